@@ -4,4 +4,6 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { MyApp } from '@/shell/my-app';
 
-void bootstrapApplication(MyApp, { providers: [provideZonelessChangeDetection(), provideIonicAngular({ useSetInputAPI: true })] });
+void bootstrapApplication(MyApp, {
+  providers: [provideZonelessChangeDetection(), provideIonicAngular({ useSetInputAPI: true })],
+});

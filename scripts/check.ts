@@ -1,0 +1,39 @@
+// Formats, lints and tests just the files it is given: `npm run check src/core/dates/time.ts`.
+// A file's own test is found beside it.
+import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { relative, resolve } from 'node:path';
+
+import { run } from './tools.ts';
+
+const files = process.argv.slice(2).map((file) => relative(process.cwd(), resolve(file)));
+if (!files.length) {
+  console.log('Name the files to check: npm run check FILE…');
+  process.exit(2);
+}
+
+const code = files.filter((file) => /\.(ts|mjs)$/.test(file));
+const specs = [...new Set(code.map((file) => file.replace(/(\.spec)?\.ts$/, '.spec.ts')))].filter((file) =>
+  existsSync(file),
+);
+const ok =
+  run('prettier', '--log-level=warn', '--write', ...files) &&
+  (!code.length || run('eslint', '--fix', ...code)) &&
+  testApp(specs.filter((file) => file.startsWith('src/'))) &&
+  testServer(specs.filter((file) => !file.startsWith('src/')));
+process.exit(ok ? 0 : 1);
+
+/** Compiles these tests and what they import, and nothing else. */
+function testApp(tests: string[]): boolean {
+  if (!tests.length) return true;
+  mkdirSync('.cache', { recursive: true });
+  const config = `.cache/tsconfig.check-${process.pid}.json`;
+  const own = [...tests, 'src/testing/setup.ts'].map((file) => `../${file}`);
+  writeFileSync(config, JSON.stringify({ extends: '../tsconfig.spec.json', include: own }));
+  const passed = run('ng', 'test', '--ts-config', config, ...tests.flatMap((file) => ['--include', file]));
+  rmSync(config);
+  return passed;
+}
+
+function testServer(tests: string[]): boolean {
+  return !tests.length || run('vitest', 'run', '--config', 'vitest.node.config.ts', ...tests);
+}

@@ -1,0 +1,6 @@
+import { defineConfig } from 'vitest/config';
+
+/** For what runs in Node itself: the record server and the project's own tools. */
+export default defineConfig({
+  test: { globals: true, environment: 'node', include: ['{dev-server,lint,scripts}/**/*.spec.ts'] },
+});
