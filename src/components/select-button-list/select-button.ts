@@ -1,0 +1,9 @@
+/** One option of a fixed list. Without a label it shows its value. */
+export class SelectButton {
+  constructor(
+    readonly value: string,
+    readonly label?: string,
+    /** An extra style class: "bg-transparent" makes an empty option an invisible filler of its row. */
+    readonly bg?: string,
+  ) {}
+}
