@@ -1,0 +1,4 @@
+/** Farms, users and records that a server begins with. */
+export interface Sample {
+  farms: unknown[];
+}
