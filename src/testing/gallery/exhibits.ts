@@ -1,0 +1,6 @@
+import { type Type } from '@angular/core';
+
+/** One screen of the gallery each, under the name that stands in its address. */
+export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
+  theme: async () => (await import('./theme.exhibit')).ThemeExhibit,
+};
