@@ -1,1 +1,9 @@
-export const buildSettings = {};
+import { type BuildSettings } from './settings';
+
+/** `npm run build:device` puts the contents of the settings file in its place. */
+declare const deviceSettings: BuildSettings;
+
+export const buildSettings = deviceSettings;
+
+/** A phone keeps the session in its secure store and nowhere else. */
+export const sessionInBrowserStorage = false;

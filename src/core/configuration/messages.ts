@@ -1,0 +1,28 @@
+import { buildSettings } from './build-settings';
+
+/** What the app says in more than one place. */
+export const messages = {
+  accessDenied: `You do not have access to Harnwick, please call
+                    ${buildSettings.serviceTeamPhoneNumber}, if you believe this is incorrect.`,
+  accountNotActivated:
+    'Your account has not been activated.  Please activate your account before logging in.',
+  deviceOfflineTitle: "You're offline.",
+  deviceOffline:
+    'Your device appears to be offline or experiencing network issues, please connect and try again.',
+  downloadFailed: 'Download failed. Please try again later.',
+  noDocumentAvailableToView: 'No document available to view',
+  unableToOpenDocument: 'Unable to open document',
+  invalidUsernameOrPassword: 'Invalid username or password!',
+  noAccessToFarmData: 'You have no access to data for any farm.',
+  passwordChanged: 'Your password has been changed, please enter your new password and try again.',
+  checkingForUpdates: 'Synchronising Data',
+  sendingChanges: 'Sending changes',
+  pleaseWait: 'Please wait',
+  downloading: 'Downloading',
+  serviceUnavailable: 'Service currently unavailable, please try again shortly.',
+  sessionExpired: 'Your session has expired, please re-enter your login details.',
+  unexpectedError: 'An unexpected error has occurred.',
+  pushNotificationsDisabledIOS:
+    'Notifications for Vantelle are currently disabled.  If you would like to configure notifications, please enable them in the Settings app first and then try again here.',
+  updatingNotificationSettings: 'Updating notification settings',
+} as const;

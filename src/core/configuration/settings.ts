@@ -1,0 +1,20 @@
+/** What differs from one build of the app to the next. */
+export interface BuildSettings {
+  servers: Record<ServerType, ServerAddresses>;
+  /** Lets a tester choose the server on the sign-in page. Without it the production server is always used. */
+  loginSettingsEnabled: boolean;
+  /** The app's listing in the iOS app store. */
+  appStoreLink: string;
+  serviceTeamPhoneNumber: string;
+  /** 40 hexadecimal digits. */
+  testFairyAppToken: string;
+}
+
+export type ServerType = 'production' | 'INT' | 'STG' | 'custom';
+
+/** The record server and the pages of the web portal that belong to it. */
+export interface ServerAddresses {
+  apiEndpoint: string;
+  forgotPasswordURL: string;
+  forgotUsernameUrl: string;
+}
