@@ -1,0 +1,88 @@
+import { type Provider } from '@angular/core';
+
+import { HttpFailure, HttpTransport } from '@/server/transport/http-transport';
+
+/** What may happen to a request; with 'answer lost' the server does what it is asked for, but nobody hears of it. */
+export type Trouble = 'unreachable' | 'silent' | 'refused' | 'answer lost' | 'unreadable';
+
+type Answer = (body: never) => unknown;
+
+export interface HeldRequest {
+  /** Completes when the request has reached the server. */
+  readonly arrived: Promise<void>;
+  /** Lets the server work on the request and answer it. */
+  release(): void;
+}
+
+/**
+ * A record server in the same process, at the place of the network: it answers what a test tells it to, and can
+ * refuse, be slow and fall silent. A time-out takes no time here.
+ */
+export class FakeServer implements Pick<HttpTransport, 'post'> {
+  readonly requests: { path: string; body: Record<string, unknown>; timeoutMs: number }[] = [];
+  /** No request gets through while this is set. */
+  offline = false;
+
+  private readonly answers = new Map<string, Answer>();
+  private readonly troubles: { path: string; trouble: Trouble }[] = [];
+  private readonly held: { path: string; arrive: () => void; released: Promise<void> }[] = [];
+
+  /** For `providers` of a test bed. */
+  provide(): Provider {
+    return { provide: HttpTransport, useValue: this };
+  }
+
+  /** Answers every request to a path, with a value or with what a function makes of the request. */
+  answer<Body>(path: string, answer: object | ((body: Body) => unknown)): this {
+    this.answers.set(path, typeof answer === 'function' ? (answer as Answer) : () => answer);
+    return this;
+  }
+
+  /** The next request to this path that has no trouble yet meets this one. */
+  trouble(path: string, trouble: Trouble): this {
+    this.troubles.push({ path, trouble });
+    return this;
+  }
+
+  /** The next request to this path waits until it is released. */
+  hold(path: string): HeldRequest {
+    const arrival = Promise.withResolvers<void>();
+    const release = Promise.withResolvers<void>();
+    this.held.push({ path, arrive: arrival.resolve, released: release.promise });
+    return { arrived: arrival.promise, release: release.resolve };
+  }
+
+  requestsTo(path: string): Record<string, unknown>[] {
+    return this.requests.filter((request) => request.path === path).map(({ body }) => body);
+  }
+
+  async post(url: string, body: object, timeoutMs: number): Promise<unknown> {
+    const path = [...this.answers.keys()].find((known) => url.endsWith(known)) ?? new URL(url).pathname;
+    const trouble = this.offline ? 'unreachable' : this.takeFor(path, this.troubles)?.trouble;
+    if (trouble === 'unreachable') throw new HttpFailure('unreachable', url);
+    if (trouble === 'silent') throw new HttpFailure('timed out', url);
+
+    const received = copy(body) as Record<string, unknown>;
+    this.requests.push({ path, body: received, timeoutMs });
+    const held = this.takeFor(path, this.held);
+    held?.arrive();
+    await held?.released;
+
+    const answer = this.answers.get(path);
+    if (!answer || trouble === 'refused') throw new HttpFailure('refused', url, answer ? 500 : 404);
+    const answered = copy(await answer(received as never));
+    if (trouble === 'answer lost') throw new HttpFailure('timed out', url);
+    if (trouble === 'unreadable') throw new HttpFailure('unreadable', url, 200);
+    return answered;
+  }
+
+  private takeFor<T extends { path: string }>(path: string, list: T[]): T | undefined {
+    const index = list.findIndex((entry) => path.endsWith(entry.path));
+    return index < 0 ? undefined : list.splice(index, 1)[0];
+  }
+}
+
+/** What a value is after its way over the wire. */
+function copy(value: unknown): unknown {
+  return JSON.parse(JSON.stringify(value ?? null));
+}
