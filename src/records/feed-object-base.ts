@@ -1,0 +1,33 @@
+/** The farm that a record belongs to. The server adds its own `id`. */
+export interface FarmReference {
+  id?: number | null;
+  idFarmLogical?: number;
+}
+
+/**
+ * What records of all kinds have in common, as they are stored, queued and sent. A record is a plain document:
+ * the classes below and those of the subjects only give a new one its defaults.
+ */
+export interface FeedRecord {
+  /** The record's identity on every device and on the server. */
+  externalGUID?: string;
+  /** The server's own number; none until the server has the record. */
+  id?: number | null;
+  /** Records are never deleted: a removed one has `active` false. */
+  active?: boolean;
+  farm?: FarmReference;
+  /** The server's stamp of the record's last change. */
+  lastChanged?: number;
+  lastUpdatedUser?: number;
+  lastUpdatedDate?: number;
+  /** Saved on this device and not yet the server's copy. */
+  updatedLocally?: boolean;
+  /** Other records may name this one, so the server must know it even when it was removed before it was sent. */
+  mayBeReferenced?: boolean;
+  /** The place in storage of a record that the server made without an identity. It never leaves the device. */
+  storedUnder?: string;
+}
+
+export class FeedObjectBase implements FeedRecord {
+  externalGUID: string = crypto.randomUUID();
+}

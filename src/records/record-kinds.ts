@@ -1,0 +1,173 @@
+import { type FarmKeyName } from './key.service';
+
+/** What is particular to one kind of record. */
+export interface RecordKind {
+  modelName: string;
+  channel: string;
+  /** The methods that take one record, and several. */
+  methods: readonly [one: string, several?: string];
+  /** Where the records are in downloaded and in stored data. */
+  property: string;
+  localProperty?: string;
+  /** The downloaded data of a farm is itself the map of its records. */
+  bare?: true;
+  key: FarmKeyName;
+}
+
+/** The record kinds, each under the name of its definition without FEED_OBJECT_. */
+export const recordKinds = {
+  GENERIC_TREATMENT: {
+    modelName: 'QLApiTreatment',
+    channel: 'TORV_GENERIC_TREATMENTS',
+    methods: ['upsertAnimalTreatment', 'upsertAnimalTreatments'],
+    property: 'animalTreatments',
+    key: 'getAnimalTreatmentsKey',
+  },
+  DRUG_CABINET_ENTRY: {
+    modelName: 'QLApiDrugCabinetEntry',
+    channel: 'TORV_DRUG_CABINET',
+    methods: ['upsertDrugCabinetEntry'],
+    property: 'drugCabinetEntries',
+    key: 'getDrugCabinetEntriesKey',
+  },
+  PRODUCT_CABINET_ENTRY: {
+    modelName: 'QLApiProductCabinetEntry',
+    channel: 'TORV_FERTILISER_PRODUCT_CABINET',
+    methods: ['upsertProductCabinetEntry', 'upsertProductCabinetEntries'],
+    property: 'productCabinetEntries',
+    key: 'getProductCabinetEntriesKey',
+  },
+  FEED_PRODUCT_CABINET_ENTRY: {
+    modelName: 'QLApiFeedProductCabinetEntry',
+    channel: 'TORV_FEED_PRODUCT_CABINET',
+    methods: ['upsertFeedProductCabinetEntry', 'upsertFeedProductCabinetEntries'],
+    property: 'productCabinetEntries',
+    key: 'getFeedProductCabinetEntriesKey',
+  },
+  AGRICHEMICAL_PRODUCT_CABINET_ENTRY: {
+    modelName: 'QLApiAgrichemicalProductCabinetEntry',
+    channel: 'TORV_AGRICHEMICAL_PRODUCT_CABINET',
+    methods: ['upsertAgrichemicalProductCabinetEntry', 'upsertAgrichemicalProductCabinetEntries'],
+    property: 'productCabinetEntries',
+    key: 'getAgrichemicalProductCabinetEntriesKey',
+  },
+  AGRICHEMICAL_APPLICATION: {
+    modelName: 'QLApiAgrichemicalApplication',
+    channel: 'TORV_AGRICHEMICAL_APPLICATIONS',
+    methods: ['upsertAgrichemicalApplication'],
+    property: 'applications',
+    bare: true,
+    key: 'getAgrichemicalApplicationsKey',
+  },
+  AGRICHEMICAL_APPLICATION_V2: {
+    modelName: 'QLApiAgrichemicalApplicationV2',
+    channel: 'TORV_AGRICHEMICAL_APPLICATIONS_V2',
+    methods: ['upsertAgrichemicalApplicationV2'],
+    property: 'agrichemicalApplicationsV2',
+    key: 'getAgrichemicalApplicationsV2Key',
+  },
+  FERTILISER_APPLICATION: {
+    modelName: 'QLApiFertiliserApplication',
+    channel: 'TORV_FERTILISER_APPLICATIONS',
+    methods: ['upsertFertiliserApplication', 'upsertFertiliserApplications'],
+    property: 'fertiliserApplications',
+    key: 'getFertiliserApplicationsKey',
+  },
+  FEED_APPLICATION: {
+    modelName: 'QLApiFeedApplication',
+    channel: 'TORV_FEED_APPLICATIONS',
+    methods: ['upsertFeedApplication', 'upsertFeedApplications'],
+    property: 'feedApplications',
+    key: 'getFeedApplicationsKey',
+  },
+  FEP_ACTION: {
+    modelName: 'QLApiFepAction',
+    channel: 'TORV_FEP_ACTIONS',
+    methods: ['upsertFepAction'],
+    property: 'fepActions',
+    key: 'getFepActionsKey',
+  },
+  DRY_COW_TREATMENT: {
+    modelName: 'QLApiDryCowTreatment',
+    channel: 'TORV_DRY_COW_TREATMENTS',
+    methods: ['upsertDryCowTreatment'],
+    property: 'dryCowTreatments',
+    localProperty: 'treatments',
+    key: 'getDryCowTreatmentsKey',
+  },
+  MHC_RECORD: {
+    modelName: 'QLApiMhcRecord',
+    channel: 'TORV_MHC_DATA',
+    methods: ['persistMhcRecord'],
+    property: 'mhcData',
+    key: 'getMhcDataKey',
+  },
+  TEAT_SALVE_TREATMENT: {
+    modelName: 'QLApiTeatSalveTreatment',
+    channel: 'TORV_TEAT_SALVE_TREATMENTS',
+    methods: ['upsertTeatSalveTreatment'],
+    property: 'teatSalveTreatments',
+    localProperty: 'treatments',
+    key: 'getTeatSalveTreatmentsKey',
+  },
+  DRENCH_TREATMENT: {
+    modelName: 'QLApiDrenchTreatment',
+    channel: 'TORV_DRENCHES_TREATMENTS',
+    methods: ['upsertDrenchesTreatment'],
+    property: 'drenchesTreatments',
+    localProperty: 'treatments',
+    key: 'getDrenchTreatmentsKey',
+  },
+  VACCINE_TREATMENT: {
+    modelName: 'QLApiVaccineTreatment',
+    channel: 'TORV_VACCINE_TREATMENTS',
+    methods: ['upsertVaccineTreatment'],
+    property: 'vaccineTreatments',
+    localProperty: 'treatments',
+    key: 'getVaccineTreatmentsKey',
+  },
+  PADDOCK: {
+    modelName: 'QLApiPaddock',
+    channel: 'TORV_PADDOCKS',
+    methods: ['upsertPaddock', 'upsertPaddocks'],
+    property: 'paddocks',
+    key: 'getPaddocksKey',
+  },
+  PADDOCK_NOTE: {
+    modelName: 'QLApiPaddockNote',
+    channel: 'TORV_PADDOCK_NOTES',
+    methods: ['upsertPaddockNote'],
+    property: 'paddockNotes',
+    key: 'getPaddockNotesKey',
+  },
+  FERTILISER_PRODUCT_CUSTOM: {
+    modelName: 'QLApiFertiliserProduct',
+    channel: 'TORV_FERTILISER_PRODUCTS_CUSTOM',
+    methods: ['upsertCustomFertiliserProduct', 'upsertCustomFertiliserProducts'],
+    property: 'fertiliserProducts',
+    key: 'getProductsCustomKey',
+  },
+  FEED_PRODUCT_CUSTOM: {
+    modelName: 'QLApiFeedProduct',
+    channel: 'TORV_FEED_PRODUCTS_CUSTOM',
+    methods: ['upsertCustomFeedProduct', 'upsertCustomFeedProducts'],
+    property: 'feedProducts',
+    key: 'getFeedProductsCustomKey',
+  },
+  AGRICHEMICAL_PRODUCT_CUSTOM: {
+    modelName: 'QLApiFeedAgrichemicalProduct',
+    channel: 'TORV_AGRICHEMICAL_PRODUCTS_CUSTOM',
+    methods: ['upsertCustomAgrichemicalProduct', 'upsertCustomAgrichemicalProducts'],
+    property: 'agrichemicalProducts',
+    key: 'getAgrichemicalProductsCustomKey',
+  },
+  FEED_DOCKET_READ_ONLY: {
+    modelName: 'QLApiFeedDocket',
+    channel: 'TORV_FEED_DOCKETS',
+    methods: ['upsertFeedDocketsNotSupported'],
+    property: 'feedDockets',
+    key: 'getFeedDocketsKey',
+  },
+} as const satisfies Record<string, RecordKind>;
+
+export type RecordKindName = keyof typeof recordKinds;
