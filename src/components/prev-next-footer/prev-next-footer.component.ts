@@ -1,0 +1,69 @@
+import { Component, input, output } from '@angular/core';
+
+import { IconComponent } from '@/components/icon/icon.component';
+import { type ThemeColor } from '@/components/theme-color';
+
+export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
+export type FooterButtonColor = ThemeColor | 'reports';
+
+/** The way on and back at the foot of a page that is filled in step by step. */
+@Component({
+  selector: 'page-prev-next-footer',
+  imports: [IconComponent],
+  template: `
+    @if (prevMode() === 'none') {
+      <span></span>
+    } @else if (prevMode()) {
+      <button
+        [class]="'button prev-button-' + prevMode() + '-' + prevColor()"
+        [disabled]="prevMode() === 'disabled'"
+        (click)="prevActionMethod.emit()"
+      >
+        <app-icon name="left" />{{ prevText }}
+      </button>
+    }
+    @if (nextMode() === 'none') {
+      <span></span>
+    } @else if (nextMode()) {
+      <button
+        [class]="'button next-button-' + nextMode() + '-' + nextColor()"
+        [disabled]="nextMode() === 'disabled'"
+        (click)="nextActionMethod.emit()"
+      >
+        {{ nextText() }}<app-icon name="go" />
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      --icon: var(--icon-small);
+      display: grid;
+      grid-template-columns: 1fr 2fr;
+      gap: var(--gap-3);
+      padding: var(--gap-3) var(--gap-4) calc(var(--gap-4) + var(--ion-safe-area-bottom, 0px));
+      background: var(--card);
+      box-shadow: 0 -1px 0 var(--line);
+    }
+    :only-child {
+      grid-column: 1 / -1;
+    }
+    [class*='-clear-'] {
+      background: none;
+      box-shadow: inset 0 0 0 var(--border) var(--disabled);
+      color: var(--ink);
+    }
+    [class*='-active-danger'] {
+      background: var(--danger-ink);
+    }
+  `,
+})
+export class PrevNextFooterComponent {
+  readonly prevMode = input<FooterButtonMode>();
+  readonly nextMode = input<FooterButtonMode>();
+  readonly prevColor = input<FooterButtonColor>('primary');
+  readonly nextColor = input<FooterButtonColor>('primary');
+  readonly nextText = input('Next');
+  readonly prevActionMethod = output<void>();
+  readonly nextActionMethod = output<void>();
+  protected readonly prevText = 'Prev';
+}

@@ -1,0 +1,53 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
+import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
+import {
+  type StatusMark,
+  StatusThrobberComponent,
+} from '@/components/status-throbber/status-throbber.component';
+import { ToolbarTabsComponent } from '@/components/toolbar-tabs/toolbar-tabs.component';
+
+@Component({
+  imports: [
+    IonContent,
+    PrevNextFooterComponent,
+    StageTrackComponent,
+    StatusThrobberComponent,
+    ToolbarTabsComponent,
+  ],
+  host: { class: 'ion-page' },
+  template: `
+    <app-toolbar-tabs [tabLabels]="['Treating', 'Withholding', 'Completed']" [tabBadgeCounts]="[2, 100]" />
+    <ion-content>
+      <h2 class="heading">Marks</h2>
+      @for (color of colors; track color) {
+        <div class="card choices" [style.background]="color === 'light' ? 'var(--secondary-deep)' : null">
+          @for (mode of modes; track mode) {
+            <app-status-throbber [mode]="mode" [color]="color" />
+          }
+          <app-status-throbber mode="checked" [color]="color" complete="true" />
+        </div>
+      }
+      <h2 class="heading">Steps</h2>
+      <div class="card ink-secondary">
+        <app-stage-track [stages]="['Disease', 'Treatment']" [at]="1" />
+      </div>
+      @for (at of [0, 1, 3, undefined]; track at) {
+        <div class="card ink-light" style="background: var(--secondary-deep)">
+          <app-stage-track [stages]="['Treating', 'Withholding', 'Completed']" [at]="at" />
+        </div>
+      }
+      <h2 class="heading">Feet</h2>
+      <page-prev-next-footer prevMode="none" nextMode="active" />
+      <page-prev-next-footer nextMode="disabled" nextText="Continue" />
+      <page-prev-next-footer prevMode="clear" nextMode="disabled" nextText="Save" />
+    </ion-content>
+    <page-prev-next-footer prevMode="clear" nextMode="active" nextText="Save" />
+  `,
+})
+export class TabsAndMarksExhibit {
+  protected readonly colors = ['secondary', 'danger', 'light'] as const;
+  protected readonly modes: StatusMark[] = ['none', 'pulse', 'static', 'checked', 'crossed'];
+}
