@@ -1,0 +1,47 @@
+/** A piece of text and how it is set. A line break is a "\n" in the text. */
+export interface Run {
+  readonly text: string;
+  readonly bold?: boolean;
+  readonly italic?: boolean;
+  readonly raised?: boolean;
+}
+
+/** A short text with line breaks, bold, italic and raised figures; `MarkedTextComponent` shows it. */
+export class Markup {
+  constructor(readonly runs: readonly Run[]) {}
+
+  /** The words alone, for a log or a screen reader. */
+  toString(): string {
+    return this.runs.map(({ text }) => text).join('');
+  }
+}
+
+/** What a screen says: plain as it stands, or marked up. */
+export type Message = string | Markup;
+
+const styles = { b: 'bold', i: 'italic', sup: 'raised' } as const;
+
+/**
+ * Writes a marked-up text: markup`Remove <b>${mobName}</b>?<br>This can't be undone.`
+ * Only what stands in the template itself is markup. Whatever is put in stays the plain text that it is, so that
+ * a name with a "<" in it shows as the person typed it.
+ */
+export function markup(texts: TemplateStringsArray, ...values: readonly (Message | number)[]): Markup {
+  const runs: Run[] = [];
+  let style: Omit<Run, 'text'> = {};
+  const add = (text: string, own?: Run) => {
+    if (text) runs.push({ ...own, ...style, text });
+  };
+  texts.forEach((marked, index) => {
+    for (const piece of marked.split(/(<\/?(?:b|i|sup|br) *\/?>)/)) {
+      const [, end, tag] = /^<(\/?)(b|i|sup|br) *\/?>$/.exec(piece) ?? [];
+      if (!tag) add(piece);
+      else if (tag === 'br') add('\n');
+      else style = { ...style, [styles[tag as keyof typeof styles]]: !end };
+    }
+    const value = values[index];
+    if (value instanceof Markup) value.runs.forEach((run) => add(run.text, run));
+    else if (value !== undefined) add(String(value));
+  });
+  return new Markup(runs);
+}

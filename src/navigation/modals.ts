@@ -1,0 +1,81 @@
+import type { Moment } from '@/core/dates/time';
+import type { Message } from '@/core/texts/markup';
+
+import type { PageName } from './page-names';
+
+/** Colours what stands out in a dialog: red removes, blue asks or tells, green moves a record on. */
+export type Tone = 'danger' | 'primary' | 'secondary';
+
+/**
+ * What each modal page takes and gives. Who says no gives nothing, whichever way they went: "Cancel", the cross,
+ * the back key. A subject adds its own modal pages in a file that their openers import too:
+ *
+ *     declare module '@/navigation/modals' {
+ *       interface Modals { UpsertDoseModalPage: { takes: { dose: Dose }; gives: Dose } }
+ *     }
+ */
+export interface Modals {
+  ConfirmModalPage: { takes: Question; gives: Answer };
+  OkModalPage: { takes: Notice; gives: { choice: 'Ok' } };
+  FatalErrorModalPage: { takes: object; gives: never };
+  DatePickerModalPage: { takes: MomentChoice; gives: ChosenMoment };
+  DateOnlyPickerModalPage: { takes: DayChoice; gives: ChosenMoment };
+  NotesModalPage: {
+    takes: { notes?: string; maxLength: number };
+    gives: { applyChanges: true; updatedNotes: string };
+  };
+}
+
+export type ModalName = keyof Modals & PageName;
+
+export interface Question {
+  modalTitle?: string;
+  modalMessage?: Message;
+  confirmText?: string;
+  cancelText?: string;
+  /** Asks for a date too, with its half of the day unless `showAmPm` is false. */
+  showDate?: boolean;
+  showAmPm?: boolean;
+  /** "YYYY-MM-DD", all three. */
+  dateString?: string;
+  minDate?: string;
+  maxDate?: string;
+  selectedAmPm?: 'am' | 'pm';
+  showThreeTitter?: boolean;
+}
+
+export interface Answer {
+  choice: 'Confirm';
+  /** Only when a date was asked for. */
+  timestamp?: Moment;
+  isThreeTitter: 'Yes' | 'No';
+}
+
+export interface Notice {
+  modalTitle?: string;
+  modalMessage?: string;
+  okText?: string;
+}
+
+export interface DayChoice {
+  label?: string;
+  timestamp?: Moment;
+  /** 0 or nothing: as early, as late as one likes. */
+  minTime?: Moment;
+  maxTime?: Moment;
+}
+
+export interface MomentChoice extends DayChoice {
+  /** The day to open on when nothing was chosen yet. */
+  defaultDayTimestamp?: Moment;
+}
+
+export interface ChosenMoment {
+  choice: 'Confirm';
+  selectedTimestamp: Moment;
+}
+
+/** A modal page's way out: `inject<OpenModal<'NotesModalPage'>>(OpenModal).close(answer)`. */
+export abstract class OpenModal<N extends ModalName = ModalName> {
+  abstract close(answer?: Modals[N]['gives']): Promise<void>;
+}

@@ -1,0 +1,75 @@
+import { computed, Directive, ElementRef, inject, signal } from '@angular/core';
+import type { NavOptions } from '@ionic/core';
+
+import { PageLoader } from './page-loader.service';
+import type { PageName, ParametersOf } from './page-names';
+import type { Page } from './pages/page';
+
+/**
+ * One pile of pages, the root's or a tab's: `<ion-nav appNavigationStack />`. A page gets the stack that it lies
+ * on with `inject(NavigationStack)`; a modal page lies on none.
+ */
+@Directive({ selector: 'ion-nav[appNavigationStack]' })
+export class NavigationStack {
+  private readonly pageLoader = inject(PageLoader);
+  private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
+  private readonly open = signal<readonly Page[]>([]);
+  private readonly shown = signal<Page | undefined>(undefined);
+  private underWay: Promise<unknown> = Promise.resolve();
+
+  readonly length = computed(() => this.open().length);
+  readonly rootPage = computed(() => this.open().at(0));
+  /** The page that a person sees, from the moment it starts to come in. */
+  readonly currentPage = this.shown.asReadonly();
+
+  push<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
+    return this.inTurn(async () => this.nav.push(await this.pageLoader.load(name), given(params), options));
+  }
+
+  /** Does nothing on the last page: a stack is never empty again. */
+  pop(options?: NavOptions): Promise<void> {
+    return this.inTurn(async () => this.length() > 1 && this.nav.pop(options));
+  }
+
+  setRoot<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
+    return this.inTurn(async () =>
+      this.nav.setRoot(await this.pageLoader.load(name), given(params), options),
+    );
+  }
+
+  /** Takes out the pages from `start` up to, but not with, `end`. */
+  remove(start: number, end: number, options?: NavOptions): Promise<void> {
+    return this.inTurn(async () => end > start && this.nav.removeIndex(start, end - start, options));
+  }
+
+  pageOpened(page: Page) {
+    this.open.update((pages) => [...pages, page]);
+  }
+
+  pageShown(page: Page) {
+    this.shown.set(page);
+  }
+
+  pageClosed(page: Page) {
+    this.open.update((pages) => pages.filter((other) => other !== page));
+    if (this.shown() === page) this.shown.set(undefined);
+  }
+
+  /** One change after the other, in the order asked for. Touches wait meanwhile, so that a double tap counts once. */
+  private async inTurn(change: () => Promise<unknown>): Promise<void> {
+    this.nav.style.pointerEvents = 'none';
+    const done = this.underWay.then(change);
+    const settled = done.catch(() => undefined);
+    this.underWay = settled;
+    try {
+      await done;
+    } finally {
+      if (this.underWay === settled) this.nav.style.pointerEvents = '';
+    }
+  }
+}
+
+/** A parameter that is there but undefined would take the place of the page's default. */
+function given(params: object = {}): Record<string, unknown> {
+  return Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined));
+}

@@ -1,0 +1,32 @@
+import { inject, Injectable, InjectionToken, type Type } from '@angular/core';
+
+import type { PageName } from './page-names';
+
+/** Each page by its name: its file, or what brings it when the page is first opened. */
+export type PageTable = {
+  readonly [N in PageName]?: PageFile<N> | (() => Promise<PageFile<N>>);
+};
+type PageFile<N extends PageName> = Readonly<Record<N, Type<unknown>>>;
+type PageSource = Record<string, Type<unknown>> | (() => Promise<Record<string, Type<unknown>>>);
+
+/** The shell alone knows where pages live. */
+export const pageTableToken = new InjectionToken<PageTable>('The pages that exist', {
+  providedIn: 'root',
+  factory: () => ({}),
+});
+
+/** Turns the name of a page into the page. */
+@Injectable({ providedIn: 'root' })
+export class PageLoader {
+  private readonly table = inject(pageTableToken);
+
+  has(name: PageName): boolean {
+    return name in this.table;
+  }
+
+  async load(name: PageName): Promise<Type<unknown>> {
+    const source: PageSource | undefined = this.table[name];
+    if (!source) throw new Error(`There is no page ${name} yet: add it to the page table.`);
+    return (typeof source === 'function' ? await source() : source)[name];
+  }
+}

@@ -1,0 +1,86 @@
+import {
+  type AfterViewInit,
+  Directive,
+  ElementRef,
+  inject,
+  type OnChanges,
+  type OnDestroy,
+  type OnInit,
+  type SimpleChanges,
+} from '@angular/core';
+
+import { NavigationStack } from '../navigation-stack';
+
+const pages = new WeakMap<Element, Page>();
+
+export function pageOf(element: Element): Page | undefined {
+  return pages.get(element);
+}
+
+/**
+ * What every page is: `export class TreatmentDetailPage extends Page`. It gives the framework's hooks the app's
+ * own names, and answers the questions that the back key and the tab bar ask. A page overrides what it needs.
+ */
+@Directive()
+export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestroy {
+  private readonly ownStack = inject(NavigationStack, { optional: true });
+
+  constructor() {
+    pages.set(inject<ElementRef<Element>>(ElementRef).nativeElement, this);
+    this.ownStack?.pageOpened(this);
+  }
+
+  protected onInputsChanged?(changes: SimpleChanges): void;
+  protected onInit?(): void;
+  protected afterViewInit?(): void;
+  /** Once, when the page has been built. */
+  protected pageDidLoad?(): void;
+  /** Each time the page comes to the top, also when its tab is selected again. */
+  protected pageWillEnter?(): void;
+  protected pageDidEnter?(): void;
+  protected pageWillLeave?(): void;
+  protected onDestroy?(): void;
+
+  /** Has the page an earlier step of its own to go back to? */
+  canDoPrev?(): boolean;
+  doPrev?(): void;
+  /** False: the back key does nothing here. */
+  canGoBack?(): boolean;
+  /** True: the page has dealt with the back key itself. */
+  overrideBackButton?(): boolean;
+  /** Covers the tab bar and the record button. */
+  shouldHideTabs?(): boolean;
+  /** Asked of the page at the bottom of a stack. */
+  shouldShowMenu?(): boolean;
+
+  ngOnChanges(changes: SimpleChanges) {
+    this.onInputsChanged?.(changes);
+  }
+
+  ngOnInit() {
+    this.onInit?.();
+  }
+
+  ngAfterViewInit() {
+    this.afterViewInit?.();
+    this.pageDidLoad?.();
+  }
+
+  ionViewWillEnter() {
+    this.ownStack?.pageShown(this);
+    this.pageWillEnter?.();
+  }
+
+  ionViewDidEnter() {
+    this.pageDidEnter?.();
+  }
+
+  ionViewWillLeave() {
+    this.pageWillLeave?.();
+  }
+
+  ngOnDestroy() {
+    this.onDestroy?.();
+    this.ownStack?.pageClosed(this);
+  }
+}
