@@ -1,110 +1,284 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
-import { appTimezone, type Day, type HalfDay, type Moment } from './time';
+import { appConfig } from '@/core/configuration/app-config';
 
-/** What a clock on the wall shows at a moment. Months count from 0 (January), weekdays from 0 (Sunday). */
-export interface WallTime {
-  readonly time: Moment;
-  readonly year: number;
-  readonly month: number;
-  readonly day: number;
-  readonly weekday: number;
-  readonly hour: number;
-  readonly minute: number;
-  readonly second: number;
-  readonly millisecond: number;
-}
+import { Clock } from './clock';
+import { type DateDaypart, daypartOf, halfDayOfDate } from './daypart';
+import { formatDate, formatPhoneDate, isoDateOf, momentOf } from './format';
+import { halfDaysInRange, isInDay, isInRange, overlapsMonth } from './ranges';
+import { seasonLabel, seasonOf, seasonStart, seasonYearOf } from './seasons';
+import {
+  addDays,
+  addHalfDays,
+  addMonths,
+  appTimezone,
+  type Day,
+  dayAt,
+  dayOf,
+  daysBetween,
+  type HalfDay,
+  isAfternoon,
+  type Moment,
+  monthOf,
+  onThePhone,
+  onTheWall,
+  type WallTime,
+} from './time';
 
-/** A half-day as two fields of a form hold it. */
-export interface DateDaypart {
-  /** "YYYY-MM-DD" */
-  isoDate: string;
-  isPm: boolean;
-}
-
-type CalendarUnit = 'days' | 'weeks' | 'months';
-const notBuilt = (): never => {
-  throw new Error('not built yet');
+const quarterHour = 15 * 60_000;
+const steps = {
+  days: addDays,
+  weeks: (time: Moment, count: number) => addDays(time, 7 * count),
+  months: addMonths,
 };
 
-/** Where services and pages compute, compare and format dates. Rules import the functions beside it. */
+/** Where services and pages ask for dates. Rules import the functions behind it, and take `now` as an argument. */
 @Injectable({ providedIn: 'root' })
 export class DateService {
   readonly appTimezone = appTimezone;
 
-  getCurrentTimestamp: () => Moment = notBuilt;
-  getCurrentMoment: () => WallTime = notBuilt;
-  getCurrentApiTimestamp: () => HalfDay = notBuilt;
-  getCurrentApiAmPm: () => 'am' | 'pm' = notBuilt;
-  isCurrentApiAm: () => boolean = notBuilt;
-  getCurrentApiDateIsoString: () => string = notBuilt;
-  getCurrentApiTimestring: () => string = notBuilt;
-  getCurrentApiStartDayTimestamp: () => Day = notBuilt;
-  getCurrentApiEndDayTimestamp: () => Moment = notBuilt;
-  getMillisecondsTillNextAmPmBoundary: () => number = notBuilt;
-  getApiTimestamp: (value: Moment | string, isPm: boolean) => HalfDay = notBuilt;
-  getAmPmTimestamp: (value: Moment | string, isPm: boolean) => HalfDay = notBuilt;
-  momentToDateDaypart: (value: Moment | string) => DateDaypart = notBuilt;
-  dateDaypartToMoment: (daypart: DateDaypart) => WallTime = notBuilt;
-  formatDateDaypart: (daypart: DateDaypart, pattern: string) => string = notBuilt;
-  isTimestampPm: (time?: Moment | null) => boolean = notBuilt;
-  addHalfDays: (time: Moment, count: number) => Moment = notBuilt;
-  getDayTimestampRange: (from: Moment, to: Moment) => Moment[] = notBuilt;
+  readonly getApiTimestamp = halfDayOfDate;
+  readonly getAmPmTimestamp = halfDayOfDate;
+  readonly momentToDateDaypart = daypartOf;
+  readonly addHalfDays = addHalfDays;
+  readonly getDayTimestampRange = halfDaysInRange;
 
-  getTodayTimestamp: () => Day = notBuilt;
-  getTomorrowTimestamp: () => Day = notBuilt;
-  getYesterdayTimestamp: () => Day = notBuilt;
-  getStartOfDayForTimestamp: (time: Moment) => Day = notBuilt;
-  getMonthTimestamp: () => Day = notBuilt;
-  getStartOfMonthForTimestamp: (time: Moment) => Day = notBuilt;
-  getStartOfMonthTimestamp: (time?: Moment | null) => Day = notBuilt;
-  getMonthStart: (year: number, month: number) => WallTime = notBuilt;
-  getZeroBasedMonthFromTimestamp: (time: Moment) => number = notBuilt;
-  getStartOfWeekTimestamp: (time: Moment) => Day = notBuilt;
-  addWeeks: (time: Moment, count: number) => Moment = notBuilt;
-  addMonths: (time: Moment, count: number) => Moment = notBuilt;
-  getCurrentTimestampWithAddedDuration: (amount: number, unit: CalendarUnit) => Moment = notBuilt;
-  getCurrentTimestampWithSubtractedDuration: (amount: number, unit: CalendarUnit) => Moment = notBuilt;
-  getDaysSince: (time: Moment) => number = notBuilt;
-  isTimestampToday: (time: Moment) => boolean = notBuilt;
-  isTimestampYesterday: (time: Moment) => boolean = notBuilt;
-  isTimestampInDay: (time: Moment, dayStart: Moment) => boolean = notBuilt;
-  isDateInRange: (time: Moment, from: Moment, to: Moment) => boolean = notBuilt;
-  dateRangeOverlapsMonth: (start: Moment, end: Moment, monthStart: Moment) => boolean = notBuilt;
-  isTimestampRecent: (time: Moment, duration: number) => boolean = notBuilt;
-  isTimeExpired: (time: Moment, duration: number) => boolean = notBuilt;
+  readonly getStartOfDayForTimestamp = dayOf;
+  readonly getStartOfMonthForTimestamp = monthOf;
+  readonly addWeeks = steps.weeks;
+  readonly addMonths = addMonths;
+  readonly isTimestampInDay = isInDay;
+  readonly isDateInRange = isInRange;
+  readonly dateRangeOverlapsMonth = overlapsMonth;
 
-  getSeasonStartYear: () => number = notBuilt;
-  getSeasonStart: () => Day = notBuilt;
-  getLastSeasonStart: () => Day = notBuilt;
-  getStartOfSeasonForTimestamp: (time: Moment) => Day = notBuilt;
-  isTimestampBeforeThisSeason: (time: Moment) => boolean = notBuilt;
-  isTimestampInSameSeason: (one: Moment, other: Moment) => boolean = notBuilt;
-  formatSeasonDateRange: (time: Moment) => string = notBuilt;
+  readonly getStartOfSeasonForTimestamp = seasonOf;
+  readonly formatSeasonDateRange = seasonLabel;
 
-  getMinMpqTimestamp: () => Day = notBuilt;
-  getMpqRecentDaysTimestamps: () => Day[] = notBuilt;
-  getMpqMonthlyTimestamps: () => Day[] = notBuilt;
-  getTimestampStartOfMhcHistory: () => Day = notBuilt;
+  readonly formatMoment = formatDate;
+  readonly formatIsoDate = isoDateOf;
+  readonly formatMomentForCalendarOnly = formatPhoneDate;
+  readonly getMomentForCalendarOnly = onThePhone;
+  readonly getMomentForCalendarDateOnly = onTheWall;
 
-  getConstrainedCurrentTimestamp: (min?: Moment | null, max?: Moment | null) => Moment = notBuilt;
-  getConstrainedCurrentTimestampForSpecificDay: (day: Moment) => Moment = notBuilt;
-  getConstrainedCurrentEndOfMonthTimestamp: (time: Moment) => Moment = notBuilt;
-  getApiStartOfDayTimestampForDeviceMoment: (deviceDate: Moment | Date | WallTime) => Day = notBuilt;
-  getMomentForCalendarOnly: (value: Moment) => WallTime = notBuilt;
-  formatMomentForCalendarOnly: (value: Moment | WallTime, pattern: string) => string = notBuilt;
-  getMomentForCalendarDateOnly: (value: Moment) => WallTime = notBuilt;
-  logMoment: (label: string, moment: WallTime) => void = notBuilt;
+  private readonly clock = inject(Clock);
 
-  formatMoment: (value: Moment | WallTime, pattern: string) => string = notBuilt;
-  formatIsoDate: (time: Moment) => string = notBuilt;
-  getAgrichemicalEstimatedClearTimeStamp: (application: SprayedArea) => Moment = notBuilt;
-  getAgrichemicalEstimatedClearDate: (application: SprayedArea, pattern: string) => string = notBuilt;
+  getCurrentTimestamp(): Moment {
+    return this.clock.time();
+  }
+
+  getCurrentMoment(): WallTime {
+    return onTheWall(this.clock.time());
+  }
+
+  getCurrentApiTimestamp(): HalfDay {
+    return this.clock.now().halfDay;
+  }
+
+  getCurrentApiAmPm(): 'am' | 'pm' {
+    return isAfternoon(this.clock.time()) ? 'pm' : 'am';
+  }
+
+  isCurrentApiAm(): boolean {
+    return this.getCurrentApiAmPm() === 'am';
+  }
+
+  getCurrentApiDateIsoString(): string {
+    return isoDateOf(this.clock.time());
+  }
+
+  getCurrentApiTimestring(): string {
+    return formatDate(this.clock.time(), 'dddd, D MMMM YYYY A');
+  }
+
+  getCurrentApiStartDayTimestamp(): Day {
+    return this.getTodayTimestamp();
+  }
+
+  getCurrentApiEndDayTimestamp(): Moment {
+    return this.getTomorrowTimestamp() - 1;
+  }
+
+  getMillisecondsTillNextAmPmBoundary(): number {
+    const { time, halfDay } = this.clock.now();
+    const next = addHalfDays(halfDay, 1);
+    console.log(
+      `DateService.getMillisecondsTillNextAmPmBoundary: ${halfDay}, ${next}, ${time}: ${next - time}`,
+    );
+    return next - time;
+  }
+
+  dateDaypartToMoment({ isoDate, isPm }: DateDaypart): WallTime {
+    return onTheWall(halfDayOfDate(isoDate, isPm));
+  }
+
+  formatDateDaypart({ isoDate, isPm }: DateDaypart, pattern: string): string {
+    return formatDate(halfDayOfDate(isoDate, isPm), pattern);
+  }
+
+  isTimestampPm(time?: Moment | null): boolean {
+    return !!time && isAfternoon(time);
+  }
+
+  getTodayTimestamp(): Day {
+    return this.clock.now().today;
+  }
+
+  getTomorrowTimestamp(): Day {
+    return this.clock.now().tomorrow;
+  }
+
+  getYesterdayTimestamp(): Day {
+    return addDays(this.getTodayTimestamp(), -1);
+  }
+
+  getMonthTimestamp(): Day {
+    return monthOf(this.clock.time());
+  }
+
+  getStartOfMonthTimestamp(time?: Moment | null): Day {
+    return monthOf(time || this.clock.time());
+  }
+
+  /** The month counts from 0. */
+  getMonthStart(year: number, month: number): WallTime {
+    return onTheWall(dayAt(year, month, 1));
+  }
+
+  getZeroBasedMonthFromTimestamp(time: Moment): number {
+    return onTheWall(time).month;
+  }
+
+  /** Weeks begin on Sunday. */
+  getStartOfWeekTimestamp(time: Moment): Day {
+    return addDays(dayOf(time), -onTheWall(time).weekday);
+  }
+
+  getCurrentTimestampWithAddedDuration(amount: number, unit: keyof typeof steps): Moment {
+    return steps[unit](this.clock.time(), amount);
+  }
+
+  getCurrentTimestampWithSubtractedDuration(amount: number, unit: keyof typeof steps): Moment {
+    return steps[unit](this.clock.time(), -amount);
+  }
+
+  getDaysSince(time: Moment): number {
+    return daysBetween(time, this.getTodayTimestamp());
+  }
+
+  isTimestampToday(time: Moment): boolean {
+    return time === this.getTodayTimestamp();
+  }
+
+  isTimestampYesterday(time: Moment): boolean {
+    return time === this.getYesterdayTimestamp();
+  }
+
+  isTimestampRecent(time: Moment, duration: number): boolean {
+    return this.clock.time() - time < duration;
+  }
+
+  isTimeExpired(time: Moment, duration: number): boolean {
+    return this.clock.time() >= time + duration;
+  }
+
+  getSeasonStartYear(): number {
+    return seasonYearOf(this.clock.time());
+  }
+
+  getSeasonStart(): Day {
+    return seasonOf(this.clock.time());
+  }
+
+  getLastSeasonStart(): Day {
+    return seasonStart(this.getSeasonStartYear() - 1);
+  }
+
+  isTimestampBeforeThisSeason(time: Moment): boolean {
+    return time < this.getSeasonStart();
+  }
+
+  isTimestampInSameSeason(one: Moment, other: Moment): boolean {
+    return seasonYearOf(one) === seasonYearOf(other);
+  }
+
+  /** Milk quality is recorded for today and the few days before. */
+  getMinMpqTimestamp(): Day {
+    const earliest = addDays(this.getTodayTimestamp(), -appConfig.mpqPastDays);
+    console.log(`DateService.getMinMpqTimestamp: ${earliest}`);
+    return earliest;
+  }
+
+  getMpqRecentDaysTimestamps(): Day[] {
+    const today = this.getTodayTimestamp();
+    return [addDays(today, -2), addDays(today, -1), today];
+  }
+
+  /** Each month of this season and the last. */
+  getMpqMonthlyTimestamps(): Day[] {
+    const months: Day[] = [];
+    const now = this.clock.time();
+    for (let month = this.getLastSeasonStart(); month <= now; month = addMonths(month, 1)) months.push(month);
+    return months;
+  }
+
+  /** Hygiene checks are kept for this month and the 17 before. */
+  getTimestampStartOfMhcHistory(): Day {
+    return addMonths(this.getMonthTimestamp(), -17);
+  }
+
+  /** Where a picker opens: now, on the nearest date that the bounds allow. */
+  getConstrainedCurrentTimestamp(min?: Moment | null, max?: Moment | null): Moment {
+    let time = this.clock.time();
+    if (min && time < min) time = onDateOf(min, time);
+    if (max && time > max) time = onDateOf(max, time);
+    return lastQuarterHour(time);
+  }
+
+  getConstrainedCurrentTimestampForSpecificDay(day: Moment): Moment {
+    return lastQuarterHour(onDateOf(day, this.clock.time()));
+  }
+
+  getConstrainedCurrentEndOfMonthTimestamp(time: Moment): Moment {
+    const endOfMonth = addMonths(monthOf(time), 1) - 1;
+    return lastQuarterHour(Math.min(endOfMonth, this.getCurrentApiEndDayTimestamp()));
+  }
+
+  /** The farm's day with the date that the phone shows at that moment. */
+  getApiStartOfDayTimestampForDeviceMoment(deviceDate: Moment | WallTime): Day {
+    const { year, month, day } = onThePhone(momentOf(deviceDate));
+    const start = dayAt(year, month, day);
+    console.log(
+      `DateService.getApiStartOfDayTimestampForDeviceMoment: ${year}-${month + 1}-${day} is ${start}`,
+    );
+    return start;
+  }
+
+  logMoment(label: string, moment: WallTime): void {
+    const { year, month, day, hour, minute, second, millisecond, time } = moment;
+    console.log(label, moment);
+    console.log(`${day}/${month + 1}/${year} ${hour}:${minute}:${second}.${millisecond} ${time}`);
+  }
+
+  /** When animals may graze again; the withholding period counts in days. */
+  getAgrichemicalEstimatedClearTimeStamp({ appliedDate, withholdingPeriod }: SprayedArea): Moment {
+    return addDays(appliedDate, withholdingPeriod);
+  }
+
+  getAgrichemicalEstimatedClearDate(application: SprayedArea, pattern: string): string {
+    return formatDate(this.getAgrichemicalEstimatedClearTimeStamp(application), pattern);
+  }
 }
 
-/** What tells when animals may graze again. */
-export interface SprayedArea {
+interface SprayedArea {
   appliedDate: Moment;
-  /** In days. */
   withholdingPeriod: number;
+}
+
+function onDateOf(date: Moment, time: Moment): Moment {
+  return addDays(time, daysBetween(dayOf(time), dayOf(date)));
+}
+
+/** The farm's clock is always whole quarters ahead of universal time. */
+function lastQuarterHour(time: Moment): Moment {
+  return Math.floor(time / quarterHour) * quarterHour;
 }

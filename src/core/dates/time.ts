@@ -1,5 +1,3 @@
-import { DateTime } from 'luxon';
-
 /**
  * Farms, seasons and the record server live in one time zone, whatever the phone is set to.
  * All three kinds of time are milliseconds since the epoch, so they are stored and compared as numbers;
@@ -24,38 +22,65 @@ export interface Now {
   readonly tomorrow: Day;
 }
 
+/** What a clock and a calendar on the wall show. Months count from 0 (January), weekdays from 0 (Sunday). */
+export interface WallTime {
+  readonly time: Moment;
+  readonly year: number;
+  readonly month: number;
+  readonly day: number;
+  readonly weekday: number;
+  readonly hour: number;
+  readonly minute: number;
+  readonly second: number;
+  readonly millisecond: number;
+}
+
+const minuteLength = 60_000;
+const dayLength = 24 * 60 * minuteLength;
+const halfDayLength = dayLength / 2;
+
 export function nowAt(time: Moment): Now {
   const today = dayOf(time);
   return { time, halfDay: halfDayOf(time), today, tomorrow: addDays(today, 1) };
 }
 
-/** The date and time of day that a clock on the farm's wall shows. */
-export function onTheWall(time: Moment): DateTime {
-  return DateTime.fromMillis(time, { zone: appTimezone });
-}
-
 export function dayOf(time: Moment): Day {
-  return onTheWall(time).startOf('day').toMillis() as Day;
+  return startOf(dayLength, time) as Day;
 }
 
 export function halfDayOf(time: Moment): HalfDay {
-  return halfDayAt(onTheWall(time), isAfternoon(time));
+  return startOf(halfDayLength, time) as HalfDay;
 }
 
 export function isAfternoon(time: Moment): boolean {
   return onTheWall(time).hour >= 12;
 }
 
-export function morningOf(day: Moment): HalfDay {
-  return halfDayAt(onTheWall(day), false);
+export function morningOf(time: Moment): HalfDay {
+  return startOf(dayLength, time) as HalfDay;
 }
 
-export function afternoonOf(day: Moment): HalfDay {
-  return halfDayAt(onTheWall(day), true);
+export function afternoonOf(time: Moment): HalfDay {
+  return addHalfDays(morningOf(time), 1);
 }
 
-export function addDays(day: Day, days: number): Day {
-  return onTheWall(day).plus({ days }).toMillis() as Day;
+export function monthOf(time: Moment): Day {
+  const { year, month } = onTheWall(time);
+  return dayAt(year, month, 1);
+}
+
+/** 00:00 of a date, its month counted from 0. Days and months beyond the end run on into the next month or year. */
+export function dayAt(year: number, month: number, day: number): Day {
+  return momentAt(Date.UTC(year, month, day)) as Day;
+}
+
+/** 00:00 of a date that is written "YYYY-MM-DD". */
+export function dayFromIso(date: string): Day {
+  return momentAt(Date.parse(date.slice(0, 10))) as Day;
+}
+
+export function addDays<T extends Moment>(time: T, count: number): T {
+  return addOnTheWall(time, count * dayLength);
 }
 
 /**
@@ -63,16 +88,121 @@ export function addDays(day: Day, days: number): Day {
  * also on the two days a year when the clocks change. Counting 12 elapsed hours instead would call milk
  * clear half a day early each April.
  */
-export function addHalfDays(halfDay: HalfDay, count: number): HalfDay {
-  const start = onTheWall(halfDay);
-  const halves = (start.hour >= 12 ? 1 : 0) + count;
-  const date = start.startOf('day').plus({ days: Math.floor(halves / 2) });
-  return halfDayAt(date, Math.abs(halves % 2) === 1);
+export function addHalfDays<T extends Moment>(time: T, count: number): T {
+  return addOnTheWall(time, count * halfDayLength);
 }
 
-function halfDayAt(date: DateTime, afternoon: boolean): HalfDay {
-  return date
-    .startOf('day')
-    .set({ hour: afternoon ? 12 : 0 })
-    .toMillis() as HalfDay;
+/** The same time of day on the same date of another month, or on its last date when it is too short. */
+export function addMonths<T extends Moment>(time: T, count: number): T {
+  const { year, month, day } = onTheWall(time);
+  const lastDay = new Date(Date.UTC(year, month + count + 1, 0)).getUTCDate();
+  const days = Date.UTC(year, month + count, Math.min(day, lastDay)) - Date.UTC(year, month, day);
+  return addOnTheWall(time, days);
+}
+
+/** Full days from one time to the other on the wall clock; negative when `to` is the earlier one. */
+export function daysBetween(from: Moment, to: Moment): number {
+  return Math.trunc((wallOf(to) - wallOf(from)) / dayLength);
+}
+
+/** Whether there is such a date at all: records from elsewhere may hold anything. */
+export function isDate(time: unknown): time is Moment {
+  return typeof time === 'number' && !Number.isNaN(new Date(time).getTime());
+}
+
+export function onTheWall(time: Moment): WallTime {
+  return wallTime(time, offsetAt(time));
+}
+
+/** What the phone's own clock shows, which may stand in another time zone than the farm. */
+export function onThePhone(time: Moment): WallTime {
+  return wallTime(time, -new Date(time).getTimezoneOffset() * minuteLength);
+}
+
+function wallTime(time: Moment, offset: number): WallTime {
+  const wall = new Date(time + offset);
+  return {
+    time,
+    year: wall.getUTCFullYear(),
+    month: wall.getUTCMonth(),
+    day: wall.getUTCDate(),
+    weekday: wall.getUTCDay(),
+    hour: wall.getUTCHours(),
+    minute: wall.getUTCMinutes(),
+    second: wall.getUTCSeconds(),
+    millisecond: wall.getUTCMilliseconds(),
+  };
+}
+
+/*
+ * The arithmetic. A wall time is the number of milliseconds that the clock would have counted had it never been
+ * changed, so that every day has 24 hours, and steps and starts are plain sums. Lists take thousands of these
+ * steps while a farmer waits; asking the time zone data each time would cost a hundred times as much.
+ */
+
+function startOf(length: number, time: Moment): Moment {
+  return momentAt(Math.floor(wallOf(time) / length) * length);
+}
+
+function addOnTheWall<T extends Moment>(time: T, length: number): T {
+  return momentAt(wallOf(time) + length) as T;
+}
+
+function wallOf(time: Moment): number {
+  return time + offsetAt(time);
+}
+
+/** A time that the clock shows twice is its first; one that it skips is as much later as the clock jumps. */
+function momentAt(wall: number): Moment {
+  const before = offsetAt(wall - dayLength);
+  const after = offsetAt(wall);
+  const isAfterChange = offsetAt(wall - before) !== before && offsetAt(wall - after) === after;
+  return wall - (isAfterChange ? after : before);
+}
+
+/** A piece of time in which the clock is changed at most once: it is `before` ahead until then, and `after` from then on. */
+interface Span {
+  readonly change: Moment;
+  readonly before: number;
+  readonly after: number;
+}
+
+const spanLength = 16 * dayLength;
+const spans = new Map<number, Span>();
+
+/** How far the farm's clock is ahead of universal time. */
+function offsetAt(time: Moment): number {
+  const number = Math.floor(time / spanLength);
+  let span = spans.get(number);
+  if (!span) spans.set(number, (span = readSpan(number * spanLength)));
+  return time < span.change ? span.before : span.after;
+}
+
+function readSpan(start: Moment): Span {
+  const end = start + spanLength;
+  if (!isDate(start) || !isDate(end)) return { change: start, before: NaN, after: NaN };
+  const before = readOffset(start);
+  const after = readOffset(end);
+  let [early, late] = [start, end];
+  while (before !== after && late - early > minuteLength) {
+    const middle = early + Math.floor((late - early) / 2 / minuteLength) * minuteLength;
+    if (readOffset(middle) === before) early = middle;
+    else late = middle;
+  }
+  return { change: late, before, after };
+}
+
+const timeZoneData = new Intl.DateTimeFormat('en-US', {
+  timeZone: appTimezone,
+  hourCycle: 'h23',
+  year: 'numeric',
+  month: 'numeric',
+  day: 'numeric',
+  hour: 'numeric',
+  minute: 'numeric',
+});
+
+function readOffset(time: Moment): number {
+  const [month, day, year, hour, minute] = timeZoneData.format(time).split(/\D+/).map(Number);
+  return Date.UTC(year, month - 1, day, hour, minute) - time;
 }

@@ -1,0 +1,22 @@
+import { addDays, addHalfDays, addMonths, dayOf, type Moment } from './time';
+
+/** From `from` on, before `to`. */
+export function isInRange(time: Moment, from: Moment, to: Moment): boolean {
+  return from <= time && time < to;
+}
+
+export function isInDay(time: Moment, day: Moment): boolean {
+  return isInRange(time, day, addDays(dayOf(day), 1));
+}
+
+/** Each half-day from `from` on, before `to`. */
+export function halfDaysInRange<T extends Moment>(from: T, to: Moment): T[] {
+  const halfDays: T[] = [];
+  for (let halfDay = from; halfDay < to; halfDay = addHalfDays(halfDay, 1)) halfDays.push(halfDay);
+  return halfDays;
+}
+
+/** A range that ends as the month begins has no part in it, and neither has an empty one. */
+export function overlapsMonth(start: Moment, end: Moment, month: Moment): boolean {
+  return start < end && start < addMonths(month, 1) && end > month;
+}

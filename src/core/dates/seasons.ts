@@ -1,0 +1,24 @@
+import { type Day, dayAt, type Moment, onTheWall } from './time';
+
+const june = 5;
+
+/** A dairy season runs from 1 June to 31 May and is known by the year in which it starts. */
+export function seasonYearOf(time: Moment): number {
+  const { year, month } = onTheWall(time);
+  return month < june ? year - 1 : year;
+}
+
+export function seasonStart(seasonYear: number): Day {
+  return dayAt(seasonYear, june, 1);
+}
+
+export function seasonOf(time: Moment): Day {
+  return seasonStart(seasonYearOf(time));
+}
+
+/** "2019/20", but "2008/9" and "2099/2100" */
+export function seasonLabel(time: Moment): string {
+  const start = seasonYearOf(time);
+  const end = start + 1;
+  return `${start}/${end % 100 || end}`;
+}
