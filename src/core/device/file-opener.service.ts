@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+
+import { ErrorService } from '@/core/errors/error.service';
+import { viewDocument } from '@/platform/documents';
+import { PlatformService } from '@/platform/platform.service';
+
+@Injectable({ providedIn: 'root' })
+export class FileOpenerService {
+  private readonly platformService = inject(PlatformService);
+  private readonly errorService = inject(ErrorService);
+
+  openPDFFileInViewer(fileName: string): Promise<void> {
+    return this.openFileInViewer(fileName, 'application/pdf');
+  }
+
+  /** Completes when the phone shows the document; fails with a message for the user. */
+  async openFileInViewer(fileName: string, type: string): Promise<void> {
+    if (this.platformService.isBrowser()) {
+      return this.errorService.rejectWithUserVisibleMessage('View feature not available in the browser');
+    }
+    console.log(`FileOpenerService.openFileInViewer: ${fileName} (${type})`);
+    try {
+      await viewDocument(fileName);
+    } catch (error) {
+      console.error('FileOpenerService.openFileInViewer: ', error);
+      return this.errorService.rejectWithUnableToOpenDocument();
+    }
+  }
+}

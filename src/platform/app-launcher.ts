@@ -1,0 +1,12 @@
+import { phone } from './phone';
+
+/** Whether an app is there, by its URL scheme on an iPhone and by its package on Android. */
+export async function isAppThere(schemeOrPackage: string): Promise<boolean> {
+  return (await phone?.AppLauncher.canOpenUrl({ url: schemeOrPackage }))?.value ?? false;
+}
+
+/** Hands an address to the operating system: a page to the browser, "tel:" to the dialler, a scheme to its app. */
+export async function openByPhone(address: string): Promise<void> {
+  const opened = await phone?.AppLauncher.openUrl({ url: address });
+  if (!opened?.completed) throw new Error('Nothing on this phone opens the address');
+}

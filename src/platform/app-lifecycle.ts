@@ -1,0 +1,63 @@
+import { phone, platformName, unattended } from './phone';
+
+type Notify = () => void;
+
+const pauseListeners = new Set<Notify>();
+const resumeListeners = new Set<Notify>();
+let watching = false;
+let away = false;
+
+/** Calls back each time the app goes to the background, in the order in which callers asked. Gives the way out. */
+export function onPause(notify: Notify): () => void {
+  return listen(pauseListeners, notify);
+}
+
+/** Calls back each time the app comes back from the background. What brought it back has arrived by then. */
+export function onResume(notify: Notify): () => void {
+  return listen(resumeListeners, notify);
+}
+
+/** Ends the app where the phone lets it. */
+export function exitApp(): void {
+  unattended(phone?.App.exitApp(), 'end the app');
+}
+
+function listen(listeners: Set<Notify>, notify: Notify): () => void {
+  if (!watching) watch();
+  watching = true;
+  const listener = () => notify();
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+/**
+ * A question by the system, such as one for a permission, covers the app but does not send it away. And on iOS the
+ * app is "resumed" before the link that opened it arrives, but "active" only afterwards.
+ */
+function watch(): void {
+  if (!phone) {
+    document.addEventListener('visibilitychange', () => (document.hidden ? leave() : comeBack()));
+    return;
+  }
+  const leavesWhenInactive = platformName() === 'android';
+  unattended(
+    phone.App.addListener('appStateChange', ({ isActive }) => {
+      if (isActive) comeBack();
+      else if (leavesWhenInactive) leave();
+    }),
+    'watch the app',
+  );
+  if (!leavesWhenInactive) unattended(phone.App.addListener('pause', leave), 'watch the app');
+}
+
+function leave(): void {
+  if (away) return;
+  away = true;
+  for (const notify of [...pauseListeners]) notify();
+}
+
+function comeBack(): void {
+  if (!away) return;
+  away = false;
+  for (const notify of [...resumeListeners]) notify();
+}

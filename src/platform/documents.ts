@@ -1,0 +1,41 @@
+import { bareFileName, dataFolder } from './files';
+
+/**
+ * Fetches a document into the app's data folder. Nothing is written unless all of it has come within the time limit.
+ * It goes through the phone's memory rather than its file transfer, which asks owners of older phones for access to
+ * all of their files.
+ */
+export async function downloadDocument(
+  url: string,
+  headers: Record<string, string>,
+  name: string,
+  timeoutMs: number,
+): Promise<void> {
+  const path = bareFileName(name);
+  const { CapacitorHttp, Filesystem, directory } = dataFolder();
+  const limits = { connectTimeout: timeoutMs, readTimeout: timeoutMs };
+  const request = CapacitorHttp.get({ url, headers, responseType: 'blob', ...limits });
+  const { status, data } = await within(timeoutMs, request);
+  if (status !== 200 || typeof data !== 'string') throw new Error(`No document, but status ${status}`);
+  await Filesystem.writeFile({ path, data, directory });
+}
+
+/** Completes when the phone's viewer shows it. */
+export async function viewDocument(name: string): Promise<void> {
+  const path = bareFileName(name);
+  const { FileViewer, Filesystem, directory } = dataFolder();
+  const { uri } = await Filesystem.getUri({ path, directory });
+  await FileViewer.openDocumentFromLocalPath({ path: uri });
+}
+
+export async function deleteDocument(name: string): Promise<void> {
+  const path = bareFileName(name);
+  const { Filesystem, directory } = dataFolder();
+  await Filesystem.deleteFile({ path, directory });
+}
+
+async function within<T>(timeoutMs: number, work: Promise<T>): Promise<T> {
+  const late = Promise.withResolvers<never>();
+  const timer = setTimeout(() => late.reject(new Error(`Not there after ${timeoutMs} ms`)), timeoutMs);
+  return Promise.race([work, late.promise]).finally(() => clearTimeout(timer));
+}

@@ -1,0 +1,48 @@
+import { phone } from './phone';
+
+/** The app's own files stand beside the documents that the server names. */
+const ownFiles = ['filestorage.json'];
+const missing = 'OS-PLUG-FILE-0008';
+
+/**
+ * Every file name that comes from outside passes here. It must name a file of the app's data folder itself: no other
+ * place, also when something on the way decodes it, nothing hidden, and none of the app's own files.
+ */
+export function bareFileName(name: string): string {
+  const harmful =
+    !name ||
+    name.startsWith('.') ||
+     
+    /[/\\:\u0000-\u001f]|%(2f|5c|00)/i.test(name) ||
+    ownFiles.some((own) => name.toLowerCase().startsWith(own));
+  if (harmful) throw new Error('Not the name of a document');
+  return name;
+}
+
+/** The text of one of the app's own files; null when there is no such file. */
+export async function readOwnFile(name: string): Promise<string | null> {
+  const { directory, encoding, Filesystem } = dataFolder();
+  try {
+    return (await Filesystem.readFile({ path: name, directory, encoding })).data as string;
+  } catch (error) {
+    if ((error as { code?: string }).code === missing) return null;
+    throw error;
+  }
+}
+
+export async function writeOwnFile(name: string, text: string): Promise<void> {
+  const { directory, encoding, Filesystem } = dataFolder();
+  await Filesystem.writeFile({ path: name, data: text, directory, encoding });
+}
+
+/** Takes the place of a file that already has the new name. */
+export async function renameOwnFile(from: string, to: string): Promise<void> {
+  const { directory, Filesystem } = dataFolder();
+  await Filesystem.rename({ from, to, directory, toDirectory: directory });
+}
+
+/** Where the app's files lie, with the plug-ins that work on them. */
+export function dataFolder() {
+  if (!phone) throw new Error('A browser has no data folder');
+  return { ...phone, directory: phone.Directory.Data, encoding: phone.Encoding.UTF8 };
+}

@@ -1,0 +1,29 @@
+import { phone, unattended } from './phone';
+
+export type ConnectionType = 'wifi' | 'cellular' | 'none' | 'unknown';
+
+/**
+ * How the device is connected now. A phone names the network that it really uses, so "none" is sure, and "wifi" means
+ * that traffic costs nothing. A browser only knows whether there is a connection, and counts it as Wi-Fi.
+ */
+export async function connectionType(): Promise<ConnectionType> {
+  if (phone) return (await phone.Network.getStatus()).connectionType;
+  return navigator.onLine ? 'wifi' : 'none';
+}
+
+/** Calls back when the connection comes or goes. Gives the way out. */
+export function onConnectionChange(notify: (connected: boolean) => void): () => void {
+  if (phone) {
+    const listening = phone.Network.addListener('networkStatusChange', ({ connected }) => notify(connected));
+    unattended(listening, 'watch the network');
+    return () =>
+      unattended(
+        listening.then((listener) => listener.remove()),
+        'leave the network alone',
+      );
+  }
+  const leaving = new AbortController();
+  addEventListener('online', () => notify(true), leaving);
+  addEventListener('offline', () => notify(false), leaving);
+  return () => leaving.abort();
+}

@@ -1,0 +1,8 @@
+import { loadDeviceRecord } from './device-record';
+import { loadPlugIns } from './phone';
+
+/** Wait for this before the app starts: from then on every facility answers at once. */
+export async function phoneReady(): Promise<void> {
+  await loadPlugIns();
+  await loadDeviceRecord();
+}

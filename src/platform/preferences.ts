@@ -1,0 +1,16 @@
+import { phone } from './phone';
+
+// The phone's own small store of texts. It stays when the phone clears a web view's databases for space.
+// A browser has nothing that lasts longer than its databases: there nothing is kept.
+
+export async function readPreference(key: string): Promise<string | null> {
+  return phone ? (await phone.Preferences.get({ key })).value : null;
+}
+
+export async function savePreference(key: string, value: string): Promise<void> {
+  await phone?.Preferences.set({ key, value });
+}
+
+export async function deletePreference(key: string): Promise<void> {
+  await phone?.Preferences.remove({ key });
+}
