@@ -1,5 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  test: { environment: 'jsdom', isolate: true, testTimeout: 15_000 },
+  // Every service writes a log: only that of a failed test is worth reading.
+  test: { environment: 'jsdom', isolate: true, testTimeout: 15_000, silent: 'passed-only' },
 });

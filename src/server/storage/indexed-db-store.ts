@@ -1,20 +1,123 @@
+import { type IDBPDatabase, openDB } from 'idb';
+
 import { type AtomicStore, type StoredValues } from './key-value-store';
 
-/** A named store of the web view's database. Every value is kept as one JSON text, which reads fastest. */
+/** Raise the version when a store is added. */
+const version = 1;
+const storeNames = ['SessionData', 'LocalSettings'];
+
+/** A named store of the web view's database. Each value is kept as one JSON text, which is what reads fastest. */
 export abstract class IndexedDbStore implements AtomicStore {
-  loadValue<T>(_key: string, _defaultValue?: T): Promise<T> {
-    throw new Error('not built yet');
+  /** What this store's lines in the log begin with. */
+  protected abstract logName: string;
+  private storeName = '';
+  private databaseName?: string;
+  private connection?: Promise<IDBPDatabase>;
+
+  loadValue<T>(key: string): Promise<T | null>;
+  loadValue<T>(key: string, defaultValue: T): Promise<T>;
+  async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T | null> {
+    this.log('loadValue', key);
+    const { store } = await this.begin('readonly');
+    return parse<T>(await store.get(key)) ?? defaultValue;
   }
 
-  saveValue(_key: string, _value: unknown): Promise<void> {
-    throw new Error('not built yet');
+  async saveValue(key: string, value: unknown): Promise<void> {
+    await this.changeValues([key], (values) => values.set(key, value));
   }
 
-  deleteValue(_key: string): Promise<void> {
-    throw new Error('not built yet');
+  async deleteValue(key: string): Promise<void> {
+    this.log('deleteValue', key);
+    await this.changeValues([key], (values) => values.delete(key));
   }
 
-  changeValues<T>(_keys: readonly string[], _change: (values: StoredValues) => T): Promise<T> {
-    throw new Error('not built yet');
+  async changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
+    // The database runs transactions that write one after the other, so nothing changes between read and write.
+    const transaction = await this.begin('readwrite');
+    const { store, done } = transaction;
+    done.catch(() => undefined);
+    let result: T;
+    try {
+      const values = new ChangingValues(
+        await Promise.all(keys.map(async (key) => [key, await store.get(key)])),
+      );
+      result = change(values);
+      for (const [key, text] of values.changes()) {
+        const request = text === undefined ? store.delete(key) : store.put(text, key);
+        request.catch(() => undefined);
+      }
+    } catch (error) {
+      transaction.abort();
+      throw error;
+    }
+    await done;
+    return result;
   }
+
+  protected async open(databaseName: string, storeName: string): Promise<void> {
+    this.databaseName = databaseName;
+    this.storeName = storeName;
+    await this.connect();
+    console.log(`${this.logName}. storage driver: IndexedDB`);
+  }
+
+  /** What is stored stays out of the log. */
+  protected log(operation: string, key: string) {
+    console.log(`${this.logName}.${operation} key: ${key} value: [hidden]`);
+  }
+
+  private async begin<Mode extends 'readonly' | 'readwrite'>(mode: Mode) {
+    const database = await (this.connection ?? this.connect());
+    try {
+      return database.transaction(this.storeName, mode);
+    } catch (error) {
+      // A phone may close the database behind the app's back; it only has to be opened again.
+      if (!(error instanceof DOMException && error.name === 'InvalidStateError')) throw error;
+      return (await this.connect()).transaction(this.storeName, mode);
+    }
+  }
+
+  private connect(): Promise<IDBPDatabase> {
+    if (!this.databaseName) throw new Error('The store has not been opened.');
+    const forget = () => (this.connection = undefined);
+    this.connection = openDB(this.databaseName, version, {
+      upgrade: (database) => storeNames.forEach((name) => database.createObjectStore(name)),
+      blocking: (_current, _wanted, { target }) => (target as IDBDatabase).close(),
+      terminated: forget,
+    });
+    this.connection.catch(forget);
+    return this.connection;
+  }
+}
+
+/** Parses only what is asked for, and writes only what was changed. */
+class ChangingValues implements StoredValues {
+  private readonly texts: Map<string, string | undefined>;
+  private readonly changed = new Map<string, unknown>();
+
+  constructor(texts: [key: string, text: string | undefined][]) {
+    this.texts = new Map(texts);
+  }
+
+  get<T>(key: string): T | null {
+    if (this.changed.has(key)) return (this.changed.get(key) as T) ?? null;
+    if (!this.texts.has(key)) throw new Error(`${key} is not part of this change.`);
+    return parse<T>(this.texts.get(key));
+  }
+
+  set(key: string, value: unknown) {
+    this.changed.set(key, value);
+  }
+
+  delete(key: string) {
+    this.changed.set(key, undefined);
+  }
+
+  *changes(): Generator<[key: string, text: string | undefined]> {
+    for (const [key, value] of this.changed) yield [key, JSON.stringify(value)];
+  }
+}
+
+function parse<T>(text: string | undefined): T | null {
+  return text === undefined ? null : (JSON.parse(text) as T);
 }

@@ -1,0 +1,68 @@
+import { deleteDB } from 'idb';
+
+import { LocalSettingsService } from './local-settings.service';
+import { SessionStorageService } from './session-storage.service';
+
+describe('IndexedDbStore', () => {
+  let storage: SessionStorageService;
+
+  beforeEach(async () => {
+    await deleteDB('TORV');
+    storage = new SessionStorageService();
+  });
+
+  it('gives back what was stored, and the default where nothing is', async () => {
+    await storage.saveValue('farm', { id: 7, names: ['Home'] });
+    await storage.saveValue('nothing', null);
+
+    expect(await storage.loadValue('farm')).toEqual({ id: 7, names: ['Home'] });
+    expect(await storage.loadValue('nothing')).toBeNull();
+    expect(await storage.loadValue('hasLoggedIn', false)).toBe(false);
+
+    await storage.deleteValue('farm');
+    expect(await storage.loadValue('farm')).toBeNull();
+  });
+
+  it('loses no change of many that are made at once', async () => {
+    const add = () =>
+      storage.changeValues(['count'], (values) =>
+        values.set('count', (values.get<number>('count') ?? 0) + 1),
+      );
+    await Promise.all(Array.from({ length: 50 }, add));
+
+    expect(await storage.loadValue('count')).toBe(50);
+  });
+
+  it('changes several values together or not at all', async () => {
+    await storage.saveValue('records', ['old']);
+    const change = storage.changeValues(['records', 'queue'], (values) => {
+      values.set('records', ['new']);
+      expect(values.get('records')).toEqual(['new']);
+      values.set('queue', ['new']);
+      throw new Error('in between');
+    });
+
+    await expect(change).rejects.toThrow('in between');
+    expect(await storage.loadValue('records')).toEqual(['old']);
+    expect(await storage.loadValue('queue')).toBeNull();
+  });
+
+  it('goes on when the phone has closed or cleared the database', async () => {
+    await storage.saveValue('farm', 7);
+    await deleteDB('TORV');
+
+    expect(await storage.loadValue('farm')).toBeNull();
+    await storage.saveValue('farm', 8);
+    expect(await storage.loadValue('farm')).toBe(8);
+  });
+
+  it('keeps local settings apart', async () => {
+    const settings = new LocalSettingsService();
+    await expect(settings.loadValue('farm')).rejects.toThrow('not been opened');
+    await settings.initialize('TORV', 'LocalSettings');
+    await settings.saveValue('farm', 9);
+
+    expect(await storage.loadValue('farm')).toBeNull();
+    expect(await settings.loadValue('farm')).toBe(9);
+  });
+});
