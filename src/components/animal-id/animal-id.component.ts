@@ -1,9 +1,29 @@
-import { Component, input, output } from '@angular/core';
-import { type FormGroup } from '@angular/forms';
+import { afterNextRender, Component, type ElementRef, input, output, viewChild } from '@angular/core';
+import { FormControl, type FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+
+import { FormField } from '@/components/form-field/form-field';
+import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
 
 /** The number on an animal's ear tag. */
-@Component({ selector: 'app-animal-id', template: '' })
-export class AnimalIdComponent {
+@Component({
+  selector: 'app-animal-id',
+  imports: [ReactiveFormsModule, NumberPadDirective],
+  template: `
+    <label class="field">
+      <span class="caption">Animal ID</span>
+      <input
+        #field
+        numberPad
+        type="tel"
+        [formControl]="control"
+        [maxlength]="animalIdMaxLength"
+        (input)="keepDigits()"
+        (blur)="animalIdBlurred.emit(control.value)"
+      />
+    </label>
+  `,
+})
+export class AnimalIdComponent extends FormField {
   readonly formGroup = input.required<FormGroup>();
   readonly storedAnimalId = input<string | null>();
   readonly receivesFocus = input(false);
@@ -11,7 +31,40 @@ export class AnimalIdComponent {
   readonly animalIdBlurred = output<string>();
   readonly setFocusElement = output<HTMLElement>();
 
-  setFocus(): void {
-    throw new Error('Not built yet');
+  protected readonly animalIdMaxLength = 5;
+  protected readonly control = new FormControl('', { nonNullable: true, validators: Validators.required });
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      if (!this.storedAnimalId()) this.setFocusElement.emit(this.field().nativeElement);
+    });
+  }
+
+  protected override onInit() {
+    this.formGroup().setControl('animalId', this.control);
+    this.reportChanges(this.control, (id) => this.animalIdUpdated.emit(id));
+    const stored = this.storedAnimalId();
+    if (stored) this.control.setValue(stored);
+    this.untilGone(
+      this.eventService.subscribeToAnimalIdFocused('AnimalIdComponent', () => this.takeFocusIfAsked()),
+    );
+  }
+
+  setFocus() {
+    this.field().nativeElement.focus();
+  }
+
+  protected keepDigits() {
+    const digits = this.control.value.replace(/\D/g, '');
+    if (digits !== this.control.value) this.control.setValue(digits);
+  }
+
+  /** The page that asks may still be coming back from a picker. */
+  private takeFocusIfAsked() {
+    if (!this.receivesFocus()) return;
+    const waiting = setTimeout(() => this.control.invalid && this.setFocus(), 800);
+    this.destroyRef.onDestroy(() => clearTimeout(waiting));
   }
 }

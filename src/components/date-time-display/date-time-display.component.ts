@@ -1,14 +1,27 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input } from '@angular/core';
 
+import { DateBoxComponent } from '@/components/date-display/date-box.component';
+import { DateField } from '@/components/date-display/date-field';
+import { formatPhoneDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
+import { type DayChoice } from '@/navigation/modals';
 
-/** A day and a time of day, chosen in a calendar with a clock. */
-@Component({ selector: 'app-date-time-display', template: '' })
-export class DateTimeDisplayComponent {
-  readonly label = input('');
-  readonly minTime = input<Moment>();
-  readonly maxTime = input<Moment>();
-  readonly timestamp = input<Moment | null>();
+/** A day and a time of day, as the phone's own clock shows them. */
+@Component({
+  selector: 'app-date-time-display',
+  imports: [DateBoxComponent],
+  template: `<app-date-box [label]="label()" [date]="displayDateString()" (opened)="showCalendar()" />`,
+})
+export class DateTimeDisplayComponent extends DateField {
+  /** The day to open on while nothing is chosen. */
   readonly defaultDayTimestamp = input<Moment>();
-  readonly changed = output<Moment>();
+
+  protected override format(time: Moment) {
+    return formatPhoneDate(time, 'ddd D MMM h:mm A');
+  }
+
+  protected override ask(choice: DayChoice) {
+    const defaultDayTimestamp = this.defaultDayTimestamp();
+    return this.navigationService.openModal('DatePickerModalPage', { ...choice, defaultDayTimestamp });
+  }
 }

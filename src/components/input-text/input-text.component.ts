@@ -1,11 +1,18 @@
-import { Component, input, output } from '@angular/core';
+import { Component } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 
-/** One line of text. */
-@Component({ selector: 'app-input-text', template: '' })
-export class InputTextComponent {
-  readonly label = input('');
-  readonly name = input.required<string>();
-  readonly maxLength = input.required<number>();
-  readonly storedValue = input<string | null>();
-  readonly valueUpdated = output<string | null | undefined>();
-}
+import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
+
+import { TextField } from './text-field';
+
+@Component({
+  selector: 'app-input-text',
+  imports: [ReactiveFormsModule, AsTypedDirective],
+  template: `
+    <label class="field">
+      <span class="caption">{{ label() }}</span>
+      <input asTyped [name]="name()" [maxlength]="maxLength()" [formControl]="control" />
+    </label>
+  `,
+})
+export class InputTextComponent extends TextField {}

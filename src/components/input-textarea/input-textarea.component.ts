@@ -1,11 +1,54 @@
-import { Component, input, output } from '@angular/core';
+import { Component } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 
-/** A text that grows with what is written. */
-@Component({ selector: 'app-input-textarea', template: '' })
-export class InputTextareaComponent {
-  readonly label = input('');
-  readonly name = input.required<string>();
-  readonly maxLength = input.required<number>();
-  readonly storedValue = input<string | null>();
-  readonly valueUpdated = output<string | null | undefined>();
+import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
+import { valueOf } from '@/components/form-field/form-signals';
+import { TextField } from '@/components/input-text/text-field';
+
+/** Starts one line high and grows with its text: a hidden copy of the text holds the room open. */
+@Component({
+  selector: 'app-input-textarea',
+  imports: [ReactiveFormsModule, AsTypedDirective],
+  template: `
+    <label class="field">
+      <span class="caption">{{ label() }}</span>
+      <span class="growing" [attr.data-text]="text()">
+        <textarea
+          #area
+          asTyped
+          rows="1"
+          [name]="name()"
+          [maxlength]="maxLength()"
+          [formControl]="control"
+          (focus)="moveCaretToEnd(area)"
+        ></textarea>
+      </span>
+    </label>
+  `,
+  styles: `
+    .growing {
+      display: grid;
+    }
+    .growing::after {
+      content: attr(data-text) ' ';
+      visibility: hidden;
+    }
+    textarea {
+      resize: none;
+      overflow: hidden;
+    }
+    textarea,
+    .growing::after {
+      grid-area: 1 / 1;
+      white-space: pre-wrap;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class InputTextareaComponent extends TextField {
+  protected readonly text = valueOf(this.control);
+
+  protected moveCaretToEnd(area: HTMLTextAreaElement) {
+    setTimeout(() => area.setSelectionRange(area.value.length, area.value.length));
+  }
 }

@@ -1,0 +1,95 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+
+import { formatDate } from '@/core/dates/format';
+import { type Moment } from '@/core/dates/time';
+import { NavigationService } from '@/navigation/navigation.service';
+import { button, tap } from '@/testing/fields';
+
+import { DateAmPmDisplayComponent } from './date-ampm-display.component';
+
+const at = (wall: string) => Date.parse(`${wall}+13:00`);
+const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
+
+/** Hands the field what it reports, as pages do. */
+@Component({
+  imports: [DateAmPmDisplayComponent],
+  template: `
+    <app-date-ampm-display
+      dateLabel="Start Date"
+      [formGroup]="form"
+      [dateValue]="date()"
+      [showAmPm]="showAmPm()"
+      (dateUpdated)="take($event)"
+    />
+  `,
+})
+class Page {
+  form = new FormGroup<Record<string, FormControl>>({});
+  readonly date = signal<Moment | undefined>(undefined);
+  readonly showAmPm = signal(true);
+  readonly reports: string[] = [];
+
+  take(date: Moment) {
+    this.reports.push(wall(date));
+    this.date.set(date);
+  }
+}
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: at('2027-01-01T14:07') }));
+afterEach(() => void vi.useRealTimers());
+
+async function open(setUp: (page: Page) => void = () => undefined) {
+  const openModal = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [{ provide: NavigationService, useValue: { openModal } }],
+  });
+  const fixture = TestBed.createComponent(Page);
+  setUp(fixture.componentInstance);
+  await fixture.whenStable();
+  const choose = async (day?: string) => {
+    openModal.mockResolvedValueOnce(day && { choice: 'Confirm', selectedTimestamp: at(`${day}T00:00`) });
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('app-date-display button')?.click();
+    await fixture.whenStable();
+    return openModal.mock.lastCall?.[1] as { maxTime: Moment; timestamp: Moment };
+  };
+  return { fixture, page: fixture.componentInstance, choose };
+}
+
+it('starts a new record now, and keeps day and half apart', async () => {
+  const { fixture, page, choose } = await open();
+  expect(page.reports).toEqual(['2027-01-01 12:00']);
+  expect(button(fixture, 'PM').getAttribute('aria-pressed')).toBe('true');
+  expect(button(fixture, 'Start Date 01/01/2027')).toBeTruthy();
+
+  const asked = await choose('2026-12-30');
+  expect(wall(asked.maxTime)).toBe('2027-02-01 12:00');
+  await tap(fixture, 'AM');
+  await choose(undefined);
+  expect(page.reports.slice(1)).toEqual(['2026-12-30 12:00', '2026-12-30 00:00']);
+  expect(button(fixture, 'Start Date 30/12/2026')).toBeTruthy();
+});
+
+it('shows a stored date without a report, and follows the page to another day', async () => {
+  const { fixture, page } = await open(({ date }) => date.set(at('2026-11-03T12:00')));
+  expect(page.reports).toEqual([]);
+  page.date.set(at('2026-11-20T12:00'));
+  await fixture.whenStable();
+  await tap(fixture, 'AM');
+  expect(page.reports).toEqual(['2026-11-20 00:00']);
+});
+
+it('reports a date without a half as its morning', async () => {
+  const { page } = await open(({ showAmPm }) => showAmPm.set(false));
+  expect(page.reports).toEqual(['2027-01-01 00:00']);
+});
+
+it("uses the page's own choice of the half as it is", async () => {
+  const ofThePage = new FormControl('am');
+  const { page } = await open(
+    (page) => (page.form = new FormGroup<Record<string, FormControl>>({ amPm: ofThePage })),
+  );
+  expect(page.form.controls['amPm']).toBe(ofThePage);
+  expect(page.reports).toEqual(['2027-01-01 00:00']);
+});

@@ -1,0 +1,35 @@
+import { computed, Directive, inject, input, output } from '@angular/core';
+
+import { type Moment } from '@/core/dates/time';
+import { type ChosenMoment, type DayChoice } from '@/navigation/modals';
+import { NavigationService } from '@/navigation/navigation.service';
+
+/** Shows a date and asks for another. The page keeps it: the field changes only when the page hands it the new one. */
+@Directive()
+export abstract class DateField {
+  readonly label = input('');
+  /** Absent or 0: as early, as late as one likes. */
+  readonly minTime = input<Moment>();
+  readonly maxTime = input<Moment>();
+  readonly timestamp = input<Moment | null>();
+  readonly changed = output<Moment>();
+
+  protected readonly navigationService = inject(NavigationService);
+  protected readonly displayDateString = computed(() => {
+    const time = this.timestamp();
+    return time ? this.format(time) : '';
+  });
+
+  protected abstract format(time: Moment): string;
+  protected abstract ask(choice: DayChoice): Promise<ChosenMoment | undefined>;
+
+  async showCalendar() {
+    const chosen = await this.ask({
+      label: this.label(),
+      timestamp: this.timestamp() ?? undefined,
+      minTime: this.minTime(),
+      maxTime: this.maxTime(),
+    });
+    if (chosen) this.changed.emit(chosen.selectedTimestamp);
+  }
+}

@@ -1,0 +1,56 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { field, type } from '@/testing/fields';
+
+import { GroupMobNameComponent } from './group-mob-name.component';
+
+@Component({
+  imports: [GroupMobNameComponent],
+  template: `<app-group-mob-name storedGroupMobName="Herd A" (groupMobNameUpdated)="reports.push($event)" />`,
+})
+class Page {
+  readonly reports: (string | null)[] = [];
+}
+
+async function open() {
+  const push = vi.fn(async () => undefined);
+  TestBed.configureTestingModule({ providers: [{ provide: NavigationService, useValue: { push } }] });
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const { reports } = fixture.componentInstance;
+  const pick = async (name: string) => {
+    reports.length = 0;
+    TestBed.inject(EventService).publishMobNameSelected('MobNamePage', name);
+    await fixture.whenStable();
+    return reports;
+  };
+  return { fixture, reports, push, pick };
+}
+
+it('shows the stored name and opens the picker once for one touch', async () => {
+  const { fixture, reports, push } = await open();
+  const shown = field(fixture, 'Group/Mob Name');
+  expect(shown?.value).toBe('Herd A');
+  expect(reports).toEqual([]);
+  shown?.dispatchEvent(new Event('focus'));
+  shown?.click();
+  expect(push.mock.calls).toEqual([['MobNamePage', { selectedMobName: 'Herd A' }]]);
+});
+
+it('asks for a new name, and reports only names that a record may bear', async () => {
+  const { fixture, reports, pick } = await open();
+  expect(field(fixture, 'Description')).toBeUndefined();
+  expect(await pick('New')).toEqual(['', null]);
+  expect(field(fixture, 'Group/Mob Name')?.value).toBe('New (Enter description below)');
+
+  await type(fixture, 'Description', 'Cr');
+  expect(reports.slice(2)).toEqual(['C', 'Cr']);
+  expect(await pick('New')).toEqual(['', 'Cr']);
+
+  expect(await pick('Heifers')).toEqual(['Heifers']);
+  expect(field(fixture, 'Description')).toBeUndefined();
+  expect(await pick('New')).toEqual(['', '']);
+});

@@ -1,0 +1,39 @@
+import { type ComponentFixture } from '@angular/core/testing';
+
+/** The text box under a label, found as a person finds it. */
+export function field(
+  fixture: ComponentFixture<unknown>,
+  label: string,
+): HTMLInputElement | HTMLTextAreaElement | undefined {
+  const labels = [...(fixture.nativeElement as HTMLElement).querySelectorAll('label')];
+  return (
+    labels
+      .find((it) => !it.closest('[hidden]') && it.textContent.trim().startsWith(label))
+      ?.querySelector<HTMLInputElement | HTMLTextAreaElement>('input, textarea') ?? undefined
+  );
+}
+
+/** Types a text key by key, so that what a field makes of the beginning shows in the end. */
+export async function type(fixture: ComponentFixture<unknown>, label: string, text: string) {
+  const box = field(fixture, label);
+  if (!box) throw new Error(`There is no field "${label}"`);
+  box.value = '';
+  for (const key of text ? [...text] : ['']) {
+    box.value += key;
+    box.dispatchEvent(new Event('input', { bubbles: true }));
+    await fixture.whenStable();
+  }
+}
+
+export function button(fixture: ComponentFixture<unknown>, name: string): HTMLButtonElement {
+  const found = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')].find(
+    (it) => (it.getAttribute('aria-label') ?? it.textContent.trim()) === name,
+  );
+  if (!found) throw new Error(`There is no button "${name}"`);
+  return found;
+}
+
+export async function tap(fixture: ComponentFixture<unknown>, name: string) {
+  button(fixture, name).click();
+  await fixture.whenStable();
+}
