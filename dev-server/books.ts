@@ -1,0 +1,142 @@
+import type { Journal, JournalEntry, ServerEvent } from './journal.ts';
+import { farmOf, identityOf, type ServerRecord } from './record-kinds.ts';
+import type { Access, Farm, Sample, User } from './sample/sample.ts';
+
+interface Kept {
+  record: ServerRecord;
+  changed: number;
+}
+
+export interface UserEntry extends User {
+  /** Since when the user may see a farm that was not theirs from the start: all its records are news then. */
+  joined: Map<number, number>;
+  passwordSet: number;
+  changed: number;
+}
+
+/** What the server knows: its sample, and on top of it everything that has happened since. */
+export class Books {
+  readonly sample: Sample;
+  readonly users: UserEntry[];
+  readonly farms: Map<number, Farm>;
+  /** The stamp of the latest event. What a phone downloads now holds everything up to it. */
+  latest = 0;
+  /** When the sample, or anything about a farm, last changed. */
+  surroundingsChanged = 0;
+
+  private readonly kept = new Map<string, Map<string, Kept>>();
+  private readonly tokens = new Map<string, { userID: number; at: number }>();
+  private readonly journal: Journal;
+  private readonly time: () => number;
+
+  constructor(sample: Sample, journal: Journal, time: () => number) {
+    this.sample = sample;
+    this.journal = journal;
+    this.time = time;
+    this.users = sample.users.map((user) => ({ ...user, joined: new Map(), passwordSet: 0, changed: 0 }));
+    this.farms = new Map(sample.farms.map((farm) => [farm.id, { ...farm }]));
+
+    const past = journal.read();
+    const mark = journal.lasts ? markOf(sample) : '';
+    const begun = past.findLast((entry) => entry.what === 'sample');
+    this.latest = past.at(-1)?.at ?? 0;
+    // The sample moves along with the calendar: phones that hold an older one have to hear of it.
+    const at = begun?.mark === mark ? begun.at : this.happened({ what: 'sample', mark }).at;
+    this.surroundingsChanged = at;
+    for (const [channel, records] of Object.entries(sample.records)) {
+      for (const record of records) this.keep(channel, record, at);
+    }
+    for (const entry of past) this.apply(entry);
+  }
+
+  /** Writes down what happened before it counts, so that nothing that was answered can be forgotten. */
+  happened(event: ServerEvent): JournalEntry {
+    this.latest = Math.max(this.time(), this.latest + 1);
+    const entry = { at: this.latest, ...event };
+    this.journal.add(entry);
+    this.apply(entry);
+    return entry;
+  }
+
+  record(channel: string, farmId: number, identity: string): ServerRecord | undefined {
+    return this.shelf(channel, farmId).get(identity)?.record;
+  }
+
+  /** A farm's records of one channel that changed after a moment, by their identity. */
+  records(channel: string, farmId: number, since = 0): Record<string, ServerRecord> {
+    const changed = [...this.shelf(channel, farmId)].filter(([, kept]) => kept.changed > since);
+    return Object.fromEntries(changed.map(([identity, kept]) => [identity, kept.record]));
+  }
+
+  userOfToken(token: unknown): { user: UserEntry; signedOn: number } | undefined {
+    const session = this.tokens.get(String(token));
+    const user = this.users.find(({ id }) => id === session?.userID);
+    return session && user && { user, signedOn: session.at };
+  }
+
+  private apply(entry: JournalEntry): void {
+    const { at } = entry;
+    switch (entry.what) {
+      case 'saved':
+        this.keep(entry.channel, entry.record, at);
+        break;
+      case 'signed-on':
+        this.tokens.set(entry.token, { userID: entry.userID, at });
+        break;
+      case 'signed-off':
+        this.tokens.delete(entry.token);
+        break;
+      case 'access':
+        this.changeAccess(entry.userID, entry.access, at);
+        break;
+      case 'provider': {
+        const farm = this.farms.get(entry.farmId);
+        const config = { ...entry.config, configLastUpdated: at };
+        if (farm) farm.configuredProviders = { ...farm.configuredProviders, [entry.provider]: config };
+        this.surroundingsChanged = Math.max(this.surroundingsChanged, at);
+      }
+    }
+  }
+
+  private changeAccess(userID: number, access: Partial<Access>, at: number): void {
+    const user = this.users.find(({ id }) => id === userID);
+    if (!user) return;
+    for (const farm of access.farms ?? []) if (!user.farms.includes(farm)) user.joined.set(farm, at);
+    if (access.password !== undefined) user.passwordSet = at;
+    Object.assign(user, access, { changed: at });
+  }
+
+  private keep(channel: string, sent: ServerRecord, at: number): void {
+    const farmId = farmOf(sent);
+    const identity = identityOf(sent);
+    if (farmId === undefined || identity === undefined)
+      throw new Error(`No place on ${channel} for ${identity}`);
+    const shelf = this.shelf(channel, farmId);
+    shelf.set(identity, { record: ownCopy(sent, at, shelf.get(identity)?.record['id']), changed: at });
+  }
+
+  private shelf(channel: string, farmId: number): Map<string, Kept> {
+    const name = `${channel}:${farmId}`;
+    const shelf = this.kept.get(name) ?? new Map<string, Kept>();
+    this.kept.set(name, shelf);
+    return shelf;
+  }
+}
+
+/** The server's copy of what a phone sent. The stamp of a record's first save serves as its id. */
+function ownCopy(sent: ServerRecord, at: number, knownId: unknown): ServerRecord {
+  const copy: ServerRecord = { ...sent, id: knownId ?? sent['id'] ?? at, lastChanged: at };
+  delete copy['updatedLocally'];
+  if (Array.isArray(sent['treatmentDoses'])) {
+    copy['treatmentDoses'] = sent['treatmentDoses'].map((dose, place) => ({ id: `${at}-${place}`, ...dose }));
+  }
+  return copy;
+}
+
+/** Two samples with the same mark hold the same data. */
+function markOf(sample: Sample): string {
+  const text = JSON.stringify(sample);
+  let hash = text.length;
+  for (let place = 0; place < text.length; place++) hash = Math.imul(hash, 31) + text.charCodeAt(place);
+  return (hash >>> 0).toString(36);
+}

@@ -1,0 +1,121 @@
+import type { Books, UserEntry } from './books.ts';
+import { recordKinds, type ServerRecord } from './record-kinds.ts';
+
+export interface FeedRequest {
+  updatedSinceDate?: number | null;
+  channels: string[];
+  filters?: ({ channel: string } & Record<string, unknown>)[];
+}
+
+/** One channel's data: all of it, or just the records that changed. */
+export interface Feed {
+  data: unknown;
+  updateType: 'FULL' | 'INCREMENTAL';
+}
+
+export interface FeedAnswer {
+  responseCode: string;
+  errorID?: string;
+  timestamp: number;
+  settings: unknown;
+  feeds: Record<string, Feed>;
+}
+
+type Filter = Record<string, unknown> | undefined;
+
+/** What a phone downloads: everything, or what is new since the stamp that its last download brought. */
+export function feed(books: Books, user: UserEntry, request: FeedRequest): FeedAnswer {
+  const since = request.updatedSinceDate || 0;
+  const updateType = since ? 'INCREMENTAL' : 'FULL';
+  const feeds: Record<string, Feed> = {};
+  for (const channel of request.channels) {
+    const filter = request.filters?.find((one) => one.channel === channel);
+    const records = recordKinds.has(channel);
+    const data = records
+      ? recordsOfFarms(books, user, channel, since, filter)
+      : Math.max(books.surroundingsChanged, user.changed) > since
+        ? surroundings(books, user, channel, filter)
+        : undefined;
+    if (data) feeds[channel] = { data, updateType: records ? updateType : 'FULL' };
+  }
+  return { responseCode: '0', timestamp: books.latest, settings: settingsFor(books, user), feeds };
+}
+
+function recordsOfFarms(
+  books: Books,
+  user: UserEntry,
+  channel: string,
+  since: number,
+  filter: Filter,
+): unknown {
+  const { property } = recordKinds.get(channel)!;
+  const data: Record<string, unknown> = {};
+  for (const farm of user.farms) {
+    const isNew = (user.joined.get(farm) ?? 0) > since;
+    const records = filtered(channel, books.records(channel, farm, isNew ? 0 : since), filter);
+    if (since && !Object.keys(records).length) continue;
+    data[farm] = property ? { [property]: records } : records;
+  }
+  if (channel === 'TORV_MHC_DATA') return { users: colleagues(books, user), farms: data };
+  return Object.keys(data).length ? data : undefined;
+}
+
+function filtered(
+  channel: string,
+  records: Record<string, ServerRecord>,
+  filter: Filter,
+): Record<string, ServerRecord> {
+  const wanted = wantedRecords[channel];
+  if (!wanted || !filter) return records;
+  return Object.fromEntries(Object.entries(records).filter(([, record]) => wanted(record, filter)));
+}
+
+/** Old versions of the app can't deal with every record; what a version can take, it says in its filter. */
+const wantedRecords: Record<string, (record: ServerRecord, filter: ServerRecord) => boolean> = {
+  TORV_GENERIC_TREATMENTS: (record, filter) => {
+    const { animal } = record['animalKestrow'] as { animal?: { animalCode?: unknown; birthId?: unknown } };
+    return (
+      (filter['includeTreatmentsWithoutAnimalID'] === true || !!animal?.animalCode || !!animal?.birthId) &&
+      (filter['includeMindaLiveGenericTreatments'] === true || !record['externalProvider'])
+    );
+  },
+  TORV_MHC_DATA: (record, filter) => {
+    const { date } = record['mhcRecordPK'] as { date: number };
+    return date >= Number(filter['fromDate'] ?? 0);
+  },
+};
+
+/** Everything that comes whole or not at all. */
+function surroundings(books: Books, user: UserEntry, channel: string, filter: Filter): unknown {
+  const { lists, farmData } = books.sample;
+  switch (channel) {
+    case 'FARMS_SUMMARY':
+      return user.farms.map((farm) => books.farms.get(farm));
+    case 'FARMS_USERS':
+      return colleagues(books, user);
+    case 'CLIENT_SETTINGS':
+      return pick(lists[channel], filter?.['settingTypes']);
+    case 'COMMUNITY_SETTINGS':
+      return pick(lists[channel], filter?.['communities']);
+    default:
+      return lists[channel] ?? (farmData[channel] && pick(farmData[channel], user.farms));
+  }
+}
+
+/** The people who work on one of the user's farms, and the user. */
+function colleagues(books: Books, user: UserEntry): Record<number, unknown> {
+  const people = books.users.filter((other) => other.farms.some((farm) => user.farms.includes(farm)));
+  return Object.fromEntries(
+    people.map(({ id, name, firstName, preferredName }) => [id, { name, firstName, preferredName }]),
+  );
+}
+
+function pick(values: unknown, names: unknown): Record<string, unknown> {
+  const known = (values ?? {}) as Record<string, unknown>;
+  const asked = Array.isArray(names) ? names.map(String) : [];
+  return Object.fromEntries(asked.filter((name) => name in known).map((name) => [name, known[name]]));
+}
+
+function settingsFor(books: Books, { name, firstName }: UserEntry): unknown {
+  return { name, firstName, clientSettings: books.sample.clientSettings };
+}

@@ -1,0 +1,50 @@
+/** A row of chances that falls the same way each time, so that a restarted server has the same records. */
+export class Chance {
+  private state: number;
+
+  constructor(seed: string) {
+    this.state = hash(seed);
+  }
+
+  /** At least 0, less than 1. */
+  next(): number {
+    this.state = (this.state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(this.state ^ (this.state >>> 15), this.state | 1);
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  }
+
+  /** A whole number, both ends included. */
+  between(least: number, most: number): number {
+    return least + Math.floor(this.next() * (most - least + 1));
+  }
+
+  oneOf<T>(choices: readonly T[]): T {
+    return choices[this.between(0, choices.length - 1)];
+  }
+}
+
+/** The identity of a sample record: always the same for the same name. */
+export function guidOf(name: string): string {
+  const [first, second] = [hash(name), hash(name, 0x9e3779b9)];
+  const digits = [first, second, mix(first ^ second), mix(first + second)].map(eightDigits).join('');
+  const variant = '89ab'[second % 4];
+  return `${digits.slice(0, 8)}-${digits.slice(8, 12)}-4${digits.slice(13, 16)}-${variant}${digits.slice(17, 20)}-${digits.slice(20)}`;
+}
+
+function eightDigits(value: number): string {
+  return (value + 2 ** 32).toString(16).slice(1);
+}
+
+function hash(text: string, seed = 0x811c9dc5): number {
+  let value = seed;
+  for (let place = 0; place < text.length; place++) {
+    value = Math.imul(value ^ text.charCodeAt(place), 0x01000193);
+  }
+  return mix(value);
+}
+
+function mix(value: number): number {
+  const mixed = Math.imul(value ^ (value >>> 16), 0x85ebca6b);
+  return (mixed ^ (mixed >>> 13)) >>> 0;
+}

@@ -1,0 +1,75 @@
+import type { ServerRecord } from '../record-kinds.ts';
+import type { Calendar } from './calendar.ts';
+import { guidOf } from './chance.ts';
+import type { Drug } from './drugs.ts';
+
+const hour = 3_600_000;
+const halfDaysBetweenDoses = { '12 hr': 1, '24 hr': 2, '48 hr': 4, '72 hr': 6 };
+
+/** When a course of doses began and how well the farm has kept up with it. Times are half-days from now. */
+export interface Course {
+  started: number;
+  /** Nothing was recorded in this last while: doses are overdue, animals wait to go back to the vat. */
+  behind?: number;
+  /** All doses are given, but nobody has said that the treatment is complete. */
+  open?: boolean;
+}
+
+/** The dates, doses and status that a treatment has by now when it began then and was given as planned. */
+export function courseSoFar(
+  { halfDay, now }: Calendar,
+  { started, behind = 0, open }: Course,
+  drug: Drug,
+  name: string,
+  user: { id: number; name: string },
+): ServerRecord {
+  const interval = drug.interval ? halfDaysBetweenDoses[drug.interval] : 0;
+  const planned = Array.from({ length: drug.doses }, (_, index) => started + index * interval);
+  const given = planned.filter((dose) => dose < -behind);
+  const last = planned[drug.doses - 1];
+  const isComplete = !open && given.length === drug.doses;
+  const clear = last + withholdingHalfDays(drug);
+  const isReturned = isComplete && clear < -behind;
+  const recorded = isReturned ? clear : (given.at(-1) ?? Math.min(started, 0));
+  const recordedAt = (when: number) => Math.min(now, halfDay(when) + 7 * hour);
+
+  return {
+    status: isReturned ? 'Completed' : isComplete ? 'Withholding' : 'Treating',
+    treatmentStartDate: halfDay(started),
+    treatmentDoses: given.map((dose, index) => ({
+      externalGUID: guidOf(`${name} dose ${index}`),
+      active: true,
+      administeredBy: user.name,
+      administeredDate: halfDay(dose),
+      lastChanged: recordedAt(dose),
+      lastUpdatedUser: user.id,
+      lastUpdatedDate: recordedAt(dose),
+    })),
+    lastTreatmentDate: isComplete ? halfDay(last) : null,
+    returnedToVATDate: isReturned ? halfDay(clear) : null,
+    clearedDate: null,
+    lastUpdatedUser: user.id,
+    lastUpdatedDate: recordedAt(recorded),
+  };
+}
+
+/** What the treatment form would have filled in for this drug. */
+export function planOf({ name, dose, method, doses, interval, milk, meatDays }: Drug): ServerRecord {
+  return {
+    drug: { name },
+    amountPerDose: dose[0],
+    treatmentAmountType: dose[1],
+    method,
+    numberOfDoses: doses,
+    treatmentInterval: interval,
+    milkingWithholdingPeriod: milk[0],
+    milkingWithholdingType: milk[1],
+    milkingFrequency: 'Twice Daily',
+    meatWithholdingPeriod: meatDays,
+  };
+}
+
+function withholdingHalfDays({ milk: [period, type] }: Drug): number {
+  if (!period) return 0;
+  return type === 'Days' ? 2 * period + 1 : type === 'Hours' ? Math.ceil(period / 12) : period + 1;
+}

@@ -1,0 +1,42 @@
+import { animalTreatments } from './animal-treatments.ts';
+import { type Calendar, calendarAt } from './calendar.ts';
+import { clientSettings } from './client-settings.ts';
+import { diseaseNames } from './diseases.ts';
+import { drugCategories } from './drugs.ts';
+import { farms } from './farms.ts';
+import type { Sample, SubjectSample } from './sample.ts';
+import { teatSalveReasons } from './teat-salve-reasons.ts';
+import { users } from './users.ts';
+import { webPortal } from './web-portal.ts';
+
+/** Each subject brings its own data; a new one adds its file and its line here. */
+const subjects: ((calendar: Calendar) => SubjectSample)[] = [
+  animalTreatments,
+  diseaseNames,
+  drugCategories,
+  teatSalveReasons,
+  webPortal,
+];
+
+/** Farms as they might be at this moment: what is due, is due around now. */
+export function sampleAt(time: number): Sample {
+  const calendar = calendarAt(time);
+  const parts = subjects.map((subject) => subject(calendar));
+  const joined = <T>(pick: (part: SubjectSample) => Record<string, T> | undefined): Record<string, T> =>
+    Object.assign({}, ...parts.map(pick));
+  const records: Sample['records'] = {};
+  for (const part of parts) {
+    for (const [channel, more] of Object.entries(part.records ?? {})) {
+      records[channel] = [...(records[channel] ?? []), ...more];
+    }
+  }
+  return {
+    users,
+    farms: farms(calendar),
+    records,
+    lists: joined((part) => part.lists),
+    farmData: joined((part) => part.farmData),
+    documents: joined((part) => part.documents),
+    clientSettings,
+  };
+}

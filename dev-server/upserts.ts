@@ -1,0 +1,85 @@
+import type { Books, UserEntry } from './books.ts';
+import { farmOf, identityOf, type RecordKind, recordKinds, type ServerRecord } from './record-kinds.ts';
+import type { ProviderConfig } from './sample/sample.ts';
+
+export interface PostedItem {
+  channel: string;
+  method: { name: string; object?: unknown; objects?: unknown; returnTargetObject?: boolean };
+}
+
+export interface PostResult {
+  successful: boolean;
+  result?: { object?: ServerRecord; objects?: ServerRecord[] };
+  error?: string;
+}
+
+/** Identities of records that are refused whatever they hold. */
+export type Refused = string[] | 'all';
+
+/** Stores what a phone sends, whatever version of the record it had: all records of an item, or none. */
+export function post(books: Books, user: UserEntry, item: PostedItem, refused: Refused): PostResult {
+  try {
+    if (item.channel === 'TORV_FARM_PROVIDER_CONFIG') return saveProviderConfig(books, user, item);
+    const kind = recordKinds.get(item.channel);
+    if (!kind) throw new Refusal(`nothing can be saved on channel ${item.channel}`);
+    const records = recordsOf(kind, item.method);
+    for (const record of records) {
+      check(user, record);
+      if (refused === 'all' || refused.includes(identityOf(record)!)) throw new Refusal('the server says no');
+    }
+    const saved = records.map((record) => {
+      books.happened({ what: 'saved', channel: kind.channel, record });
+      return books.record(kind.channel, farmOf(record)!, identityOf(record)!)!;
+    });
+    if (!item.method.returnTargetObject) return { successful: true };
+    const result = item.method.objects ? { objects: saved } : { object: saved[0] };
+    return { successful: true, result };
+  } catch (fault) {
+    if (fault instanceof Refusal) return { successful: false, error: fault.message };
+    throw fault;
+  }
+}
+
+class Refusal extends Error {}
+
+function recordsOf(kind: RecordKind, { name, object, objects }: PostedItem['method']): ServerRecord[] {
+  const records = name === kind.method ? [object] : name === kind.batchMethod ? objects : undefined;
+  if (!Array.isArray(records) || !records.length) {
+    throw new Refusal(`${name} with these records is unknown on ${kind.channel}`);
+  }
+  return records;
+}
+
+function check(user: UserEntry, record: unknown): void {
+  if (typeof record !== 'object' || record === null) throw new Refusal('a record is an object');
+  const fields = record as ServerRecord;
+  const farm = farmOf(fields);
+  if (farm === undefined) throw new Refusal('the record names no farm');
+  if (!user.farms.includes(farm)) throw new Refusal(`user ${user.userName} has no access to farm ${farm}`);
+  if (!identityOf(fields)) throw new Refusal('the record has no identity');
+  for (const [name, value] of Object.entries(fields)) {
+    const fits = name === 'active' ? typeof value === 'boolean' : !name.endsWith('Date') || isTime(value);
+    if (!fits) throw new Refusal(`${name} can't be ${JSON.stringify(value)}`);
+  }
+}
+
+function isTime(value: unknown): boolean {
+  return value === null || Number.isSafeInteger(value);
+}
+
+function saveProviderConfig(books: Books, user: UserEntry, { method }: PostedItem): PostResult {
+  const { provider, idFarmLogical, enabled, minimumTreatmentStartDate } = (method.object ?? {}) as {
+    provider: string;
+    idFarmLogical: number;
+  } & ProviderConfig;
+  if (method.name !== 'upsertFarmProviderConfigs' || !provider || !user.farms.includes(idFarmLogical)) {
+    throw new Refusal('a provider setting names its provider and a farm of the user');
+  }
+  books.happened({
+    what: 'provider',
+    farmId: idFarmLogical,
+    provider,
+    config: { enabled, minimumTreatmentStartDate },
+  });
+  return { successful: true };
+}
