@@ -1,4 +1,4 @@
-import { phone, platformName, unattended } from './phone';
+import { phone, unattended } from './phone';
 
 type Notify = () => void;
 
@@ -30,24 +30,19 @@ function listen(listeners: Set<Notify>, notify: Notify): () => void {
   return () => listeners.delete(listener);
 }
 
-/**
- * A question by the system, such as one for a permission, covers the app but does not send it away. And on iOS the
- * app is "resumed" before the link that opened it arrives, but "active" only afterwards.
- */
+/** A phone resumes an app before the link that opened it arrives, but calls it active only afterwards. */
 function watch(): void {
   if (!phone) {
     document.addEventListener('visibilitychange', () => (document.hidden ? leave() : comeBack()));
     return;
   }
-  const leavesWhenInactive = platformName() === 'android';
-  unattended(
+  const watching = Promise.all([
+    phone.App.addListener('pause', leave),
     phone.App.addListener('appStateChange', ({ isActive }) => {
       if (isActive) comeBack();
-      else if (leavesWhenInactive) leave();
     }),
-    'watch the app',
-  );
-  if (!leavesWhenInactive) unattended(phone.App.addListener('pause', leave), 'watch the app');
+  ]);
+  unattended(watching, 'tell when the app comes and goes');
 }
 
 function leave(): void {

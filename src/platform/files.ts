@@ -12,8 +12,7 @@ export function bareFileName(name: string): string {
   const harmful =
     !name ||
     name.startsWith('.') ||
-     
-    /[/\\:\u0000-\u001f]|%(2f|5c|00)/i.test(name) ||
+    /[/\\:\u0000-\u001f]|%(25)*(2f|5c|00)/i.test(name) ||
     ownFiles.some((own) => name.toLowerCase().startsWith(own));
   if (harmful) throw new Error('Not the name of a document');
   return name;

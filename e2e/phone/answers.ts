@@ -1,0 +1,116 @@
+import { type PretendPhone } from './pretend-phone.ts';
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type Options = Record<string, any>;
+type Answer = (options: Options, phone: PretendPhone) => unknown;
+
+export class PhoneRefusal extends Error {
+  code?: string;
+
+  constructor(message: string, code?: string) {
+    super(message);
+    this.code = code;
+  }
+}
+
+const done = () => undefined;
+const fileMissing = 'OS-PLUG-FILE-0008';
+
+/** What each plug-in's native half can do. What stands on no line, this phone does not have. */
+export const answers: Record<string, Record<string, Answer>> = {
+  App: {
+    getInfo: () => ({ name: 'Vantelle', id: 'nz.co.quenlow.vantelle', build: '1', version: '1.52.0' }),
+    getLaunchUrl: (_, phone) => (phone.launchAddress ? { url: phone.launchAddress } : undefined),
+    exitApp: done,
+  },
+  AppLauncher: {
+    canOpenUrl: ({ url }, phone) => ({ value: phone.installedApps.has(url) }),
+    openUrl: ({ url }, phone) => ({ completed: phone.openedAddresses.push(url) > 0 }),
+  },
+  CapacitorHttp: { request, get: request, post: (options) => request({ ...options, method: 'POST' }) },
+  Device: {
+    getId: () => ({ identifier: '3f1c9a77' }),
+    getInfo: (_, { platform }) => ({
+      platform,
+      operatingSystem: platform,
+      ...(platform === 'ios'
+        ? { osVersion: '18.5', model: 'iPhone14,2' }
+        : { osVersion: '15', model: 'SM-A155F' }),
+    }),
+  },
+  FCM: { getToken: () => ({ token: 'firebase-token' }) },
+  FileViewer: {
+    openDocumentFromLocalPath: ({ path }, phone) => readFile(phone, path.slice(path.lastIndexOf('/') + 1)),
+  },
+  Filesystem: {
+    readFile: ({ path }, phone) => ({ data: readFile(phone, path) }),
+    writeFile: ({ path, data }, { files }) => void files.set(path, data),
+    deleteFile: ({ path }, phone) => {
+      readFile(phone, path);
+      phone.files.delete(path);
+    },
+    rename: ({ from, to }, phone) => {
+      phone.files.set(to, readFile(phone, from));
+      phone.files.delete(from);
+    },
+    getUri: ({ path }) => ({ uri: `file:///data/user/0/nz.co.quenlow.vantelle/files/${path}` }),
+  },
+  FirebaseAnalytics: { setEnabled: done, setUserId: done, setCurrentScreen: done, logEvent: done },
+  FirebaseCrashlytics: { setEnabled: done, log: done, recordException: done, crash: done },
+  FirebasePerformance: { setEnabled: done },
+  Keyboard: { setAccessoryBarVisible: done, hide: done, show: done },
+  Network: {
+    getStatus: (_, { network }) => ({ connected: network !== 'none', connectionType: network }),
+  },
+  Preferences: {
+    get: ({ key }, { preferences }) => ({ value: preferences.get(key) ?? null }),
+    set: ({ key, value }, { preferences }) => void preferences.set(key, value),
+    remove: ({ key }, { preferences }) => void preferences.delete(key),
+  },
+  PushNotifications: {
+    createChannel: done,
+    checkPermissions: (_, { notifications }) => ({ receive: notifications }),
+    requestPermissions: (_, phone) => {
+      phone.notifications = phone.allowsNotifications ? 'granted' : 'denied';
+      return { receive: phone.notifications };
+    },
+    register: (_, phone) => {
+      const value = phone.platform === 'ios' ? 'apple-token' : 'firebase-token';
+      void phone.tellOrKeep('PushNotifications', 'registration', { value });
+    },
+    removeAllDeliveredNotifications: done,
+  },
+  ScreenOrientation: { orientation: () => ({ type: 'portrait-primary' }), lock: done },
+  SecureStorage: {
+    internalGetItem: ({ prefixedKey }, { secrets }) => ({ data: secrets.get(prefixedKey) ?? null }),
+    internalSetItem: ({ prefixedKey, data }, { secrets }) => void secrets.set(prefixedKey, data),
+    internalRemoveItem: ({ prefixedKey }, { secrets }) => ({ success: secrets.delete(prefixedKey) }),
+  },
+  SplashScreen: { hide: done },
+  StatusBar: { setOverlaysWebView: done, setBackgroundColor: done, setStyle: done },
+};
+
+function readFile({ files }: PretendPhone, name: string): string {
+  const data = files.get(name);
+  if (data === undefined) throw new PhoneRefusal(`'${name}' does not exist`, fileMissing);
+  return data;
+}
+
+/** Asks the real server, without a browser's rules about where a page may ask. */
+async function request({ url, method = 'GET', headers, data, responseType, readTimeout }: Options) {
+  const answer = await fetch(url, {
+    method,
+    headers,
+    body: data && JSON.stringify(data),
+    signal: AbortSignal.timeout(readTimeout ?? 60_000),
+  });
+  const bytes = new Uint8Array(await answer.arrayBuffer());
+  const text = () => new TextDecoder().decode(bytes);
+  const isJson = answer.headers.get('Content-Type')?.includes('application/json');
+  const body = isJson ? JSON.parse(text()) : responseType === 'blob' ? base64(bytes) : text();
+  return { status: answer.status, headers: Object.fromEntries(answer.headers), url: answer.url, data: body };
+}
+
+function base64(bytes: Uint8Array): string {
+  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+}

@@ -1,0 +1,165 @@
+import { answers, type Options, PhoneRefusal } from './answers.ts';
+
+export interface PhoneCall {
+  plugIn: string;
+  method: string;
+  options: Options;
+}
+
+export interface PushData {
+  custom_messageType?: string;
+  [field: string]: unknown;
+}
+
+type Tell = (data: unknown) => void;
+
+/**
+ * The phone behind the bridge: it answers the app's plug-ins, remembers what they asked for, and lets a test do what
+ * its owner does. Its files, preferences and secrets outlast the app.
+ */
+export class PretendPhone {
+  readonly calls: PhoneCall[] = [];
+  readonly files = new Map<string, string>();
+  readonly preferences = new Map<string, string>();
+  readonly secrets = new Map<string, string>();
+  /** Packages and URL schemes of the other apps. */
+  readonly installedApps = new Set<string>();
+  /** What was handed to the operating system: web pages, telephone numbers, links into other apps. */
+  readonly openedAddresses: string[] = [];
+  network: 'wifi' | 'cellular' | 'none' | 'unknown' = 'wifi';
+  notifications: 'granted' | 'denied' | 'prompt' = 'granted';
+  /** What its owner answers when the app asks to send notifications. */
+  allowsNotifications = true;
+  /** The link that started the app. */
+  launchAddress?: string;
+
+  platform: 'android' | 'ios';
+  private readonly refusals = new Map<string, PhoneRefusal>();
+  private readonly listeners = new Map<string, { plugIn: string; event: string; tell: Tell }>();
+  private readonly waiting: { plugIn: string; event: string; data: unknown }[] = [];
+  private pressed: () => unknown = () => undefined;
+
+  constructor(platform: 'android' | 'ios' = 'android') {
+    this.platform = platform;
+  }
+
+  // What the owner does
+
+  async pause(): Promise<void> {
+    await this.tell('App', 'pause');
+    await this.tell('App', 'appStateChange', { isActive: false });
+  }
+
+  async resume(): Promise<void> {
+    await this.tell('App', 'appStateChange', { isActive: true });
+    await this.tell('App', 'resume');
+  }
+
+  /** Comes from another app, and brings this one back. */
+  async openLink(url: string): Promise<void> {
+    await this.tellOrKeep('App', 'appUrlOpen', { url });
+    await this.resume();
+  }
+
+  /** As the app gets it while it is in front. */
+  async receivePush(data: PushData): Promise<void> {
+    await this.tellOrKeep('PushNotifications', 'pushNotificationReceived', { id: '1', data });
+  }
+
+  /** Brings the app back; when it has not been started yet, it finds the message as soon as it asks. */
+  async tapPush(data: PushData): Promise<void> {
+    const action = { actionId: 'tap', notification: { id: '1', data } };
+    await this.tellOrKeep('PushNotifications', 'pushNotificationActionPerformed', action);
+    await this.resume();
+  }
+
+  async pressBack(): Promise<void> {
+    await this.tell('App', 'backButton', { canGoBack: false });
+    await this.pressed();
+  }
+
+  async changeNetwork(network: PretendPhone['network']): Promise<void> {
+    this.network = network;
+    const status = { connected: network !== 'none', connectionType: network };
+    await this.tell('Network', 'networkStatusChange', status);
+  }
+
+  async openKeyboard(keyboardHeight = 300): Promise<void> {
+    await this.tell('Keyboard', 'keyboardWillShow', { keyboardHeight });
+    await this.tell('Keyboard', 'keyboardDidShow', { keyboardHeight });
+  }
+
+  async closeKeyboard(): Promise<void> {
+    await this.tell('Keyboard', 'keyboardWillHide');
+    await this.tell('Keyboard', 'keyboardDidHide');
+  }
+
+  // What a test asks
+
+  callsTo(plugIn: string, method?: string): Options[] {
+    const calls = this.calls.filter((call) => call.plugIn === plugIn && (!method || call.method === method));
+    return calls.map(({ options }) => options);
+  }
+
+  /** From now on this operation fails. */
+  refuse(plugIn: string, method: string, message = 'The phone refuses', code?: string): void {
+    this.refusals.set(`${plugIn}.${method}`, new PhoneRefusal(message, code));
+  }
+
+  /** Ends all refusals. */
+  accept(): void {
+    this.refusals.clear();
+  }
+
+  // What the bridge needs
+
+  /** Tells the app which plug-ins the phone has, and what each can do. */
+  get plugInHeaders() {
+    return Object.entries(answers).map(([name, operations]) => ({
+      name,
+      methods: [
+        { name: 'addListener', rtype: 'callback' },
+        { name: 'removeListener' },
+        { name: 'removeAllListeners', rtype: 'promise' },
+        ...Object.keys(operations).map((operation) => ({ name: operation, rtype: 'promise' })),
+      ],
+    }));
+  }
+
+  /** A page has been loaded: what the one before it listened to is forgotten. */
+  connect(pressed: () => unknown = () => undefined): void {
+    this.listeners.clear();
+    this.pressed = pressed;
+  }
+
+  async answer(plugIn: string, method: string, options: Options = {}): Promise<unknown> {
+    this.calls.push({ plugIn, method, options });
+    const refusal = this.refusals.get(`${plugIn}.${method}`);
+    if (refusal) throw refusal;
+    return answers[plugIn]?.[method]?.(options, this);
+  }
+
+  listen(plugIn: string, event: string, callbackId: string, tell: Tell): void {
+    this.listeners.set(callbackId, { plugIn, event, tell });
+    const kept = this.waiting.filter((news) => news.plugIn === plugIn && news.event === event);
+    for (const news of kept) {
+      this.waiting.splice(this.waiting.indexOf(news), 1);
+      tell(news.data);
+    }
+  }
+
+  stopListening(callbackId: string): void {
+    this.listeners.delete(callbackId);
+  }
+
+  async tell(plugIn: string, event: string, data: unknown = null): Promise<boolean> {
+    const heard = [...this.listeners.values()].filter((it) => it.plugIn === plugIn && it.event === event);
+    for (const { tell } of heard) await tell(data);
+    return heard.length > 0;
+  }
+
+  /** Keeps the news for the first who asks, when nobody listens yet. */
+  async tellOrKeep(plugIn: string, event: string, data: unknown): Promise<void> {
+    if (!(await this.tell(plugIn, event, data))) this.waiting.push({ plugIn, event, data });
+  }
+}
