@@ -1,36 +1,44 @@
-import { type ElementRef, Injectable } from '@angular/core';
+import { DOCUMENT, type ElementRef, inject, Injectable } from '@angular/core';
 
-import type { Page } from './pages/page';
+import { ActiveStack } from './active-stack';
+import { type Page, pageOf } from './pages/page';
 
 /** What is on the screen right now: pop-ups, modal pages, pages. */
 @Injectable({ providedIn: 'root' })
 export class AppUtilService {
-  /** The pop-up of the framework that was opened first, such as an alert box. */
+  private readonly document = inject(DOCUMENT);
+  private readonly activeStack = inject(ActiveStack);
+
+  /** The framework's own pop-up that was opened first. */
   getCurrentOverlayView(): HTMLIonAlertElement | null {
-    throw new Error('not built yet');
+    return this.document.querySelector('ion-alert');
   }
 
   /** The modal page that was opened first. */
   getCurrentModalView(): HTMLIonModalElement | null {
-    throw new Error('not built yet');
+    return this.document.querySelector('ion-modal');
   }
 
   /** Closes one at most. */
-  dismissAnyOverlayOrModalView(): Promise<void> {
-    throw new Error('not built yet');
+  async dismissAnyOverlayOrModalView(): Promise<void> {
+    await (this.getCurrentOverlayView() ?? this.getCurrentModalView())?.dismiss();
   }
 
-  /** The modal page on top, or else the page on top of the stack that a person is on. */
+  /** The modal page on top, or else the page on top of the stack that the person is on. */
   getCurrentPageInstance(): Page | undefined {
-    throw new Error('not built yet');
+    const modalPage = [...this.document.querySelectorAll('ion-modal > .ion-page')].at(-1);
+    return modalPage ? pageOf(modalPage) : this.activeStack.current()?.currentPage();
   }
 
-  /** The page at the bottom of the stack that a person is on. */
+  /** The page at the bottom of the stack that the person is on. */
   getRootPageInstance(): Page | undefined {
-    throw new Error('not built yet');
+    return this.activeStack.current()?.rootPage();
   }
 
-  scrollElementIntoView(_elementRef: ElementRef<HTMLElement> | undefined): void {
-    throw new Error('not built yet');
+  /** Once what has just changed is drawn. */
+  scrollElementIntoView(elementRef: ElementRef<HTMLElement> | undefined): void {
+    const element = elementRef?.nativeElement;
+    if (!element) console.warn('AppUtilService.scrollElementIntoView: no element');
+    else setTimeout(() => element.scrollIntoView());
   }
 }

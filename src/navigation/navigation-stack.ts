@@ -1,6 +1,7 @@
 import { computed, Directive, ElementRef, inject, signal } from '@angular/core';
 import type { NavOptions } from '@ionic/core';
 
+import { ActiveStack } from './active-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
 import type { Page } from './pages/page';
@@ -22,8 +23,15 @@ export class NavigationStack {
   /** The page that a person sees, from the moment it starts to come in. */
   readonly currentPage = this.shown.asReadonly();
 
+  constructor() {
+    const isRoot = !inject(NavigationStack, { optional: true, skipSelf: true });
+    if (isRoot) inject(ActiveStack).root.set(this);
+  }
+
   push<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
-    return this.inTurn(async () => this.nav.push(await this.pageLoader.load(name), given(params), options));
+    return this.inTurn(async () =>
+      this.nav.push(await this.pageLoader.load(name), givenParameters(params), options),
+    );
   }
 
   /** Does nothing on the last page: a stack is never empty again. */
@@ -33,13 +41,23 @@ export class NavigationStack {
 
   setRoot<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
     return this.inTurn(async () =>
-      this.nav.setRoot(await this.pageLoader.load(name), given(params), options),
+      this.nav.setRoot(await this.pageLoader.load(name), givenParameters(params), options),
     );
   }
 
   /** Takes out the pages from `start` up to, but not with, `end`. */
   remove(start: number, end: number, options?: NavOptions): Promise<void> {
     return this.inTurn(async () => end > start && this.nav.removeIndex(start, end - start, options));
+  }
+
+  /** Another tab is selected: the page on top is left, and entered again when this one is. */
+  leave() {
+    this.shown()?.ionViewWillLeave();
+  }
+
+  enter() {
+    this.shown()?.ionViewWillEnter();
+    this.shown()?.ionViewDidEnter();
   }
 
   pageOpened(page: Page) {
@@ -70,6 +88,6 @@ export class NavigationStack {
 }
 
 /** A parameter that is there but undefined would take the place of the page's default. */
-function given(params: object = {}): Record<string, unknown> {
+export function givenParameters(params: object = {}): Record<string, unknown> {
   return Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined));
 }

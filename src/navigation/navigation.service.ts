@@ -1,14 +1,28 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { ModalController } from '@ionic/angular/modal-controller';
 import type { NavOptions } from '@ionic/core';
 
-import type { ModalName, Modals, Tone } from './modals';
-import type { NavigationStack } from './navigation-stack';
+import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { ActiveStack } from './active-stack';
+import { AppUtilService } from './app-util.service';
+import { type ModalName, type Modals, OpenModal, type Tone } from './modals';
+import { givenParameters, type NavigationStack } from './navigation-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
+import { pageOf } from './pages/page';
 
-/** Opens pages by their names. */
+/** Opens pages by their names. Pages count from 0 at the bottom of a stack. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
+  private readonly activeStack = inject(ActiveStack);
+  private readonly appUtilService = inject(AppUtilService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly injector = inject(Injector);
+  private readonly menuController = inject(MenuController);
+  private readonly modalController = inject(ModalController);
   private readonly pageLoader = inject(PageLoader);
 
   /** Menus ask before they offer a way to a page. */
@@ -17,79 +31,112 @@ export class NavigationService {
   }
 
   /** Opens a page on the stack that the person is on. */
-  push<N extends PageName>(_name: N, _params?: ParametersOf<N>, _options?: NavOptions): Promise<void> {
-    throw new Error('not built yet');
+  push<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
+    return this.getActiveNavController().push(name, params, options);
   }
 
   /** Leaves the page on top of the stack that the person is on. */
   pop(): Promise<void> {
-    throw new Error('not built yet');
+    return this.getActiveNavController().pop();
   }
 
   /** Gives the modal page's one answer, or nothing, and nothing always means no. */
-  openModal<N extends ModalName>(
-    _name: N,
-    _params: Modals[N]['takes'],
-    _tone?: Tone,
+  async openModal<N extends ModalName>(
+    name: N,
+    params: Modals[N]['takes'],
+    tone: Tone = 'primary',
   ): Promise<Modals[N]['gives'] | undefined> {
-    throw new Error('not built yet');
+    const wayOut: OpenModal<N> = { close: async (answer) => void (await modal.dismiss(answer)) };
+    const modal = await this.modalController.create({
+      component: await this.pageLoader.load(name),
+      componentProps: givenParameters(params),
+      cssClass: tone,
+      // What the back key can't close, a touch beside it can't either.
+      canDismiss: async (_answer, role) => role !== 'backdrop' || pageIn(modal)?.canGoBack?.() !== false,
+      injector: Injector.create({
+        providers: [{ provide: OpenModal, useValue: wayOut }],
+        parent: this.injector,
+      }),
+    });
+    const closing = modal.onWillDismiss<Modals[N]['gives']>();
+    await modal.present();
+    return (await closing).data;
   }
 
   /** Makes a page the app's only one, after closing what lies over the old ones. */
-  setRoot<N extends PageName>(_name: N, _analyticsEvent?: string, _params?: ParametersOf<N>): Promise<void> {
-    throw new Error('not built yet');
+  async setRoot<N extends PageName>(
+    name: N,
+    analyticsEvent?: AnalyticsEvent,
+    params?: ParametersOf<N>,
+  ): Promise<void> {
+    if (analyticsEvent) this.gaService.trackEvent(analyticsEvent);
+    await this.appUtilService.dismissAnyOverlayOrModalView();
+    await this.closeMenu();
+    await this.rootStack().setRoot(name, params);
   }
 
   /** [A, B, C] becomes [A, B, new]. */
   replaceCurrentPage<N extends PageName>(
-    _stack: NavigationStack,
-    _name: N,
-    _params?: ParametersOf<N>,
+    stack: NavigationStack,
+    name: N,
+    params?: ParametersOf<N>,
   ): Promise<void> {
-    throw new Error('not built yet');
+    return this.pushPageDirectlyAtOffset(stack, name, params, undefined, 0);
   }
 
   /** [A, B, C, D] becomes [A, B, new]. */
   pushPageDirectlyOntoListPage<N extends PageName>(
-    _stack: NavigationStack,
-    _name: N,
-    _params?: ParametersOf<N>,
+    stack: NavigationStack,
+    name: N,
+    params?: ParametersOf<N>,
   ): Promise<void> {
-    throw new Error('not built yet');
+    return this.pushPageDirectlyAtIndex(stack, name, params, undefined, 2);
   }
 
   /** Counted from the top page: 0 replaces it, -1 replaces it and the one beneath. */
   pushPageDirectlyAtOffset<N extends PageName>(
-    _stack: NavigationStack,
-    _name: N,
-    _params: ParametersOf<N>,
-    _options: NavOptions | undefined,
-    _offset: number,
+    stack: NavigationStack,
+    name: N,
+    params: ParametersOf<N> | undefined,
+    options: NavOptions | undefined,
+    offset: number,
   ): Promise<void> {
-    throw new Error('not built yet');
+    return this.pushPageDirectlyAtIndex(stack, name, params, options, stack.length() - 1 + offset);
   }
 
   /** The new page takes the place of the one at `index` and of all above it. */
-  pushPageDirectlyAtIndex<N extends PageName>(
-    _stack: NavigationStack,
-    _name: N,
-    _params: ParametersOf<N>,
-    _options: NavOptions | undefined,
-    _index: number,
+  async pushPageDirectlyAtIndex<N extends PageName>(
+    stack: NavigationStack,
+    name: N,
+    params: ParametersOf<N> | undefined,
+    options: NavOptions | undefined,
+    index: number,
   ): Promise<void> {
-    throw new Error('not built yet');
+    await stack.push(name, params, options);
+    await stack.remove(Math.max(index, 0), stack.length() - 1);
   }
 
-  popPagesAboveStackLength(_stack: NavigationStack, _length: number): Promise<void> {
-    throw new Error('not built yet');
+  popPagesAboveStackLength(stack: NavigationStack, length: number): Promise<void> {
+    return stack.remove(length, stack.length());
   }
 
   /** The selected tab's stack, or the root's while there are no tabs. */
   getActiveNavController(): NavigationStack {
-    throw new Error('not built yet');
+    return this.activeStack.current() ?? this.rootStack();
   }
 
-  closeMenu(): Promise<void> {
-    throw new Error('not built yet');
+  async closeMenu(): Promise<void> {
+    await this.menuController.close();
   }
+
+  private rootStack(): NavigationStack {
+    const stack = this.activeStack.root();
+    if (!stack) throw new Error('No page can be opened before the app has its root stack.');
+    return stack;
+  }
+}
+
+function pageIn(modal: HTMLIonModalElement) {
+  const page = modal.querySelector(':scope > .ion-page');
+  return page ? pageOf(page) : undefined;
 }

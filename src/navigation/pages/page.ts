@@ -50,6 +50,8 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   overrideBackButton?(): boolean;
   /** Covers the tab bar and the record button. */
   shouldHideTabs?(): boolean;
+  /** The stack in use inside the page, where it holds any: the selected tab's. */
+  innerStack?(): NavigationStack | undefined;
   /** Asked of the page at the bottom of a stack. */
   shouldShowMenu?(): boolean;
 
