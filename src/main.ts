@@ -1,9 +1,29 @@
-import { provideZonelessChangeDetection } from '@angular/core';
+import {
+  ErrorHandler,
+  provideBrowserGlobalErrorListeners,
+  provideZonelessChangeDetection,
+} from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 
+import { AppErrorHandler } from '@/navigation/errors/app-error-handler';
+import { pageTableToken } from '@/navigation/page-loader.service';
 import { MyApp } from '@/shell/my-app';
+import { pageTable } from '@/shell/page-table';
 
-void bootstrapApplication(MyApp, {
-  providers: [provideZonelessChangeDetection(), provideIonicAngular({ useSetInputAPI: true })],
+export const app = bootstrapApplication(MyApp, {
+  providers: [
+    provideZonelessChangeDetection(),
+    provideBrowserGlobalErrorListeners(),
+    provideIonicAngular({
+      useSetInputAPI: true,
+      // One look and one way of moving on every phone.
+      mode: 'md',
+      swipeBackEnabled: false,
+      // The back key follows the app's own rules.
+      hardwareBackButton: false,
+    }),
+    { provide: ErrorHandler, useClass: AppErrorHandler },
+    { provide: pageTableToken, useValue: pageTable },
+  ],
 });

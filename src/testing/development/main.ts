@@ -1,0 +1,22 @@
+// The app as it is developed: any page opens by its address, with its parameters as JSON.
+// http://localhost:8100/#AddItemPage={"title":"METHOD","items":["Oral","Topical"],"selectItemEvent":"method:selected"}
+import { app } from '@/main';
+import type { ModalName, Modals, Tone } from '@/navigation/modals';
+import { NavigationService } from '@/navigation/navigation.service';
+import type { PageName } from '@/navigation/page-names';
+
+const { injector } = await app;
+addEventListener('hashchange', () => void openPage());
+await openPage();
+
+async function openPage() {
+  const [, name, tone, params = '{}'] = /^#(\w+)(?:\.(\w+))?(?:=(.*))?$/.exec(decodeURIComponent(location.hash)) ?? [];
+  if (!name) return;
+  const navigationService = injector.get(NavigationService);
+  if (name.includes('Modal')) {
+    const answer = await navigationService.openModal(name as ModalName, JSON.parse(params) as Modals[ModalName]['takes'], tone as Tone);
+    console.log(`${name} answered`, answer);
+  } else {
+    await navigationService.push(name as PageName, JSON.parse(params) as object);
+  }
+}
