@@ -1,4 +1,11 @@
 import type { PageTable } from '@/navigation/page-loader.service';
 
 /** The pages that exist. One that can be the first on the screen is imported here; all others load when opened. */
-export const pageTable: PageTable = {};
+export const pageTable: PageTable = {
+  ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
+  DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
+  DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
+  FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
+  NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
+  OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
+};

@@ -10,11 +10,16 @@ addEventListener('hashchange', () => void openPage());
 await openPage();
 
 async function openPage() {
-  const [, name, tone, params = '{}'] = /^#(\w+)(?:\.(\w+))?(?:=(.*))?$/.exec(decodeURIComponent(location.hash)) ?? [];
+  const [, name, tone, params = '{}'] =
+    /^#(\w+)(?:\.(\w+))?(?:=(.*))?$/.exec(decodeURIComponent(location.hash)) ?? [];
   if (!name) return;
   const navigationService = injector.get(NavigationService);
   if (name.includes('Modal')) {
-    const answer = await navigationService.openModal(name as ModalName, JSON.parse(params) as Modals[ModalName]['takes'], tone as Tone);
+    const answer = await navigationService.openModal(
+      name as ModalName,
+      JSON.parse(params) as Modals[ModalName]['takes'],
+      tone as Tone,
+    );
     console.log(`${name} answered`, answer);
   } else {
     await navigationService.push(name as PageName, JSON.parse(params) as object);

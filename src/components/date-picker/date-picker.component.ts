@@ -1,0 +1,55 @@
+import { Component, input, model, output } from '@angular/core';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+
+/** The calendar of the two date pages. Its dates and times are ISO texts without a zone, as a clock shows them. */
+@Component({
+  selector: 'app-date-picker',
+  imports: [IonDatetime],
+  template: `
+    <h1>{{ title() }}</h1>
+    <ion-datetime
+      size="cover"
+      locale="en-NZ"
+      hourCycle="h12"
+      [firstDayOfWeek]="0"
+      [presentation]="minuteValues() ? 'date-time' : 'date'"
+      [minuteValues]="minuteValues()"
+      [min]="min()"
+      [max]="max()"
+      [value]="chosen()"
+      (ionChange)="chosen.set($any($event).detail.value)"
+    />
+    <footer>
+      <button class="link" (click)="canceled.emit()">Cancel</button>
+      <button class="button" (click)="changed.emit()">Done</button>
+    </footer>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap-2);
+      padding: var(--gap-4);
+    }
+    h1 {
+      font-size: var(--text-large);
+      font-weight: 700;
+      text-align: center;
+    }
+    footer {
+      display: grid;
+      grid-template-columns: 1fr 2fr;
+      gap: var(--gap-3);
+    }
+  `,
+})
+export class DatePickerComponent {
+  readonly title = input.required<string>();
+  readonly chosen = model.required<string>();
+  readonly min = input<string>();
+  readonly max = input<string>();
+  /** Asks for the time of day too, in these minutes. */
+  readonly minuteValues = input<number[]>();
+  readonly changed = output();
+  readonly canceled = output();
+}

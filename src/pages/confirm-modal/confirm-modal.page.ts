@@ -1,0 +1,90 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
+import { YesNoComponent } from '@/components/yes-no/yes-no.component';
+import { halfDayOfDate } from '@/core/dates/daypart';
+import type { Moment } from '@/core/dates/time';
+import type { Message } from '@/core/texts/markup';
+import { type Answer, OpenModal } from '@/navigation/modals';
+import { Page } from '@/navigation/pages/page';
+
+const endOfTime = Date.UTC(3000, 0, 1);
+
+/** Asks a question, and with it, where the answer needs them, for a date and a yes or no. */
+@Component({
+  selector: 'page-confirm-modal',
+  imports: [DateAmPmDisplayComponent, MarkedTextComponent, ModalCardComponent, YesNoComponent],
+  template: `
+    <app-modal-card [modalTitle]="modalTitle()">
+      @if (modalMessage(); as message) {
+        <p><app-marked-text [text]="message" /></p>
+      }
+      @if (showDate()) {
+        <app-date-ampm-display
+          dateLabel="Date"
+          [formGroup]="form"
+          [dateValue]="date()"
+          [minDate]="firstDay()"
+          [maxDate]="lastDay()"
+          [showAmPm]="showAmPm()"
+          (dateUpdated)="date.set($event)"
+        />
+      }
+      @if (showThreeTitter()) {
+        <app-yes-no
+          baseLabel="Mark as a 3 Titter"
+          formControlBaseName="threeTitter"
+          defaultValue="No"
+          [formGroup]="form"
+          (valueUpdated)="isThreeTitter.set($event === 'Yes' ? 'Yes' : 'No')"
+        />
+      }
+      @if (confirmText(); as text) {
+        <button class="button" (click)="confirm()">{{ text }}</button>
+      }
+      @if (cancelText(); as text) {
+        <button class="link" (click)="openModal.close()">{{ text }}</button>
+      }
+    </app-modal-card>
+  `,
+})
+export class ConfirmModalPage extends Page {
+  readonly modalTitle = input<string>();
+  readonly modalMessage = input<Message>();
+  readonly confirmText = input<string>();
+  readonly cancelText = input<string>();
+  readonly showDate = input(false);
+  readonly showAmPm = input(true);
+  readonly showThreeTitter = input(false);
+  readonly dateString = input<string>();
+  readonly selectedAmPm = input<'am' | 'pm'>();
+  readonly firstDay = input(0, { alias: 'minDate', transform: (date?: string) => halfDay(date, false) ?? 0 });
+  readonly lastDay = input(endOfTime, {
+    alias: 'maxDate',
+    transform: (date?: string) => halfDay(date, true) ?? endOfTime,
+  });
+
+  protected readonly form = new FormGroup({});
+  protected readonly date = signal<Moment | undefined>(undefined);
+  protected readonly isThreeTitter = signal<Answer['isThreeTitter']>('No');
+  protected readonly openModal = inject<OpenModal<'ConfirmModalPage'>>(OpenModal);
+
+  protected override onInit() {
+    this.date.set(halfDay(this.dateString(), this.selectedAmPm() === 'pm'));
+  }
+
+  protected confirm() {
+    void this.openModal.close({
+      choice: 'Confirm',
+      ...(this.showDate() && { timestamp: this.date() }),
+      isThreeTitter: this.isThreeTitter(),
+    });
+  }
+}
+
+function halfDay(date: string | undefined, isPm: boolean): Moment | undefined {
+  return date ? halfDayOfDate(date, isPm) : undefined;
+}

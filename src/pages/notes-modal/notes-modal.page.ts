@@ -1,0 +1,41 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+
+import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
+import { OpenModal } from '@/navigation/modals';
+import { Page } from '@/navigation/pages/page';
+
+/** Where the notes of a record are written. Only its two buttons close it, so that no touch beside it loses them. */
+@Component({
+  selector: 'page-notes-modal',
+  imports: [InputTextareaComponent],
+  host: { class: 'sheet' },
+  template: `
+    <header class="sheet-bar">
+      <button class="link" (click)="openModal.close()">Cancel</button>
+      <button class="button blue" (click)="done()">Done</button>
+    </header>
+    <div class="form">
+      <app-input-textarea
+        label="Notes"
+        name="notes"
+        [maxLength]="maxLength()"
+        [storedValue]="notes()"
+        (valueUpdated)="updatedNotes.set($event ?? '')"
+      />
+    </div>
+  `,
+})
+export class NotesModalPage extends Page {
+  readonly notes = input('');
+  readonly maxLength = input.required<number>();
+  protected readonly updatedNotes = linkedSignal(() => this.notes());
+  protected readonly openModal = inject<OpenModal<'NotesModalPage'>>(OpenModal);
+
+  override canGoBack() {
+    return false;
+  }
+
+  protected done() {
+    void this.openModal.close({ applyChanges: true, updatedNotes: this.updatedNotes() });
+  }
+}
