@@ -1,7 +1,7 @@
 import { DOCUMENT, type ElementRef, inject, Injectable } from '@angular/core';
 
 import { ActiveStack } from './active-stack';
-import { type Page, pageOf } from './pages/page';
+import { type Page, pageInside } from './pages/page';
 
 /** What is on the screen right now: pop-ups, modal pages, pages. */
 @Injectable({ providedIn: 'root' })
@@ -16,7 +16,12 @@ export class AppUtilService {
 
   /** The modal page that was opened first. */
   getCurrentModalView(): HTMLIonModalElement | null {
-    return this.document.querySelector('ion-modal');
+    return this.getModalViews().at(0) ?? null;
+  }
+
+  /** In the order in which they were opened. */
+  getModalViews(): HTMLIonModalElement[] {
+    return [...this.document.querySelectorAll('ion-modal')];
   }
 
   /** Closes one at most. */
@@ -26,8 +31,8 @@ export class AppUtilService {
 
   /** The modal page on top, or else the page on top of the stack that the person is on. */
   getCurrentPageInstance(): Page | undefined {
-    const modalPage = [...this.document.querySelectorAll('ion-modal > .ion-page')].at(-1);
-    return modalPage ? pageOf(modalPage) : this.activeStack.current()?.currentPage();
+    const modal = this.getModalViews().at(-1);
+    return modal ? pageInside(modal) : this.activeStack.current()?.currentPage();
   }
 
   /** The page at the bottom of the stack that the person is on. */

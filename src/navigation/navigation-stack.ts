@@ -1,6 +1,8 @@
 import { computed, Directive, ElementRef, inject, signal } from '@angular/core';
 import type { NavOptions } from '@ionic/core';
 
+import { Turns } from '@/core/async/turns';
+
 import { ActiveStack } from './active-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
@@ -16,7 +18,8 @@ export class NavigationStack {
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly open = signal<readonly Page[]>([]);
   private readonly shown = signal<Page | undefined>(undefined);
-  private underWay: Promise<unknown> = Promise.resolve();
+  private readonly turns = new Turns();
+  private changes = 0;
 
   readonly length = computed(() => this.open().length);
   readonly rootPage = computed(() => this.open().at(0));
@@ -73,16 +76,14 @@ export class NavigationStack {
     if (this.shown() === page) this.shown.set(undefined);
   }
 
-  /** One change after the other, in the order asked for. Touches wait meanwhile, so that a double tap counts once. */
+  /** Touches wait while a page moves, so that a double tap counts once. */
   private async inTurn(change: () => Promise<unknown>): Promise<void> {
+    this.changes++;
     this.nav.style.pointerEvents = 'none';
-    const done = this.underWay.then(change);
-    const settled = done.catch(() => undefined);
-    this.underWay = settled;
     try {
-      await done;
+      await this.turns.take(change);
     } finally {
-      if (this.underWay === settled) this.nav.style.pointerEvents = '';
+      if (!--this.changes) this.nav.style.pointerEvents = '';
     }
   }
 }

@@ -12,7 +12,7 @@ import { type ModalName, type Modals, OpenModal, type Tone } from './modals';
 import { givenParameters, type NavigationStack } from './navigation-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
-import { pageOf } from './pages/page';
+import { pageInside } from './pages/page';
 
 /** Opens pages by their names. Pages count from 0 at the bottom of a stack. */
 @Injectable({ providedIn: 'root' })
@@ -52,7 +52,7 @@ export class NavigationService {
       componentProps: givenParameters(params),
       cssClass: tone,
       // What the back key can't close, a touch beside it can't either.
-      canDismiss: async (_answer, role) => role !== 'backdrop' || pageIn(modal)?.canGoBack?.() !== false,
+      canDismiss: async (_answer, role) => role !== 'backdrop' || pageInside(modal)?.canGoBack?.() !== false,
       injector: Injector.create({
         providers: [{ provide: OpenModal, useValue: wayOut }],
         parent: this.injector,
@@ -125,8 +125,9 @@ export class NavigationService {
     return this.activeStack.current() ?? this.rootStack();
   }
 
-  async closeMenu(): Promise<void> {
-    await this.menuController.close();
+  /** True when it was open. */
+  closeMenu(): Promise<boolean> {
+    return this.menuController.close();
   }
 
   private rootStack(): NavigationStack {
@@ -134,9 +135,4 @@ export class NavigationService {
     if (!stack) throw new Error('No page can be opened before the app has its root stack.');
     return stack;
   }
-}
-
-function pageIn(modal: HTMLIonModalElement) {
-  const page = modal.querySelector(':scope > .ion-page');
-  return page ? pageOf(page) : undefined;
 }

@@ -17,6 +17,14 @@ export function onResume(notify: Notify): () => void {
   return listen(resumeListeners, notify);
 }
 
+/** Calls back each time the phone's back key is pressed; the key does nothing else from then on. */
+export function onBackKey(notify: Notify): void {
+  unattended(
+    phone?.App.addListener('backButton', () => notify()),
+    'listen to the back key',
+  );
+}
+
 /** Ends the app where the phone lets it. */
 export function exitApp(): void {
   unattended(phone?.App.exitApp(), 'end the app');

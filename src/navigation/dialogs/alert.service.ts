@@ -1,29 +1,55 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { AppError } from '@/core/errors/app-error';
 
 import type { Answer, Notice, Question } from '../modals';
+import { NavigationService } from '../navigation.service';
+import { SpinnerService } from './spinner.service';
+
+const { messages } = appConfig;
 
 /** The one place where a failure becomes words on the screen; also tells and asks. */
 @Injectable({ providedIn: 'root' })
 export class AlertService {
+  private readonly navigationService = inject(NavigationService);
+  private readonly spinnerService = inject(SpinnerService);
+
   /** Takes what a `catch` gives. Fails with anything but an `AppError`: that is no message for a person. */
-  alert(_error: unknown): Promise<void> {
-    throw new Error('not built yet');
+  async alert(error: unknown): Promise<void> {
+    await this.spinnerService.dismissSpinner();
+    if (!(error instanceof AppError)) {
+      console.error('AlertService.alert: uncaught error: ', error);
+      throw new Error(`AlertService.alert: uncaught error: ${error}`, { cause: error });
+    }
+    if (error.hideFromUser) return;
+    await this.customAlert({
+      modalTitle: error.userVisibleTitle || 'INFO',
+      modalMessage:
+        error.userVisibleMessage ||
+        (error.httpError ? messages.serviceUnavailable : messages.unexpectedError),
+    });
   }
 
-  info(_message: string): Promise<void> {
-    throw new Error('not built yet');
+  info(message: string): Promise<void> {
+    return this.alert(Object.assign(new AppError(), { userVisibleMessage: message }));
   }
 
   infoOffline(): Promise<void> {
-    throw new Error('not built yet');
+    return this.alert(
+      Object.assign(new AppError(), {
+        userVisibleTitle: messages.deviceOfflineTitle,
+        userVisibleMessage: messages.deviceOffline,
+      }),
+    );
   }
 
-  customAlert(_notice: Notice): Promise<void> {
-    throw new Error('not built yet');
+  async customAlert(notice: Notice): Promise<void> {
+    await this.navigationService.openModal('OkModalPage', notice);
   }
 
   /** Nothing means no. */
-  confirm(_question: Question, _danger?: boolean): Promise<Answer | undefined> {
-    throw new Error('not built yet');
+  confirm(question: Question, danger = false): Promise<Answer | undefined> {
+    return this.navigationService.openModal('ConfirmModalPage', question, danger ? 'danger' : 'primary');
   }
 }

@@ -1,27 +1,44 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { LoadingController } from '@ionic/angular/loading-controller';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { NetworkService } from '@/server/network/network.service';
 
 /** Tells people to wait. Whoever shows a spinner dismisses it once, also on failure. */
 @Injectable({ providedIn: 'root' })
 export class SpinnerService {
+  private readonly loadingController = inject(LoadingController);
+  private readonly networkService = inject(NetworkService);
+  /** The newest last. */
+  private readonly loadingStack: HTMLIonLoadingElement[] = [];
+
   /** Shows nothing while the app counts as offline, since nothing is waited for then. */
-  showSpinner(_text: string): Promise<void> {
-    throw new Error('not built yet');
+  async showSpinner(text: string): Promise<void> {
+    if (await this.networkService.loadNetworkOffline()) {
+      console.log(`SpinnerService.showSpinner: offline, not showing: ${text}`);
+      return;
+    }
+    const loading = await this.loadingController.create({ message: text });
+    this.loadingStack.push(loading);
+    await loading.present();
   }
 
   showSpinnerSendingChanges(): Promise<void> {
-    throw new Error('not built yet');
+    return this.showSpinner(appConfig.messages.sendingChanges);
   }
 
   showSpinnerCheckingForUpdates(): Promise<void> {
-    throw new Error('not built yet');
+    return this.showSpinner(appConfig.messages.checkingForUpdates);
   }
 
   /** Closes the newest one. */
-  dismissSpinner(): Promise<void> {
-    throw new Error('not built yet');
+  async dismissSpinner(): Promise<void> {
+    const loading = this.loadingStack.pop();
+    console.log(`SpinnerService.dismissSpinner: ${loading ? this.loadingStack.length : 'none'} open`);
+    await loading?.dismiss();
   }
 
   isShowing(): boolean {
-    throw new Error('not built yet');
+    return this.loadingStack.length > 0;
   }
 }

@@ -8,7 +8,14 @@ export class AppErrorHandler extends ErrorHandler {
   private readonly appExitService = inject(AppExitService);
 
   override handleError(error: unknown): void {
+    console.error('AppErrorHandler.handleError invoked with err.toString(): ', String(error));
+    console.error('AppErrorHandler.handleError invoked with err: ', (error as Error | undefined)?.stack);
     super.handleError(error);
-    this.appExitService.exitApp(error);
+    if (!isBrowserNotice(error)) this.appExitService.exitApp(error);
   }
+}
+
+/** Browsers also report what is no failure of any code, such as a layout that took two rounds to settle. */
+function isBrowserNotice(error: unknown): boolean {
+  return error instanceof Error && error.cause instanceof ErrorEvent;
 }

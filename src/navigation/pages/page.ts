@@ -13,8 +13,9 @@ import { NavigationStack } from '../navigation-stack';
 
 const pages = new WeakMap<Element, Page>();
 
-export function pageOf(element: Element): Page | undefined {
-  return pages.get(element);
+export function pageInside(modal: Element): Page | undefined {
+  const element = modal.querySelector(':scope > .ion-page');
+  return element ? pages.get(element) : undefined;
 }
 
 /**

@@ -27,8 +27,8 @@ const endOfTime = Date.UTC(3000, 0, 1);
           dateLabel="Date"
           [formGroup]="form"
           [dateValue]="date()"
-          [minDate]="firstDay()"
-          [maxDate]="lastDay()"
+          [minDate]="minDate()"
+          [maxDate]="maxDate()"
           [showAmPm]="showAmPm()"
           (dateUpdated)="date.set($event)"
         />
@@ -61,11 +61,8 @@ export class ConfirmModalPage extends Page {
   readonly showThreeTitter = input(false);
   readonly dateString = input<string>();
   readonly selectedAmPm = input<'am' | 'pm'>();
-  readonly firstDay = input(0, { alias: 'minDate', transform: (date?: string) => halfDay(date, false) ?? 0 });
-  readonly lastDay = input(endOfTime, {
-    alias: 'maxDate',
-    transform: (date?: string) => halfDay(date, true) ?? endOfTime,
-  });
+  readonly minDate = input(0, { transform: (date?: string) => halfDay(date, false) ?? 0 });
+  readonly maxDate = input(endOfTime, { transform: (date?: string) => halfDay(date, true) ?? endOfTime });
 
   protected readonly form = new FormGroup({});
   protected readonly date = signal<Moment | undefined>(undefined);

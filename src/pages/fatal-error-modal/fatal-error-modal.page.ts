@@ -1,8 +1,10 @@
 import { Component, inject } from '@angular/core';
 
 import { GlobalsService } from '@/core/analytics/globals.service';
+import { LocationService } from '@/core/device/location.service';
 import { EventService } from '@/core/events/event.service';
 import { signOutTopics } from '@/core/events/topics';
+import { ExceptionLoggingService } from '@/core/logging/exception-logging.service';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -10,7 +12,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 @Component({
   selector: 'page-fatal-error-modal',
   template: `
-    <h1 class="title">Unexpected error</h1>
+    <h1>Unexpected error</h1>
     <p>We are sorry but an unexpected error has occurred and the app can not continue.</p>
     <p>Please select one of the following options</p>
     <div class="action-list">
@@ -21,21 +23,29 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
   `,
   styles: `
     :host {
-      display: grid;
-      gap: var(--gap-4);
       padding: var(--gap-5) var(--gap-4) var(--gap-4);
       text-align: center;
+    }
+    h1 {
+      font-size: var(--text-large);
+      font-weight: 700;
+    }
+    p {
+      margin-top: var(--gap-3);
     }
     .action-list {
       display: grid;
       gap: var(--gap-3);
+      margin-top: var(--gap-5);
     }
   `,
 })
 export class FatalErrorModalPage extends Page {
   private readonly eventService = inject(EventService);
+  private readonly exceptionLoggingService = inject(ExceptionLoggingService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
+  private readonly locationService = inject(LocationService);
 
   override canGoBack() {
     return false;
@@ -43,14 +53,17 @@ export class FatalErrorModalPage extends Page {
 
   protected restart() {
     this.gaService.trackEvent(this.globalsService.GA_EVENT_RESTART);
+    this.locationService.restartApp();
   }
 
   protected sendErrorAndExit() {
     this.gaService.trackEvent(this.globalsService.GA_EVENT_SEND_ERROR_AND_EXIT);
+    this.exceptionLoggingService.flushLogsAndExit();
   }
 
   protected logoutSendErrorAndExit() {
     this.gaService.trackEvent(this.globalsService.GA_EVENT_LOGOUT_SEND_ERROR_AND_EXIT);
     this.eventService.publish('FatalErrorModalPage', signOutTopics.immediate, []);
+    this.exceptionLoggingService.flushLogsAndExit();
   }
 }

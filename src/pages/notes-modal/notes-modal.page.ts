@@ -3,6 +3,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
+import { showKeyboardBar } from '@/platform/keyboard';
 
 /** Where the notes of a record are written. Only its two buttons close it, so that no touch beside it loses them. */
 @Component({
@@ -30,6 +31,14 @@ export class NotesModalPage extends Page {
   readonly maxLength = input.required<number>();
   protected readonly updatedNotes = linkedSignal(() => this.notes());
   protected readonly openModal = inject<OpenModal<'NotesModalPage'>>(OpenModal);
+
+  protected override onInit() {
+    showKeyboardBar(false);
+  }
+
+  protected override onDestroy() {
+    showKeyboardBar(true);
+  }
 
   override canGoBack() {
     return false;
