@@ -1,4 +1,11 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+
+import { Turns } from '@/core/async/turns';
+import { EventService } from '@/core/events/event.service';
+import { FarmService } from '@/server/farm/farm.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+
+import { NetworkService } from './network.service';
 
 export interface OnlineStatus {
   isOnline: boolean;
@@ -8,13 +15,57 @@ export interface OnlineStatus {
   hasSyncError: boolean;
 }
 
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'onlineStatus:updated': [status: OnlineStatus];
+  }
+}
+
+/** Tells the screens whether the app is online and whether anything waits to be sent. */
 @Injectable({ providedIn: 'root' })
 export class OnlineStatusService {
-  loadStatus(): Promise<OnlineStatus> {
-    throw new Error('not built yet');
+  private readonly networkService = inject(NetworkService);
+  private readonly farmService = inject(FarmService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly eventService = inject(EventService);
+  private readonly updates = new Turns();
+  private hasSyncError = false;
+  private mostRecentStatus?: OnlineStatus;
+
+  constructor() {
+    const { name } = OnlineStatusService;
+    const update = () => void this.updateStatus();
+    this.eventService.subscribeToNetworkConnected(name, () => void this.refreshAndUpdateStatus());
+    this.eventService.subscribeToNetworkDisconnected(name, update);
+    this.eventService.subscribeToRecordUpdated(name, update);
+    this.eventService.subscribeToAppResumed(name, update);
+    this.eventService.subscribeToSyncErrorUpdated(name, (hasSyncError) => {
+      this.hasSyncError = hasSyncError;
+      update();
+    });
   }
 
-  loadMostRecentStatus(): Promise<OnlineStatus> {
-    throw new Error('not built yet');
+  async loadStatus(): Promise<OnlineStatus> {
+    const isOnline = !(await this.networkService.loadNetworkOffline());
+    const hasQueuedChanges = await this.farmService.hasQueuedChanges();
+    if (!hasQueuedChanges) this.hasSyncError = false;
+    this.mostRecentStatus = { isOnline, hasQueuedChanges, hasSyncError: this.hasSyncError };
+    return this.mostRecentStatus;
+  }
+
+  async loadMostRecentStatus(): Promise<OnlineStatus> {
+    return this.mostRecentStatus ?? this.loadStatus();
+  }
+
+  private async refreshAndUpdateStatus() {
+    await this.refreshService.refresh();
+    await this.updateStatus();
+  }
+
+  /** In turn, so that what the screens hear last is also what was found last. */
+  private updateStatus(): Promise<void> {
+    return this.updates.take(async () => {
+      this.eventService.publishOnlineStatusUpdated('OnlineStatusService', await this.loadStatus());
+    });
   }
 }

@@ -1,9 +1,101 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { Turns } from '@/core/async/turns';
+import { appConfig } from '@/core/configuration/app-config';
+import { DateService } from '@/core/dates/date.service';
+import { AppError } from '@/core/errors/app-error';
+import { ErrorService } from '@/core/errors/error.service';
+import { KeyService } from '@/records/key.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FeedApiService } from '@/server/feed/feed-api.service';
+import { FeedListService } from '@/server/feed/feed-list.service';
+import { PushNotificationService } from '@/server/push/push-notification.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { ApiService } from '@/server/transport/api.service';
+import { type LogonAnswer, success } from '@/server/transport/server-messages';
+
+import { UserSessionService } from './user-session.service';
+
+/** Signs a user on: done when everything of their farms is on the device, and not before. */
 @Injectable({ providedIn: 'root' })
 export class LogonService {
-  /** Completes when everything of the user's farms is on the device; fails with an `AppError`. */
-  logon(_userName: string, _passwordOrOtp: string, _isOtp = false): Promise<void> {
-    throw new Error('not built yet');
+  private readonly apiService = inject(ApiService);
+  private readonly errorService = inject(ErrorService);
+  private readonly feedListService = inject(FeedListService);
+  private readonly feedApiService = inject(FeedApiService);
+  private readonly userSessionService = inject(UserSessionService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly keyService = inject(KeyService);
+  private readonly dateService = inject(DateService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globalsService = inject(GlobalsService);
+  private readonly pushNotificationService = inject(PushNotificationService);
+  private readonly signOns = new Turns();
+
+  /** Fails with an `AppError`. A second sign-on waits for the first. */
+  logon(userName: string, passwordOrOtp: string, isOtp = false): Promise<void> {
+    return this.signOns.take(async () => {
+      const answer = isOtp
+        ? await this.apiService.logonWithOneTimePassword(passwordOrOtp)
+        : await this.apiService.logon(userName, passwordOrOtp);
+      await this.handleResponse(answer);
+      await this.completeLogon(userName, answer);
+    });
+  }
+
+  private async handleResponse({ logonResult }: LogonAnswer): Promise<void> {
+    const { responseCode, errorID } = logonResult;
+    if (responseCode === success) return;
+    if (responseCode === '-3') return this.errorService.rejectWithNoAccessToFarmData();
+    if (responseCode !== '-2') {
+      return this.errorService.reject(`Unknown logonResult.responseCode: ${responseCode}`);
+    }
+    switch (errorID) {
+      case 'LOGIN_FAILED_NOT_ACTIVATED':
+        return this.errorService.rejectWithAccountNotActivated();
+      case 'LOGIN_FAILED_ACCESS_DENIED':
+        return this.errorService.rejectWithAccessDenied();
+      case 'LOGIN_FAILED_OTP_TOKEN_ERROR':
+        return this.errorService.reject(`Received errorID ${errorID}`);
+      default:
+        return this.errorService.rejectWithInvalidUserNameOrPassword();
+    }
+  }
+
+  private async completeLogon(userName: string, { logonResult: { token, userID } }: LogonAnswer) {
+    const apiLastUpdated = await this.downloadEverything(token);
+    await this.userSessionService.updateSession({
+      appFeedVersion: appConfig.appFeedVersion,
+      apiLastUpdated,
+      localLastUpdated: this.dateService.getCurrentTimestamp(),
+      userName,
+      userID,
+      token,
+    });
+    await this.sessionStorageService.saveValue(this.keyService.getHasLoggedInKey(), true);
+    await this.enableCollectionIfEulaAccepted(userID);
+    this.pushNotificationService.registerForNotifications();
+  }
+
+  private async downloadEverything(token: string): Promise<number> {
+    try {
+      const download = await this.feedListService.feedList(token, null);
+      await this.feedApiService.processFeedListResponse(download);
+      return download.timestamp;
+    } catch (failure) {
+      if (failure instanceof AppError) throw failure;
+      console.error(failure);
+      return this.errorService.reject('The first download could not be stored');
+    }
+  }
+
+  private async enableCollectionIfEulaAccepted(userID: number) {
+    const accepted = await this.sessionStorageService.loadValue(
+      this.keyService.getUserAcceptedEulaKey(userID),
+    );
+    if (accepted !== true) return;
+    await this.gaService.setCollectionEnabled(true);
+    this.gaService.trackEvent(this.globalsService.GA_EVENT_LOGON);
   }
 }

@@ -1,4 +1,14 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+
+import { Turns } from '@/core/async/turns';
+import { EventService } from '@/core/events/event.service';
+import { PlatformService } from '@/platform/platform.service';
+import { KeyService } from '@/records/key.service';
+import { SecureStorageService } from '@/server/storage/secure-storage.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { ApiService } from '@/server/transport/api.service';
+
+import { waitingNotice } from './waiting-notice';
 
 export interface UserSession {
   /** The version of the stored data's shape; when the app has a newer one, everything is downloaded again. */
@@ -12,28 +22,86 @@ export interface UserSession {
   token: string;
 }
 
-/** Keeps the session of the signed-in user. */
+const sessionKey = 'userSession';
+
+/** Keeps the session of the signed-in user, and signs them out. */
 @Injectable({ providedIn: 'root' })
 export class UserSessionService {
+  private readonly secureStorageService = inject(SecureStorageService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly keyService = inject(KeyService);
+  private readonly apiService = inject(ApiService);
+  private readonly eventService = inject(EventService);
+  private readonly platformService = inject(PlatformService);
+  private readonly showWaiting = inject(waitingNotice);
+  private readonly changes = new Turns();
+
+  constructor() {
+    const { name } = UserSessionService;
+    this.eventService.subscribe(
+      'user:logout-initiated',
+      (userInitiated, reason) => void this.logout(userInitiated, reason ?? null, true),
+      name,
+    );
+    this.eventService.subscribe('user:logout-immediate', () => void this.logout(true, null, false), name);
+  }
+
   loadSession(): Promise<UserSession | null> {
-    throw new Error('not built yet');
+    return this.secureStorageService.loadValue<UserSession>(sessionKey);
   }
 
-  updateSession(_session: UserSession): Promise<void> {
-    throw new Error('not built yet');
+  updateSession(session: UserSession): Promise<void> {
+    return this.changes.take(() => this.secureStorageService.saveValue(sessionKey, session));
   }
 
-  /** The session with which the app may start, or null when the user has to sign in. */
-  loadAndCheckSessionAtStartup(): Promise<UserSession | null> {
-    throw new Error('not built yet');
+  /** Keeps new time stamps of a session, unless its user has signed out meanwhile. */
+  continueSession(session: UserSession): Promise<void> {
+    return this.changes.take(async () => {
+      if (await this.isCurrent(session)) await this.secureStorageService.saveValue(sessionKey, session);
+    });
   }
 
-  isLoggedIn(): Promise<boolean> {
-    throw new Error('not built yet');
+  async isCurrent(session: UserSession): Promise<boolean> {
+    return (await this.loadSession())?.token === session.token;
   }
 
-  /** Never fails. */
-  logout(_userInitiated: boolean, _reason: string | null, _publishCompleted: boolean): Promise<void> {
-    throw new Error('not built yet');
+  /**
+   * The session with which the app may start, or null when the user has to sign in. An iPhone keeps secure values
+   * when the app is removed: there a session counts only if this installation has seen a sign-on.
+   */
+  async loadAndCheckSessionAtStartup(): Promise<UserSession | null> {
+    const session = await this.loadSession();
+    if (!session || !this.platformService.isIOS()) return session;
+    const hasLoggedIn = await this.sessionStorageService.loadValue(
+      this.keyService.getHasLoggedInKey(),
+      false,
+    );
+    return hasLoggedIn ? session : null;
+  }
+
+  async isLoggedIn(): Promise<boolean> {
+    return Boolean(await this.loadAndCheckSessionAtStartup());
+  }
+
+  /** Never fails: without a connection the server isn't told, but the session is gone all the same. */
+  async logout(userInitiated: boolean, reason: string | null, publishCompleted: boolean): Promise<void> {
+    const hideWaiting = userInitiated ? await this.showWaiting('Logging out') : undefined;
+    try {
+      const session = await this.takeSession();
+      if (session) await this.apiService.logout(session.token);
+      else console.log('logoutInternal called but already logged out.  Returning');
+    } catch (failure) {
+      console.warn('Logout failed with error:', failure);
+    }
+    await hideWaiting?.();
+    if (publishCompleted) this.eventService.publish('UserSessionService', 'user:logout-completed', [reason]);
+  }
+
+  private takeSession(): Promise<UserSession | null> {
+    return this.changes.take(async () => {
+      const session = await this.loadSession();
+      if (session) await this.secureStorageService.deleteValue(sessionKey);
+      return session;
+    });
   }
 }

@@ -1,48 +1,68 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
-export type ServerType = 'production' | 'INT' | 'STG' | 'custom';
+import { buildSettings } from '@/core/configuration/build-settings';
+import { BUILD_LOGIN_SETTINGS_ENABLED, BUILD_MODE } from '@/core/configuration/build-values';
+import { type ServerAddresses, type ServerType } from '@/core/configuration/settings';
+import { KeyService } from '@/records/key.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 
-/** The server that a tester has chosen. */
-export interface ServerConfig {
+interface ServerConfig {
   serverType: ServerType;
+  /** Kept whatever the type, so that a tester finds it again. */
   customUrl: string | null;
 }
 
-/** The addresses that belong to one server. */
-export interface ServerAddresses {
-  apiEndpoint: string;
-  forgotPasswordURL: string;
-  forgotUsernameUrl: string;
-}
-
-/** Decides which record server the app talks to. */
+/** Decides which record server the app talks to: always the production server, unless the build lets testers choose. */
 @Injectable({ providedIn: 'root' })
 export class ConfigService {
+  private readonly buildMode = inject(BUILD_MODE);
+  private readonly buildLoginSettingsEnabled = inject(BUILD_LOGIN_SETTINGS_ENABLED);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly key = inject(KeyService).getServerConfigKey();
+  private serverConfig: ServerConfig = { serverType: 'production', customUrl: null };
+  private readonly loaded = this.buildLoginSettingsEnabled ? this.loadServerConfig() : Promise.resolve();
+
+  /** No request may leave before: it could go to another server than the one that was chosen. */
+  whenLoaded(): Promise<void> {
+    return this.loaded;
+  }
+
   getServerType(): ServerType {
-    throw new Error('not built yet');
+    return this.serverConfig.serverType;
   }
 
   getCustomUrl(): string | null {
-    throw new Error('not built yet');
+    return this.serverConfig.customUrl;
   }
 
   getApiEndpoint(): string {
-    throw new Error('not built yet');
+    const { serverType, customUrl } = this.serverConfig;
+    return serverType === 'custom' && customUrl !== null ? customUrl : this.getEnvConfig('apiEndpoint');
   }
 
-  getEnvConfig(_key: keyof ServerAddresses): string {
-    throw new Error('not built yet');
+  getEnvConfig(key: keyof ServerAddresses): string {
+    return buildSettings.servers[this.serverConfig.serverType][key];
   }
 
-  setServerConfig(_serverType: ServerType, _customUrl: string | null): Promise<void> {
-    throw new Error('not built yet');
+  async setServerConfig(serverType: ServerType, customUrl: string | null): Promise<void> {
+    await this.loaded;
+    this.serverConfig = { serverType, customUrl };
+    await this.sessionStorageService.saveValue(this.key, this.serverConfig);
   }
 
+  /** Testers' devices get push messages from the test servers, everybody else's from the production server. */
   isRegisterDeviceEnabledForServerType(): boolean {
-    throw new Error('not built yet');
+    return this.buildLoginSettingsEnabled === (this.getServerType() !== 'production');
   }
 
   isBuildModeProduction(): boolean {
-    throw new Error('not built yet');
+    return this.buildMode === 'prod';
+  }
+
+  private async loadServerConfig() {
+    this.serverConfig = await this.sessionStorageService.loadValue<ServerConfig>(this.key, {
+      serverType: 'INT',
+      customUrl: buildSettings.servers.custom.apiEndpoint,
+    });
   }
 }

@@ -1,17 +1,38 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
-/** Sends JSON to the record server, and remembers when that last failed. */
+import { appConfig } from '@/core/configuration/app-config';
+import { DateService } from '@/core/dates/date.service';
+
+import { HttpTransport } from './http-transport';
+
+/** Sends requests to the record server and remembers when one last failed: for a while the app then counts as offline. */
 @Injectable({ providedIn: 'root' })
 export class HttpService {
-  post<T>(_url: string, _body: object, _timeoutMs: number): Promise<T> {
-    throw new Error('not built yet');
+  private readonly transport = inject(HttpTransport);
+  private readonly dateService = inject(DateService);
+  private timestampOfLastError: number | null = null;
+
+  async post<T>(url: string, body: object, timeoutMs: number): Promise<T> {
+    try {
+      return (await this.transport.post(url, body, timeoutMs)) as T;
+    } catch (failure) {
+      this.timestampOfLastError = this.dateService.getCurrentTimestamp();
+      console.warn('HttpService.post caught error:', failure);
+      throw failure;
+    }
   }
 
   hasRecentError(): boolean {
-    throw new Error('not built yet');
+    const { httpRecentErrorThresholdInMilliseconds: threshold } = appConfig;
+    return (
+      this.timestampOfLastError !== null &&
+      this.dateService.isTimestampRecent(this.timestampOfLastError, threshold)
+    );
   }
 
+  /** Call before server work that the user has asked for. */
   clearRecentError(): void {
-    throw new Error('not built yet');
+    if (this.hasRecentError()) console.log('HttpService.clearRecentError clearing recent error');
+    this.timestampOfLastError = null;
   }
 }

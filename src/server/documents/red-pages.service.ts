@@ -1,0 +1,93 @@
+import { inject, Injectable } from '@angular/core';
+
+import { DateService } from '@/core/dates/date.service';
+import { FileOpenerService } from '@/core/device/file-opener.service';
+import { ErrorService } from '@/core/errors/error.service';
+import { EventService } from '@/core/events/event.service';
+import { KeyService } from '@/records/key.service';
+import { FarmService } from '@/server/farm/farm.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+import { type DownloadableFileSpec, type DownloadRequestor } from './download-requestors';
+import { FileDownloadService } from './file-download.service';
+
+export interface RedPagesDocument {
+  fileID: string;
+  fileName: string;
+  /** The calendar year in which the document's dairy season starts. */
+  seasonStartYear: number;
+}
+
+export interface RedPagesInfo {
+  documents?: Record<string, RedPagesDocument>;
+}
+
+export interface RedPagesPdfStatus {
+  /** The current farm has a document for this season. */
+  isPdfSubmitted: boolean;
+  isPdfDownloaded: boolean;
+}
+
+/** Each farm's food-safety practice document. */
+@Injectable({ providedIn: 'root' })
+export class RedPagesService implements DownloadRequestor {
+  private readonly fileDownloadService = inject(FileDownloadService);
+  private readonly fileOpenerService = inject(FileOpenerService);
+  private readonly farmService = inject(FarmService);
+  private readonly dateService = inject(DateService);
+  private readonly eventService = inject(EventService);
+  private readonly errorService = inject(ErrorService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly key = inject(KeyService).getRedPagesPdfFeedKey();
+
+  loadRedPagesInfo(): Promise<RedPagesInfo | null> {
+    return this.sessionStorageService.loadValue<RedPagesInfo>(this.key);
+  }
+
+  async loadPdfStatus(): Promise<RedPagesPdfStatus> {
+    const document = await this.loadDocument();
+    if (!document) return { isPdfSubmitted: false, isPdfDownloaded: false };
+    return {
+      isPdfSubmitted: this.isOfThisSeason(document),
+      isPdfDownloaded: await this.fileDownloadService.isFileDownloaded(document.fileName),
+    };
+  }
+
+  /** Also of an earlier season: who asks for it gets it. */
+  async downloadPdfForCurrentFarm(): Promise<void> {
+    const document = await this.loadDocument();
+    if (!document?.fileID) {
+      console.warn('RedPagesService.downloadPdfForCurrentFarm: the farm has no document');
+      return;
+    }
+    await this.fileDownloadService.downloadFile(document.fileID, document.fileName);
+    this.eventService.publishRedPagesPdfStatusUpdated('RedPagesService');
+  }
+
+  async openPdfInViewer(): Promise<void> {
+    const document = await this.loadDocument();
+    if (!document || !this.isOfThisSeason(document)) {
+      return this.errorService.rejectWithNoDocumentAvailableToView();
+    }
+    await this.fileOpenerService.openPDFFileInViewer(document.fileName);
+  }
+
+  async loadWantedFiles(): Promise<DownloadableFileSpec[]> {
+    const { documents = {} } = (await this.loadRedPagesInfo()) ?? {};
+    const farms = (await this.farmService.loadFarmSummaries()) ?? [];
+    return farms
+      .map(({ id }) => documents[id])
+      .filter((document) => document && this.isOfThisSeason(document))
+      .map(({ fileID, fileName }) => ({ fileId: fileID, fileName }));
+  }
+
+  private async loadDocument(): Promise<RedPagesDocument | undefined> {
+    const farm = await this.farmService.loadCurrentFarmSummary();
+    const info = await this.loadRedPagesInfo();
+    return farm && info?.documents?.[farm.id];
+  }
+
+  private isOfThisSeason({ seasonStartYear }: RedPagesDocument): boolean {
+    return seasonStartYear === this.dateService.getSeasonStartYear();
+  }
+}

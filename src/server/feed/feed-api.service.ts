@@ -1,0 +1,85 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Turns } from '@/core/async/turns';
+import { messages } from '@/core/configuration/messages';
+import { ErrorService } from '@/core/errors/error.service';
+import { EventService } from '@/core/events/event.service';
+import { FarmService } from '@/server/farm/farm.service';
+import { type StoreMoment } from '@/server/farm/record-store';
+import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
+import { type Feed, type FeedListAnswer, success } from '@/server/transport/server-messages';
+
+import { FeedStorageService } from './feed-storage.service';
+import { SettingsService } from './settings.service';
+
+/** What the server has answered, and when it was asked: changes made on the device since then are newer. */
+export interface FeedDownload extends FeedListAnswer {
+  askedFor: StoreMoment;
+}
+
+const signOutReasons: Record<string, string | undefined> = {
+  TOKEN_INVALID_PASSWORD_CHANGED: messages.passwordChanged,
+  TOKEN_INVALID_ACCESS_DENIED: messages.accessDenied,
+};
+
+/** Turns a download into stored data, and tells the screens. */
+@Injectable({ providedIn: 'root' })
+export class FeedApiService {
+  private readonly userSessionService = inject(UserSessionService);
+  private readonly settingsService = inject(SettingsService);
+  private readonly feedStorageService = inject(FeedStorageService);
+  private readonly farmService = inject(FarmService);
+  private readonly eventService = inject(EventService);
+  private readonly errorService = inject(ErrorService);
+  private readonly downloads = new Turns();
+
+  /**
+   * Answers whether the download was meant for this device still: when it was asked for by a session that has
+   * ended meanwhile, nothing happens. A channel that can't be stored fails the operation, but only when everything
+   * else is in its place.
+   */
+  processFeedListResponse(download: FeedDownload, session?: UserSession): Promise<boolean> {
+    return this.downloads.take(async () => {
+      if (session && !(await this.userSessionService.isCurrent(session))) return false;
+      await this.checkResponseCode(download);
+      if (download.settings) await this.settingsService.saveSettings(download.settings);
+      try {
+        await this.processFeeds(download.feeds ?? {}, download.askedFor);
+      } finally {
+        await this.farmService.updateCurrentFarm();
+        await this.farmService.restoreQueuedRecords();
+        this.eventService.publishFeedRefreshed('FeedApiService');
+      }
+      return true;
+    });
+  }
+
+  private async checkResponseCode({ responseCode, errorID = '' }: FeedListAnswer): Promise<void> {
+    if (responseCode === success) return;
+    if (responseCode !== '-1') {
+      return this.errorService.reject(`feed/list failed with responseCode: ${responseCode}`);
+    }
+    const reason = signOutReasons[errorID] ?? messages.sessionExpired;
+    this.eventService.publish('FeedApiService', 'user:logout-initiated', [false, reason]);
+    return this.errorService.rejectWithHiddenMessage(`feed/list refused the session: ${errorID}`);
+  }
+
+  /** One after the other, so that the screen can draw in between. */
+  private async processFeeds(feeds: Record<string, Feed>, askedFor: StoreMoment) {
+    const failures: unknown[] = [];
+    for (const channel of Object.keys(feeds).sort(farmListFirst)) {
+      try {
+        await this.feedStorageService.storeFeed(channel, feeds[channel], askedFor);
+      } catch (failure) {
+        console.error(`FeedApiService could not store ${channel}:`, failure);
+        failures.push(failure);
+      }
+    }
+    if (failures.length) throw failures[0];
+  }
+}
+
+/** What waits to be sent is put back only for farms in the list. */
+function farmListFirst(one: string, other: string): number {
+  return Number(other === 'FARMS_SUMMARY') - Number(one === 'FARMS_SUMMARY');
+}

@@ -1,0 +1,21 @@
+import { inject, Injectable } from '@angular/core';
+
+import { EventService } from '@/core/events/event.service';
+
+import { type NotificationType } from './notification-settings.service';
+import { PushNotificationService } from './push-notification.service';
+
+const hygieneCheck: NotificationType = 'HYGIENE_CHECK';
+
+/** A tap on the reminder of the milking hygiene check leads to the checks. */
+@Injectable({ providedIn: 'root' })
+export class MhcLaunchService {
+  private readonly pushNotificationService = inject(PushNotificationService);
+  private readonly eventService = inject(EventService);
+
+  navigateIfLaunchedFromMhcNotification(): void {
+    const notification = this.pushNotificationService.getAndClearPendingNotification();
+    if (notification?.['custom_messageType'] !== hygieneCheck) return;
+    this.eventService.publishOpenedAppFromMhcPushNotification('MhcLaunchService');
+  }
+}

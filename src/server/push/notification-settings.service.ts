@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Turns } from '@/core/async/turns';
+import { ErrorService } from '@/core/errors/error.service';
+import { KeyService } from '@/records/key.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+import { LocalSettingsService } from '@/server/storage/local-settings.service';
+
+import { PushNotificationService } from './push-notification.service';
+
+export type NotificationType = 'HYGIENE_CHECK';
+
+/** Everybody is reminded until they turn it off. */
+const defaultSettings: readonly NotificationType[] = ['HYGIENE_CHECK'];
+
+/** Which messages each user of the device wants. */
+@Injectable({ providedIn: 'root' })
+export class NotificationSettingsService {
+  private readonly pushNotificationService = inject(PushNotificationService);
+  private readonly localSettingsService = inject(LocalSettingsService);
+  private readonly userSessionService = inject(UserSessionService);
+  private readonly keyService = inject(KeyService);
+  private readonly errorService = inject(ErrorService);
+  /** The server keeps what it was told last, so an older choice must not arrive after a newer one. */
+  private readonly registrations = new Turns();
+
+  initialize(): void {
+    this.pushNotificationService.registrationIdReceived$.subscribe((registrationId) => {
+      if (!registrationId) return;
+      this.renewRegistration().catch((error) =>
+        console.error('Caught error trying to renew registration:', error),
+      );
+    });
+  }
+
+  async loadSettings(): Promise<NotificationType[]> {
+    return this.localSettingsService.loadValue(await this.loadKey(), [...defaultSettings]);
+  }
+
+  async isNotificationTypeEnabled(type: NotificationType): Promise<boolean> {
+    return (await this.loadSettings()).includes(type);
+  }
+
+  /** Nothing changes unless the server has been told. */
+  saveSettings(types: readonly NotificationType[]): Promise<void> {
+    return this.registrations.take(async () => {
+      const key = await this.loadKey();
+      await this.pushNotificationService.updateNotificationSettings(types);
+      await this.localSettingsService.saveValue(key, types);
+    });
+  }
+
+  private renewRegistration(): Promise<void> {
+    return this.registrations.take(async () => {
+      await this.pushNotificationService.updateNotificationSettings(await this.loadSettings());
+    });
+  }
+
+  private async loadKey(): Promise<string> {
+    const session = await this.userSessionService.loadSession();
+    if (!session)
+      return this.errorService.reject('Notification settings belong to a user, and none is signed in');
+    return this.keyService.getNotificationSettingsKey(session.userID);
+  }
+}

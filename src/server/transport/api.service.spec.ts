@@ -1,0 +1,131 @@
+import { TestBed } from '@angular/core/testing';
+
+import { Clock } from '@/core/dates/clock';
+import { AppError } from '@/core/errors/app-error';
+import { FakeServer } from '@/testing/fake-server';
+
+import { ApiService } from './api.service';
+import { HttpService } from './http.service';
+
+const minutes = 60_000;
+let server: FakeServer;
+let api: ApiService;
+
+beforeEach(() => {
+  server = new FakeServer();
+  TestBed.configureTestingModule({ providers: [server.provide()] });
+  api = TestBed.inject(ApiService);
+});
+
+const sender = { clientType: 'TORV_QL_APP' };
+const treatment = { channel: 'PADDOCKS', method: { name: 'upsert', object: {}, returnTargetObject: true } };
+
+it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
+  [
+    '/Logon',
+    (api) => api.logon('kim', 'secret'),
+    {
+      logonRequest: {
+        interfaceVersion: 1,
+        isRememberMeSelected: true,
+        userName: 'kim',
+        password: 'secret',
+        ...sender,
+      },
+    },
+    30_000,
+  ],
+  [
+    '/LogonWithOneTimePassword',
+    (api) => api.logonWithOneTimePassword('123456'),
+    { logonRequest: { interfaceVersion: 1, isRememberMeSelected: true, otp: '123456', ...sender } },
+    30_000,
+  ],
+  [
+    '/Logout',
+    (api) => api.logout('t'),
+    { LogoutRequest: { token: 't', interfaceVersion: 1, ...sender } },
+    10_000,
+  ],
+  [
+    '/FeedbackSubmit',
+    (api) => api.feedbackSubmit('t', 'Well done'),
+    { FeedbackSubmit: { token: 't', interfaceVersion: '1', feedbackText: 'Well done', ...sender } },
+    10_000,
+  ],
+  [
+    '/v2/Feed/List',
+    (api) => api.feedList('t', 1700, ['TORV_PLANTS'], []),
+    {
+      token: 't',
+      interfaceVersion: '2',
+      updatedSinceDate: 1700,
+      channels: ['TORV_PLANTS'],
+      filters: [],
+      ...sender,
+    },
+    15_000,
+  ],
+  ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), { updatedSinceDate: null }, 30_000],
+  [
+    '/v2/RegisterDevice',
+    (api) => api.registerDevice('t', 'apple', ['HYGIENE_CHECK'], 'firebase'),
+    {
+      registrationID: 'apple',
+      fcmRegistrationID: 'firebase',
+      notificationTypes: ['HYGIENE_CHECK'],
+      ...sender,
+    },
+    10_000,
+  ],
+  [
+    '/v2/Feed/Post',
+    (api) => api.feedPost('t', [treatment]),
+    { token: 't', payloads: [treatment], ...sender },
+    5_000,
+  ],
+  ['/v2/Feed/Post', (api) => api.feedPost('t', [treatment, treatment]), { interfaceVersion: '2' }, 10_000],
+  [
+    '/v2/RequestOneTimePassword',
+    (api) => api.requestOneTimePassword('t'),
+    { token: 't', interfaceVersion: '2', ...sender },
+    10_000,
+  ],
+])('asks %s as the server expects it', async (path, ask, body, timeoutMs) => {
+  server.answer(path, { responseCode: '0' });
+  expect(await ask(api)).toEqual({ responseCode: '0' });
+  expect(server.requests).toMatchObject([{ path, body, timeoutMs }]);
+});
+
+it('sends no user name with a one-time password', async () => {
+  server.answer('/LogonWithOneTimePassword', {});
+  await api.logonWithOneTimePassword('123456');
+  const { logonRequest } = server.requests[0].body as { logonRequest: object };
+  expect(Object.keys(logonRequest)).not.toEqual(expect.arrayContaining(['userName']));
+  expect(Object.keys(logonRequest)).not.toEqual(expect.arrayContaining(['password']));
+});
+
+it('counts as offline for ten minutes after a failure, whatever succeeds meanwhile', async () => {
+  const http = TestBed.inject(HttpService);
+  const time = vi.spyOn(TestBed.inject(Clock), 'time').mockReturnValue(0);
+  server.answer('/Logout', {});
+  expect(http.hasRecentError()).toBe(false);
+
+  for (const trouble of ['unreachable', 'silent', 'refused', 'unreadable'] as const) {
+    server.trouble('/Logout', trouble);
+    const failure = await api.logout('t').catch((error: unknown) => error);
+    expect(failure).toBeInstanceOf(AppError);
+    expect((failure as AppError).httpError).toBeDefined();
+    expect(http.hasRecentError()).toBe(true);
+    http.clearRecentError();
+    expect(http.hasRecentError()).toBe(false);
+  }
+
+  server.trouble('/Logout', 'refused');
+  await api.logout('t').catch(() => undefined);
+  time.mockReturnValue(10 * minutes - 1);
+  await api.logout('t');
+  expect(http.hasRecentError()).toBe(true);
+  time.mockReturnValue(10 * minutes);
+  expect(http.hasRecentError()).toBe(false);
+});
