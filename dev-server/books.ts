@@ -108,7 +108,7 @@ export class Books {
 
   private keep(channel: string, sent: ServerRecord, at: number): void {
     const farmId = farmOf(sent);
-    const identity = identityOf(sent);
+    const identity = identityOf(channel, sent);
     if (farmId === undefined || identity === undefined)
       throw new Error(`No place on ${channel} for ${identity}`);
     const shelf = this.shelf(channel, farmId);

@@ -66,8 +66,13 @@ interface FarmReference {
 }
 
 /** What tells a record from all others of its kind on its farm, or nothing when it has no such mark. */
-export function identityOf(record: ServerRecord): string | undefined {
-  const month = (record['mhcRecordPK'] as { date?: unknown } | undefined)?.date;
-  const identity = month === undefined ? record['externalGUID'] : String(month);
+export function identityOf(channel: string, record: ServerRecord): string | undefined {
+  const { externalGUID, id, mhcRecordPK } = record as {
+    externalGUID?: unknown;
+    id?: unknown;
+    mhcRecordPK?: { date?: unknown };
+  };
+  const number = channel === 'TORV_MHC_DATA' ? mhcRecordPK?.date : channel === 'TORV_FEP_ACTIONS' ? id : null;
+  const identity = externalGUID ?? (typeof number === 'number' ? String(number) : null);
   return typeof identity === 'string' && identity ? identity : undefined;
 }

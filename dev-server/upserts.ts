@@ -24,12 +24,13 @@ export function post(books: Books, user: UserEntry, item: PostedItem, refused: R
     if (!kind) throw new Refusal(`nothing can be saved on channel ${item.channel}`);
     const records = recordsOf(kind, item.method);
     for (const record of records) {
-      check(user, record);
-      if (refused === 'all' || refused.includes(identityOf(record)!)) throw new Refusal('the server says no');
+      check(user, kind.channel, record);
+      if (refused === 'all' || refused.includes(identityOf(kind.channel, record)!))
+        throw new Refusal('the server says no');
     }
     const saved = records.map((record) => {
       books.happened({ what: 'saved', channel: kind.channel, record });
-      return books.record(kind.channel, farmOf(record)!, identityOf(record)!)!;
+      return books.record(kind.channel, farmOf(record)!, identityOf(kind.channel, record)!)!;
     });
     if (!item.method.returnTargetObject) return { successful: true };
     const result = item.method.objects ? { objects: saved } : { object: saved[0] };
@@ -50,13 +51,13 @@ function recordsOf(kind: RecordKind, { name, object, objects }: PostedItem['meth
   return records;
 }
 
-function check(user: UserEntry, record: unknown): void {
+function check(user: UserEntry, channel: string, record: unknown): void {
   if (typeof record !== 'object' || record === null) throw new Refusal('a record is an object');
   const fields = record as ServerRecord;
   const farm = farmOf(fields);
   if (farm === undefined) throw new Refusal('the record names no farm');
   if (!user.farms.includes(farm)) throw new Refusal(`user ${user.userName} has no access to farm ${farm}`);
-  if (!identityOf(fields)) throw new Refusal('the record has no identity');
+  if (!identityOf(channel, fields)) throw new Refusal('the record has no identity');
   for (const [name, value] of Object.entries(fields)) {
     const fits = name === 'active' ? typeof value === 'boolean' : !name.endsWith('Date') || isTime(value);
     if (!fits) throw new Refusal(`${name} can't be ${JSON.stringify(value)}`);

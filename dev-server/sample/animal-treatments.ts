@@ -3,7 +3,8 @@ import type { Calendar } from './calendar.ts';
 import { Chance, guidOf } from './chance.ts';
 import { type Course, courseSoFar, planOf } from './course.ts';
 import { drugNamed } from './drugs.ts';
-import type { SubjectSample } from './sample.ts';
+import type { SubjectSample, User } from './sample.ts';
+import { personNamed } from './users.ts';
 
 interface Case extends Course {
   cow?: number;
@@ -15,12 +16,8 @@ interface Case extends Course {
   but?: ServerRecord;
 }
 
-const aroha = { id: 501, name: 'Aroha Winstanley' };
-const tane = { id: 504, name: 'Tāne Marlow' };
-const sam = { id: 502, name: 'Samuel Oakden' };
-const mere = { id: 503, name: 'Mere Tapsell-Ward' };
-
 export function animalTreatments(calendar: Calendar): SubjectSample {
+  const [aroha, tane, sam, mere] = ['aroha', 'tane', 'sam', 'mere'].map(personNamed);
   const totaraFlat = everyState(calendar).map((one, index) =>
     animalTreatment(calendar, 10234, `case ${index}`, one, index % 3 ? aroha : tane),
   );
@@ -152,9 +149,7 @@ function everyState({ halfDay, day }: Calendar): Case[] {
 
 const ailments: [disease: string, drug: string][] = [
   ['Mastitis', 'Clarivane LC'],
-  ['Mastitis', 'Udrelin 24'],
   ['Mastitis', 'Quartamast Forte'],
-  ['Mastitis', 'Pennaflow 300'],
   ['Lameness', 'Tolvarin LA'],
   ['Lameness', 'Easymove Once'],
   ['Footrot', 'Ceftoran RTU'],
@@ -167,13 +162,7 @@ const ailments: [disease: string, drug: string][] = [
 const quarters = ['Left Front', 'Left Back', 'Right Front', 'Right Back'];
 
 /** A herd's treatments of the last days, evenly spread, each given as planned. */
-function history(
-  calendar: Calendar,
-  farm: number,
-  count: number,
-  days: number,
-  user: { id: number; name: string },
-): ServerRecord[] {
+function history(calendar: Calendar, farm: number, count: number, days: number, user: User): ServerRecord[] {
   const chance = new Chance(`herd of ${farm}`);
   return Array.from({ length: count }, (_, index) => {
     const [disease, drug] = chance.oneOf(ailments);
@@ -190,7 +179,7 @@ function animalTreatment(
   farm: number,
   name: string,
   { cow, birthId, disease, drug: drugName, areas = [], but, ...course }: Case,
-  user: { id: number; name: string },
+  user: User,
 ): ServerRecord {
   const drug = drugNamed(drugName);
   const fullName = `treatment ${farm} ${name}`;

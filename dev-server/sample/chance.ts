@@ -26,14 +26,20 @@ export class Chance {
 
 /** The identity of a sample record: always the same for the same name. */
 export function guidOf(name: string): string {
-  const [first, second] = [hash(name), hash(name, 0x9e3779b9)];
-  const digits = [first, second, mix(first ^ second), mix(first + second)].map(eightDigits).join('');
-  const variant = '89ab'[second % 4];
-  return `${digits.slice(0, 8)}-${digits.slice(8, 12)}-4${digits.slice(13, 16)}-${variant}${digits.slice(17, 20)}-${digits.slice(20)}`;
+  const first = hash(name);
+  const second = hash(name, 0x9e3779b9);
+  const third = mix(first ^ second);
+  const version = (second >>> 16) & 0x0fff;
+  const variant = second & 0x3fff;
+  return (
+    `${fourDigits(first >>> 16)}${fourDigits(first)}-${fourDigits(third)}-` +
+    `${fourDigits(0x4000 | version)}-${fourDigits(0x8000 | variant)}-` +
+    `${fourDigits(third >>> 16)}${fourDigits(mix(third))}${fourDigits(mix(second))}`
+  );
 }
 
-function eightDigits(value: number): string {
-  return (value + 2 ** 32).toString(16).slice(1);
+function fourDigits(value: number): string {
+  return ((value & 0xffff) | 0x10000).toString(16).slice(1);
 }
 
 function hash(text: string, seed = 0x811c9dc5): number {

@@ -2,6 +2,7 @@ import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
 import { guidOf } from './chance.ts';
 import type { Drug } from './drugs.ts';
+import type { User } from './sample.ts';
 
 const hour = 3_600_000;
 const halfDaysBetweenDoses = { '12 hr': 1, '24 hr': 2, '48 hr': 4, '72 hr': 6 };
@@ -17,11 +18,11 @@ export interface Course {
 
 /** The dates, doses and status that a treatment has by now when it began then and was given as planned. */
 export function courseSoFar(
-  { halfDay, now }: Calendar,
+  { halfDay }: Calendar,
   { started, behind = 0, open }: Course,
   drug: Drug,
   name: string,
-  user: { id: number; name: string },
+  user: User,
 ): ServerRecord {
   const interval = drug.interval ? halfDaysBetweenDoses[drug.interval] : 0;
   const planned = Array.from({ length: drug.doses }, (_, index) => started + index * interval);
@@ -31,7 +32,7 @@ export function courseSoFar(
   const clear = last + withholdingHalfDays(drug);
   const isReturned = isComplete && clear < -behind;
   const recorded = isReturned ? clear : (given.at(-1) ?? Math.min(started, 0));
-  const recordedAt = (when: number) => Math.min(now, halfDay(when) + 7 * hour);
+  const recordedAt = (when: number) => Math.min(halfDay(0), halfDay(when) + 7 * hour);
 
   return {
     status: isReturned ? 'Completed' : isComplete ? 'Withholding' : 'Treating',

@@ -68,3 +68,10 @@ export const users: User[] = [
     note: 'refused: no farm',
   },
 ];
+
+/** Who did it, as records tell. */
+export function personNamed(userName: string): User {
+  const user = users.find((one) => one.userName === userName);
+  if (!user) throw new Error(`The sample has no user ${userName}`);
+  return user;
+}

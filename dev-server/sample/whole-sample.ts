@@ -2,9 +2,16 @@ import { animalTreatments } from './animal-treatments.ts';
 import { type Calendar, calendarAt } from './calendar.ts';
 import { clientSettings } from './client-settings.ts';
 import { diseaseNames } from './diseases.ts';
+import { drenchTreatments } from './drench-treatments.ts';
+import { drugCabinets } from './drug-cabinet.ts';
 import { drugCategories } from './drugs.ts';
+import { farmDocuments } from './farm-documents.ts';
 import { farms } from './farms.ts';
+import { milkQuality } from './milk-quality.ts';
+import { paddocksOfFarms } from './paddocks.ts';
 import type { Sample, SubjectSample } from './sample.ts';
+import { sickAnimals } from './sick-animals.ts';
+import { tankerArrivals } from './tanker.ts';
 import { teatSalveReasons } from './teat-salve-reasons.ts';
 import { users } from './users.ts';
 import { webPortal } from './web-portal.ts';
@@ -12,9 +19,16 @@ import { webPortal } from './web-portal.ts';
 /** Each subject brings its own data; a new one adds its file and its line here. */
 const subjects: ((calendar: Calendar) => SubjectSample)[] = [
   animalTreatments,
+  sickAnimals,
+  drenchTreatments,
   diseaseNames,
   drugCategories,
+  drugCabinets,
   teatSalveReasons,
+  paddocksOfFarms,
+  milkQuality,
+  tankerArrivals,
+  farmDocuments,
   webPortal,
 ];
 

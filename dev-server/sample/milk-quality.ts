@@ -1,0 +1,66 @@
+import type { Calendar } from './calendar.ts';
+import { Chance } from './chance.ts';
+import { farms } from './farms.ts';
+import type { SubjectSample } from './sample.ts';
+
+/** Each month's part of a season's milk, from June to May, in percent. */
+const milkCurve = [1, 3, 9, 12, 13, 13, 12, 11, 9, 8, 6, 3];
+const solidsInMilk = 0.088;
+
+/** Litres, solids and quality: the last three days, and the months of this season and the last. */
+export function milkQuality(calendar: Calendar): SubjectSample {
+  const data = farms(calendar).map(({ id, userFarmName, globalFarmName }) => [
+    id,
+    { globalFarmName, userFarmName, ...figuresOf(id, calendar) },
+  ]);
+  return { farmData: { MPQ_DATA: Object.fromEntries(data) } };
+}
+
+function figuresOf(farm: number, { day, month, monthOfSeason }: Calendar) {
+  const chance = new Chance(`milk of ${farm}`);
+  const season = chance.between(90, 260) * 1000;
+  const around = (value: number, percent: number) =>
+    (value * chance.between(100 - percent, 100 + percent)) / 100;
+  const level = (value: number, alert: number, grade: number) =>
+    value >= grade ? 'G' : value >= alert ? 'A' : undefined;
+
+  const days = [-2, -1].map((from) => {
+    const kgms = Math.round(around((season * milkCurve[monthOfSeason]) / 3000, 4));
+    const scc = Math.round(around(190, 60));
+    const fei = around(6.8, 40);
+    return [
+      day(from),
+      {
+        litres: { thisSeason: Math.round(kgms / solidsInMilk) },
+        kgms: { thisSeason: kgms },
+        scc: { thisSeason: scc, thisSeasonLevel: level(scc, 240, 290) },
+        fei: { thisSeason: Math.round(fei * 1000) / 1000, thisSeasonLevel: level(fei, 7.5, 9.01) ?? 'M' },
+      },
+    ];
+  });
+  // The laboratory has not seen today's milk yet.
+  const today = [day(0), { litres: { thisSeason: Math.round(around(season / 25, 5)) } }];
+
+  const months = [];
+  for (let from = -12 - monthOfSeason; from <= 0; from++) {
+    const place = (monthOfSeason + from + 24) % 12;
+    const soFar = milkCurve.slice(0, place + 1).reduce((sum, part) => sum + part);
+    months.push([
+      month(from),
+      {
+        ...againstOthers(around((season * milkCurve[place]) / 100, 8)),
+        kgmsSeasonToDateData: againstOthers(around((season * soFar) / 100, 5)),
+        fat2protein: { thisSeason: Math.round(around(128, 8)) / 100 },
+      },
+    ]);
+  }
+  return { days: Object.fromEntries([...days, today]), months: Object.fromEntries(months) };
+
+  function againstOthers(kgms: number) {
+    const target = around(kgms, 10);
+    return {
+      kgms: { thisSeason: Math.round(kgms), percentageChange: chance.between(-90, 90) / 10 },
+      kgmsTarget: { thisSeason: Math.round(target), percentage: Math.round((kgms / target) * 100) },
+    };
+  }
+}
