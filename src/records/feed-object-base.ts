@@ -24,6 +24,9 @@ export interface FeedRecord {
   updatedLocally?: boolean;
   /** Other records may name this one, so the server must know it even when it was removed before it was sent. */
   mayBeReferenced?: boolean;
+  /** Where an earlier version of the app kept the record. */
+  localId?: string;
+  localFarmId?: string;
   /** The place in storage of a record that the server made without an identity. It never leaves the device. */
   storedUnder?: string;
 }

@@ -90,31 +90,33 @@ export abstract class IndexedDbStore implements AtomicStore {
   }
 }
 
-/** Parses only what is asked for, and writes only what was changed. */
+/** Parses only what is asked for, once, and writes only what was set. */
 class ChangingValues implements StoredValues {
-  private readonly texts: Map<string, string | undefined>;
-  private readonly changed = new Map<string, unknown>();
+  private readonly texts: ReadonlyMap<string, string | undefined>;
+  private readonly values = new Map<string, unknown>();
+  private readonly changed = new Set<string>();
 
   constructor(texts: [key: string, text: string | undefined][]) {
     this.texts = new Map(texts);
   }
 
   get<T>(key: string): T | null {
-    if (this.changed.has(key)) return (this.changed.get(key) as T) ?? null;
     if (!this.texts.has(key)) throw new Error(`${key} is not part of this change.`);
-    return parse<T>(this.texts.get(key));
+    if (!this.values.has(key)) this.values.set(key, parse(this.texts.get(key)));
+    return this.values.get(key) as T | null;
   }
 
   set(key: string, value: unknown) {
-    this.changed.set(key, value);
+    this.values.set(key, value);
+    this.changed.add(key);
   }
 
   delete(key: string) {
-    this.changed.set(key, undefined);
+    this.set(key, undefined);
   }
 
   *changes(): Generator<[key: string, text: string | undefined]> {
-    for (const [key, value] of this.changed) yield [key, JSON.stringify(value)];
+    for (const key of this.changed) yield [key, JSON.stringify(this.values.get(key))];
   }
 }
 

@@ -6,7 +6,10 @@ export interface KeyValueStore {
   deleteValue(key: string): Promise<void>;
 }
 
-/** The values of the keys that a change asked for, as they are at that moment. */
+/**
+ * The values of the keys that a change asked for, as they are at that moment. They may be changed in place, and
+ * are written when they are set.
+ */
 export interface StoredValues {
   get<T>(key: string): T | null;
   set(key: string, value: unknown): void;

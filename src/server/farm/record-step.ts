@@ -1,0 +1,76 @@
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type StoredValues } from '@/server/storage/key-value-store';
+
+import { type QueuedRecord, type QueuedRecords } from './queued-record';
+
+/** One kind's records of one farm. */
+export interface RecordShelf {
+  readonly definition: FeedObjectDefinition;
+  readonly farmId: number;
+  /** Under which they are stored, and their group in the queue. */
+  readonly parentKey: string;
+}
+
+/** A record's shelf, and its identity there. */
+export interface RecordPlace extends RecordShelf {
+  readonly identity: string;
+}
+
+export function shelfOf(definition: FeedObjectDefinition, farmId: number): RecordShelf {
+  return { definition, farmId, parentKey: definition.getParentDetailsKeyForFarm(farmId) };
+}
+
+export function placeOf(definition: FeedObjectDefinition, record: FeedRecord): RecordPlace {
+  const identity = definition.getExternalObjectId(record);
+  if (!identity) throw new Error(`A ${definition.modelName} without an identity can't be stored.`);
+  return { ...shelfOf(definition, definition.getFarmId(record)), identity };
+}
+
+type QueuePlace = Omit<RecordPlace, 'definition'>;
+export type RecordMap = Record<string, FeedRecord>;
+
+/** The map of the records stands under a name that differs from kind to kind. */
+export type StoredFarmData = Partial<Record<string, RecordMap>>;
+
+/**
+ * One step of the record store. All that ever happens to records is that they are put into or dropped from a
+ * farm's map, and put into or dropped from the queue; what one step does happens together or not at all.
+ */
+export class RecordStep {
+  constructor(
+    private readonly values: StoredValues,
+    private readonly queueKey: string,
+  ) {}
+
+  stored(shelf: RecordShelf): RecordMap {
+    return this.values.get<StoredFarmData>(shelf.parentKey)?.[shelf.definition.localProperty] ?? {};
+  }
+
+  putRecords({ parentKey, farmId, definition }: RecordShelf, records: RecordMap) {
+    this.values.set(parentKey, { farmId, [definition.localProperty]: records });
+  }
+
+  queue(): QueuedRecords {
+    return this.values.get<QueuedRecords>(this.queueKey) ?? {};
+  }
+
+  waiting({ parentKey, identity }: RecordPlace): QueuedRecord | undefined {
+    return this.queue()[parentKey]?.records[identity];
+  }
+
+  putInQueue({ farmId, parentKey, identity }: QueuePlace, waiting: QueuedRecord) {
+    const queue = this.queue();
+    queue[parentKey] ??= { farmId, parentKey, records: {} };
+    queue[parentKey].records[identity] = waiting;
+    this.values.set(this.queueKey, queue);
+  }
+
+  dropFromQueue({ parentKey, identity }: QueuePlace) {
+    const queue = this.queue();
+    if (!queue[parentKey]?.records[identity]) return;
+    delete queue[parentKey].records[identity];
+    if (!Object.keys(queue[parentKey].records).length) delete queue[parentKey];
+    this.values.set(this.queueKey, queue);
+  }
+}

@@ -1,0 +1,14 @@
+/** Lets pieces of work that share a key run one after the other, in the order in which they were asked for. */
+export class Turns {
+  private readonly last = new Map<string, Promise<unknown>>();
+
+  async take<T>(keys: readonly string[], work: () => Promise<T>): Promise<T> {
+    const turn = Promise.allSettled(keys.map((key) => this.last.get(key))).then(work);
+    for (const key of keys) this.last.set(key, turn);
+    try {
+      return await turn;
+    } finally {
+      for (const key of keys) if (this.last.get(key) === turn) this.last.delete(key);
+    }
+  }
+}
