@@ -3,14 +3,54 @@ import { inject, Injectable } from '@angular/core';
 import { FeedDefinitionService } from './feed-definition.service';
 import { type FeedRecord } from './feed-object-base';
 
-/** Brings records that an earlier version of the app or the server wrote up to today's shape. */
+/** What earlier shapes of a record hold that today's don't. */
+interface EarlierRecord extends FeedRecord {
+  status?: string;
+  milkingWithholdingType?: string;
+  administeredBy?: string;
+}
+
+type Migration = (record: EarlierRecord) => void;
+
+/** Brings records that an earlier version of the app or the server has written to today's shape. */
 @Injectable({ providedIn: 'root' })
 export class DataMigrationService {
   private readonly feedDefinitionService = inject(FeedDefinitionService);
+  private readonly migrations: Readonly<Record<string, Migration>> = {
+    [this.feedDefinitionService.OBJECT_TYPE_TREATMENT]: migrateGenericTreatment,
+    [this.feedDefinitionService.OBJECT_TYPE_DRUG_CABINET_ENTRY]: takeActiveFromStatus,
+    [this.feedDefinitionService.OBJECT_TYPE_DRY_COW_TREATMENT]: takeActiveFromStatus,
+    [this.feedDefinitionService.OBJECT_TYPE_DRENCH_TREATMENT]: migrateDrenchTreatment,
+  };
 
   /** Changes the record itself, and gives it back. */
-  migrateObject<T extends FeedRecord>(_record: T, _tag: string): T {
-    void this.feedDefinitionService;
-    throw new Error('not built yet');
+  migrateObject<T extends FeedRecord>(record: T, tag: string): T {
+    this.migrations[tag]?.(record);
+    return record;
   }
+}
+
+function migrateGenericTreatment(record: EarlierRecord) {
+  if (record.status === 'Cleared') set(record, 'status', 'Withholding');
+  if (!record.milkingWithholdingType) set(record, 'milkingWithholdingType', 'Milkings');
+  if (!Object.hasOwn(record, 'active')) set(record, 'active', true);
+}
+
+function takeActiveFromStatus(record: EarlierRecord) {
+  if (Object.hasOwn(record, 'active')) return;
+  set(record, 'active', record.status === 'Active');
+  delete record.status;
+}
+
+function migrateDrenchTreatment(record: EarlierRecord) {
+  if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
+}
+
+function set<Field extends keyof EarlierRecord>(
+  record: EarlierRecord,
+  field: Field,
+  value: EarlierRecord[Field],
+) {
+  console.log(`Migrating record ${record.id}: ${field} becomes ${value}`);
+  record[field] = value;
 }

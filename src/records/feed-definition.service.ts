@@ -74,7 +74,7 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
 
 const usual: Accessors = {
   getFarmId: (record) => record.farm?.idFarmLogical as number,
-  getExternalObjectId: (record) => (record.externalGUID ?? record.storedUnder) as string,
+  getExternalObjectId: (record) => (record.storedUnder ?? record.externalGUID) as string,
 };
 
 const unusual: Partial<Record<RecordKindName, Accessors>> = {

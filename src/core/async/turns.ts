@@ -1,10 +1,15 @@
-/** Lets pieces of work run one after the other, in the order in which they asked. */
+/** Lets pieces of work that share a key run one after the other, in the order in which they asked. */
 export class Turns {
-  private last: Promise<unknown> = Promise.resolve();
+  private readonly last = new Map<string, Promise<unknown>>();
 
-  take<T>(work: () => Promise<T>): Promise<T> {
-    const turn = this.last.then(work);
-    this.last = turn.catch(() => undefined);
-    return turn;
+  /** Without keys, all pieces share one. */
+  async take<T>(work: () => Promise<T>, keys: readonly string[] = ['']): Promise<T> {
+    const turn = Promise.allSettled(keys.map((key) => this.last.get(key))).then(work);
+    for (const key of keys) this.last.set(key, turn);
+    try {
+      return await turn;
+    } finally {
+      for (const key of keys) if (this.last.get(key) === turn) this.last.delete(key);
+    }
   }
 }

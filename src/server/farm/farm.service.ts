@@ -1,51 +1,136 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
-import { type FarmSummary } from '@/records/farm-summary';
+import { DataMigrationService } from '@/records/data-migration.service';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 
-import { type RecordLoaders } from './record-lists';
-import { type RecordGroups, type RecordSavers } from './record-savers';
+import { CurrentFarm } from './current-farm';
+import { QueueReplay } from './queue-replay';
+import { type RecordList, type RecordListName, type RecordLoaders, recordLists } from './record-lists';
+import { RecordSaver } from './record-saver';
+import { type RecordGroups, type RecordSavers, recordSavers } from './record-savers';
+import { RecordStore } from './record-store';
 
-const notBuilt = (): never => {
-  throw new Error('not built yet');
-};
+type LoaderName = keyof RecordLoaders;
+type SaverName = keyof RecordSavers;
 
-/** The farm that the app works on, and the way in and out for its records. */
+/**
+ * The farm that the app works on, and the way in and out for its records. `recordLists` and `recordSavers` name
+ * the loader and the saver of each kind.
+ */
 @Injectable({ providedIn: 'root' })
-export class FarmService extends (class {} as new () => Omit<RecordLoaders, 'loadPaddocks'> & RecordSavers) {
-  loadFarmSummaries: () => Promise<FarmSummary[] | null> = notBuilt;
-  loadCurrentFarmSummary: (force?: boolean) => Promise<FarmSummary | undefined> = notBuilt;
-  updateCurrentFarm: () => Promise<void> = notBuilt;
-  saveCurrentFarmSummary: (farm: FarmSummary) => Promise<FarmSummary | undefined> = notBuilt;
-  selectFarmById: (farmId: number) => Promise<void> = notBuilt;
-  saveSelectedFarmId: (farmId: number | null) => Promise<void> = notBuilt;
-  loadCurrentFarmDisplayName: () => Promise<string> = notBuilt;
-  formatFarm: (farm: FarmSummary | null | undefined) => string = notBuilt;
+export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordLoaders & RecordSavers) {
+  private readonly dataMigrationService = inject(DataMigrationService);
+  private readonly feedDefinitionService = inject(FeedDefinitionService);
+  private readonly queueReplay = inject(QueueReplay);
+  private readonly recordSaver = inject(RecordSaver);
+  private readonly recordStore = inject(RecordStore);
 
-  loadFeedObjectDetails: <T extends FeedRecord>(
+  constructor() {
+    super();
+    for (const name of Object.keys(recordLists) as RecordListName[]) {
+      const loader = `load${name[0].toUpperCase()}${name.slice(1)}` as LoaderName;
+      Object.assign(this, { [loader]: (includeInactive?: boolean) => this.loadList(name, includeInactive) });
+    }
+    for (const saver of Object.keys(recordSavers) as SaverName[]) {
+      const definition = this.feedDefinitionService[recordSavers[saver]];
+      Object.assign(this, {
+        [saver]: (record: FeedRecord) => this.saveAndSubmitFeedObjectByDefinition(definition, record),
+      });
+    }
+  }
+
+  /** What is stored of one kind for the current farm; the server is never asked. */
+  async loadFeedObjectDetails<T extends FeedRecord>(
     definition: FeedObjectDefinition,
-    includeInactive?: boolean,
-    includeWithoutGUID?: boolean,
-  ) => Promise<T[]> = notBuilt;
-  loadPaddocks: (includeInactive?: boolean) => Promise<FeedRecord[]> = notBuilt;
-  loadPaddockNotes: (paddockGUID: string) => Promise<FeedRecord[]> = notBuilt;
+    includeInactive = false,
+    includeWithoutGUID = false,
+  ): Promise<T[]> {
+    const farm = await this.loadCurrentFarmSummary();
+    if (!farm) return [];
+    const records = Object.entries(await this.recordStore.loadRecords(definition, farm.id));
+    const kept: T[] = [];
+    for (const [key, record] of records) {
+      if (!record.active && !includeInactive) continue;
+      if (!record.externalGUID) {
+        if (!includeWithoutGUID) continue;
+        record.storedUnder = key;
+      }
+      kept.push(this.dataMigrationService.migrateObject(record as T, definition.modelName));
+    }
+    return kept;
+  }
 
-  /** The road of every typed saver: stored and queued first, then sent. */
-  saveAndSubmitFeedObjectByDefinition: <T extends FeedRecord>(
+  async loadPaddockNotes(paddockGUID: string): Promise<PaddockNoteRecord[]> {
+    const notes = await this.loadFeedObjectDetails<PaddockNoteRecord>(
+      this.feedDefinitionService.FEED_OBJECT_PADDOCK_NOTE,
+    );
+    return notes.filter(({ paddock }) => paddock?.paddockExternalGUID === paddockGUID);
+  }
+
+  /**
+   * The road of the typed savers: the record is stored and queued, then sent. Answers the server's copy, or null
+   * while it waits; fails with an `AppError` when the server refuses it, and goes on waiting.
+   */
+  saveAndSubmitFeedObjectByDefinition<T extends FeedRecord>(
     definition: FeedObjectDefinition,
     record: T,
-  ) => Promise<T | null> = notBuilt;
-  /** Sent first, stored afterwards; answers what is stored now. When the server refuses, nothing is stored. */
-  saveAndSubmitBatch: <T extends FeedRecord>(records: T[], definition: FeedObjectDefinition) => Promise<T[]> =
-    notBuilt;
-  saveAndSubmitTreatmentBatch: <T extends FeedRecord>(records: T[]) => Promise<T[]> = notBuilt;
-  submitAndSaveFepAction: <T extends FeedRecord>(action: T) => Promise<T> = notBuilt;
-  saveAndSubmit: (request: RecordGroups) => Promise<void> = notBuilt;
+  ): Promise<T | null> {
+    return this.recordSaver.saveThenSend(definition, record);
+  }
 
-  /** Sends what waits. Fails with an `AppError` when the server refused a request or couldn't be reached. */
-  submitQueuedRecords: () => Promise<void> = notBuilt;
-  hasQueuedChanges: () => Promise<boolean> = notBuilt;
-  /** After a download: shows again what waits to be sent. */
-  restoreQueuedRecords: () => Promise<void> = notBuilt;
+  /**
+   * Sends records of one kind and farm together, and stores them afterwards; answers them as they are stored.
+   * When the server refuses them, this fails with an `AppError` and nothing is stored.
+   */
+  saveAndSubmitBatch<T extends FeedRecord>(records: T[], definition: FeedObjectDefinition): Promise<T[]> {
+    return this.recordSaver.sendThenSave(definition, records);
+  }
+
+  saveAndSubmitTreatmentBatch<T extends FeedRecord>(records: T[]): Promise<T[]> {
+    return this.saveAndSubmitBatch(records, this.feedDefinitionService.FEED_OBJECT_GENERIC_TREATMENT);
+  }
+
+  async submitAndSaveFepAction<T extends FeedRecord>(action: T): Promise<T> {
+    const [saved] = await this.saveAndSubmitBatch(
+      [action],
+      this.feedDefinitionService.FEED_OBJECT_FEP_ACTION,
+    );
+    return saved;
+  }
+
+  /** Products, paddocks and cabinet entries, in an order in which the server can take them. */
+  saveAndSubmit(request: RecordGroups): Promise<void> {
+    return this.recordSaver.saveGroups(request);
+  }
+
+  /** Sends what waits. Fails with an `AppError` when the server couldn't be reached, or refused a whole request. */
+  async submitQueuedRecords(): Promise<void> {
+    await this.queueReplay.submit((await this.loadFarmSummaries()) ?? []);
+  }
+
+  async hasQueuedChanges(): Promise<boolean> {
+    const waiting = await this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
+    return waiting.length > 0;
+  }
+
+  /** After a download: what waits to be sent shows again where stored data has gone. */
+  async restoreQueuedRecords(): Promise<void> {
+    await this.queueReplay.restore((await this.loadFarmSummaries()) ?? []);
+  }
+
+  private async loadList(name: RecordListName, includeInactive?: boolean): Promise<FeedRecord[]> {
+    const list: RecordList<FeedRecord> = recordLists[name];
+    const records = await this.loadFeedObjectDetails(
+      this.feedDefinitionService[list.definition],
+      includeInactive ?? list.includeInactive,
+      list.includeWithoutGUID,
+    );
+    return list.keep ? records.filter(list.keep) : records;
+  }
+}
+
+interface PaddockNoteRecord extends FeedRecord {
+  paddock?: { paddockExternalGUID?: string };
 }

@@ -25,6 +25,11 @@ export interface QueuedRecordGroup {
 
 export type QueuedRecords = Record<string, QueuedRecordGroup>;
 
+/** A queue that was never written comes from its backup: the phone has cleared the database. */
+export function queueFrom(stored: QueuedRecords | null, backup: string | null): QueuedRecords {
+  return stored ?? (backup ? (JSON.parse(backup) as QueuedRecords) : {});
+}
+
 /** All that waits, and where. */
 export function everyWaiting(queue: QueuedRecords) {
   return Object.values(queue).flatMap(({ records, ...group }) =>

@@ -108,5 +108,7 @@ export type RecordsOf<Name extends RecordListName> =
   RecordLists[Name] extends RecordList<infer T> ? T[] : never;
 
 export type RecordLoaders = {
-  [Name in RecordListName as `load${Capitalize<Name>}`]: () => Promise<RecordsOf<Name>>;
+  [Name in RecordListName as `load${Capitalize<Name>}`]: (
+    includeInactive?: boolean,
+  ) => Promise<RecordsOf<Name>>;
 };

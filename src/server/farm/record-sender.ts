@@ -1,38 +1,43 @@
 import { inject, Injectable } from '@angular/core';
 
+import { Turns } from '@/core/async/turns';
 import { AppError } from '@/core/errors/app-error';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { ApiService } from '@/server/transport/api.service';
 import { type FeedPostPayload, type FeedPostResult, success } from '@/server/transport/server-messages';
 
-import { type RecordPlace } from './record-step';
-import { Turns } from './turns';
+import { type PlacedRecord, type RecordPlace } from './record-step';
 
 /** What came of a request: an answer for each of its items, a refusal of it all, or nothing that can be used. */
-export type PostOutcome =
-  | { readonly results: FeedPostResult[] }
-  | { readonly refused: true }
-  | { readonly unreachable: AppError };
+export interface PostOutcome {
+  readonly results?: readonly FeedPostResult[];
+  readonly unreachable?: AppError;
+}
 
-/** Posts records to the server, and sees to it that no record is on its way twice at the same time. */
+/** Posts records, and sees to it that none is on its way twice at the same time. */
 @Injectable({ providedIn: 'root' })
 export class RecordSender {
   private readonly apiService = inject(ApiService);
   private readonly turns = new Turns();
 
+  /** Whoever posts records does so in their turn. */
   inTurn<T>(places: readonly RecordPlace[], work: () => Promise<T>): Promise<T> {
-    const keys = places.map(({ parentKey, identity }) => `${parentKey} ${identity}`);
-    return this.turns.take(keys, work);
+    return this.turns.take(
+      work,
+      places.map(({ parentKey, identity }) => `${parentKey} ${identity}`),
+    );
   }
 
   async post(token: string, payloads: readonly FeedPostPayload[]): Promise<PostOutcome> {
     try {
-      const answer = await this.apiService.feedPost(token, payloads);
-      if (answer.responseCode === success) return { results: answer.payload };
-      const { responseCode, errorID, message, path } = answer;
-      console.warn('Feed/Post was refused.', `code: ${responseCode} ${errorID} ${message} ${path}`);
-      return { refused: true };
+      const { responseCode, errorID, message, path, payload } = await this.apiService.feedPost(
+        token,
+        payloads,
+      );
+      if (responseCode === success) return { results: payload ?? [] };
+      console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
+      return {};
     } catch (error) {
       if (error instanceof AppError && error.httpError) return { unreachable: error };
       throw error;
@@ -40,10 +45,36 @@ export class RecordSender {
   }
 }
 
-export function buildPostRequestPayload(definition: FeedObjectDefinition, record: FeedRecord): FeedPostPayload {
-  const { updatedLocally: _, localId: __, localFarmId: ___, storedUnder: ____, ...object } = record;
-  return {
-    channel: definition.channel,
-    method: { name: definition.methodName, object, returnTargetObject: true },
-  };
+/** The item that carries one record, without what only this device knows of it. */
+export function buildPostRequestPayload({ definition, record }: PlacedRecord): FeedPostPayload {
+  const object = { ...record };
+  delete object.updatedLocally;
+  delete object.localId;
+  delete object.localFarmId;
+  delete object.storedUnder;
+  return payload(definition, { name: definition.methodName, object });
+}
+
+/** The server's copy of a record that it has taken; what was sent, should it give none; nothing when it refused. */
+export function copyOf(
+  { record }: PlacedRecord,
+  { successful, result }: FeedPostResult,
+): FeedRecord | undefined {
+  return successful ? (result?.object ?? record) : undefined;
+}
+
+/** The item that carries records of one kind together. */
+export function buildBatchPayload(batch: readonly PlacedRecord[]): FeedPostPayload {
+  const [{ definition }] = batch;
+  const objects = batch.map(({ record }) => ({ ...record, storedUnder: undefined }));
+  return objects.length === 1
+    ? payload(definition, { name: definition.methodName, object: objects[0] })
+    : payload(definition, { name: definition.methodNameBatch!, objects });
+}
+
+function payload(
+  { channel }: FeedObjectDefinition,
+  method: Omit<FeedPostPayload['method'], 'returnTargetObject'>,
+): FeedPostPayload {
+  return { channel, method: { ...method, returnTargetObject: true } };
 }

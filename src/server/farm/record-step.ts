@@ -2,7 +2,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
-import { type QueuedRecord, type QueuedRecords } from './queued-record';
+import { type QueuedRecord, type QueuedRecords, queueFrom } from './queued-record';
 
 /** One kind's records of one farm. */
 export interface RecordShelf {
@@ -27,6 +27,10 @@ export function placeOf(definition: FeedObjectDefinition, record: FeedRecord): R
   return { ...shelfOf(definition, definition.getFarmId(record)), identity };
 }
 
+export interface PlacedRecord extends RecordPlace {
+  readonly record: FeedRecord;
+}
+
 type QueuePlace = Omit<RecordPlace, 'definition'>;
 export type RecordMap = Record<string, FeedRecord>;
 
@@ -38,9 +42,14 @@ export type StoredFarmData = Partial<Record<string, RecordMap>>;
  * farm's map, and put into or dropped from the queue; what one step does happens together or not at all.
  */
 export class RecordStep {
+  /** Whether this step has changed what waits. */
+  queueChanged = false;
+  private knownQueue?: QueuedRecords;
+
   constructor(
     private readonly values: StoredValues,
     private readonly queueKey: string,
+    private readonly backup: string | null,
   ) {}
 
   stored(shelf: RecordShelf): RecordMap {
@@ -52,7 +61,7 @@ export class RecordStep {
   }
 
   queue(): QueuedRecords {
-    return this.values.get<QueuedRecords>(this.queueKey) ?? {};
+    return (this.knownQueue ??= queueFrom(this.values.get<QueuedRecords>(this.queueKey), this.backup));
   }
 
   waiting({ parentKey, identity }: RecordPlace): QueuedRecord | undefined {
@@ -63,7 +72,7 @@ export class RecordStep {
     const queue = this.queue();
     queue[parentKey] ??= { farmId, parentKey, records: {} };
     queue[parentKey].records[identity] = waiting;
-    this.values.set(this.queueKey, queue);
+    this.writeQueue();
   }
 
   dropFromQueue({ parentKey, identity }: QueuePlace) {
@@ -71,6 +80,11 @@ export class RecordStep {
     if (!queue[parentKey]?.records[identity]) return;
     delete queue[parentKey].records[identity];
     if (!Object.keys(queue[parentKey].records).length) delete queue[parentKey];
-    this.values.set(this.queueKey, queue);
+    this.writeQueue();
+  }
+
+  private writeQueue() {
+    this.queueChanged = true;
+    this.values.set(this.queueKey, this.queue());
   }
 }

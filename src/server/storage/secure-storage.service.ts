@@ -1,19 +1,60 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { sessionInBrowserStorage } from '@/core/configuration/build-settings';
+import { PlatformService } from '@/platform/platform.service';
 
 import { type KeyValueStore } from './key-value-store';
+import { SecureKeyValueService } from './secure-key-value.service';
 
-/** Keeps the session where other apps and a backup can't read it. */
+/** Keeps the session where other apps can't read it: on a phone encrypted, in a browser for development only. */
 @Injectable({ providedIn: 'root' })
 export class SecureStorageService implements KeyValueStore {
-  loadValue<T>(_key: string, _defaultValue?: T): Promise<T> {
-    throw new Error('not built yet');
+  private readonly platformService = inject(PlatformService);
+  private readonly secureKeyValueService = inject(SecureKeyValueService);
+  private initialized = false;
+
+  loadValue<T>(key: string): Promise<T | null>;
+  loadValue<T>(key: string, defaultValue: T): Promise<T>;
+  async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T | null> {
+    return (await this.store()).loadValue(key, defaultValue);
   }
 
-  saveValue(_key: string, _value: unknown): Promise<void> {
-    throw new Error('not built yet');
+  async saveValue(key: string, value: unknown): Promise<void> {
+    await (await this.store()).saveValue(key, value);
   }
 
-  deleteValue(_key: string): Promise<void> {
-    throw new Error('not built yet');
+  async deleteValue(key: string): Promise<void> {
+    await (await this.store()).deleteValue(key);
+  }
+
+  private async store(): Promise<KeyValueStore> {
+    if (sessionInBrowserStorage && this.platformService.isBrowser()) return new BrowserStore();
+    if (!this.initialized) {
+      // An Android phone without the store will not get one later; on iOS it is worth another try.
+      this.initialized = this.platformService.isAndroid();
+      await this.secureKeyValueService.create(appConfig.appShortName);
+      this.initialized = true;
+    }
+    return this.secureKeyValueService;
+  }
+}
+
+class BrowserStore implements KeyValueStore {
+  async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
+    const text = localStorage.getItem(this.itemName(key));
+    return (text === null ? defaultValue : ((JSON.parse(text) as T | null) ?? defaultValue)) as T;
+  }
+
+  async saveValue(key: string, value: unknown): Promise<void> {
+    localStorage.setItem(this.itemName(key), JSON.stringify(value));
+  }
+
+  async deleteValue(key: string): Promise<void> {
+    localStorage.removeItem(this.itemName(key));
+  }
+
+  private itemName(key: string): string {
+    return `${appConfig.appShortName}_secure_${key}`;
   }
 }

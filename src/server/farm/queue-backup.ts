@@ -1,0 +1,31 @@
+import { Injectable } from '@angular/core';
+
+import { Turns } from '@/core/async/turns';
+import { readPreference, savePreference } from '@/platform/preferences';
+
+const name = 'queuedRecords';
+
+/**
+ * The queue once more, in the phone's own store. A phone that runs short of space may clear the web view's
+ * databases, and what was not sent yet exists nowhere else.
+ */
+@Injectable({ providedIn: 'root' })
+export class QueueBackup {
+  private readonly turns = new Turns();
+  private text = readPreference(name).catch((error: unknown) => {
+    console.warn('The copy of the queue could not be read: ', error);
+    return null;
+  });
+
+  /** JSON, or null when there is none. */
+  load(): Promise<string | null> {
+    return this.text;
+  }
+
+  async save(text: string): Promise<void> {
+    this.text = Promise.resolve(text);
+    await this.turns
+      .take(() => savePreference(name, text))
+      .catch((error: unknown) => console.warn('The copy of the queue could not be stored: ', error));
+  }
+}

@@ -1,0 +1,154 @@
+import { inject, Injectable } from '@angular/core';
+
+import { type AppError } from '@/core/errors/app-error';
+import { ErrorService } from '@/core/errors/error.service';
+import { EventService } from '@/core/events/event.service';
+import { DataMigrationService } from '@/records/data-migration.service';
+import { type FarmSummary } from '@/records/farm-summary';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { UserSessionService } from '@/server/session/user-session.service';
+import { HttpFailure } from '@/server/transport/http-transport';
+
+import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
+import { recordGroups } from './record-savers';
+import { buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
+import { type RecordPlace } from './record-step';
+import { type PostedRecord, RecordStore } from './record-store';
+
+const largestPortion = 50;
+
+/** Sends what waits in portions, so that a long queue gets through on a weak line. */
+@Injectable({ providedIn: 'root' })
+export class QueueReplay {
+  private readonly dataMigrationService = inject(DataMigrationService);
+  private readonly errorService = inject(ErrorService);
+  private readonly eventService = inject(EventService);
+  private readonly feedDefinitionService = inject(FeedDefinitionService);
+  private readonly recordSender = inject(RecordSender);
+  private readonly recordStore = inject(RecordStore);
+  private readonly userSessionService = inject(UserSessionService);
+
+  /** The kinds that others refer to go first. */
+  private readonly order = Object.values(recordGroups).map((name) => this.feedDefinitionService[name]);
+  private portionSize = largestPortion;
+
+  /** What would be sent now; `farms` are those that the user may see. */
+  async loadPostable(farms: readonly FarmSummary[]): Promise<RecordPlace[]> {
+    const waiting = await this.loadWaiting(farms);
+    return waiting
+      .filter((place) => !isLocalOnlyOrphanedRecord(place.waiting))
+      .sort((one, other) => this.rank(one) - this.rank(other));
+  }
+
+  /** Fails with an `AppError` when the server couldn't be reached, or refused a whole portion. */
+  async submit(farms: readonly FarmSummary[]): Promise<void> {
+    const waiting = await this.loadPostable(farms);
+    if (!waiting.length) return;
+    const session = await this.userSessionService.loadSession();
+    if (!session) return this.errorService.reject('Queued records can only be sent for a signed-in user.');
+
+    const size = this.portionSize;
+    const outcomes: PortionOutcome[] = [];
+    for (let start = 0; start < waiting.length && !outcomes.at(-1)?.unreachable; start += size) {
+      const portion = waiting.slice(start, start + size);
+      outcomes.push(await this.recordSender.inTurn(portion, () => this.send(portion, session.token)));
+    }
+
+    const unreachable = outcomes.at(-1)?.unreachable;
+    const timedOut =
+      unreachable?.httpError instanceof HttpFailure && unreachable.httpError.kind === 'timed out';
+    this.portionSize = timedOut ? Math.ceil(size / 2) : unreachable ? size : largestPortion;
+
+    const refused = outcomes.some((outcome) => outcome.refused);
+    if (refused || !unreachable)
+      this.eventService.publishSyncErrorUpdated('FarmService.submitQueuedRecords', refused);
+    if (unreachable) throw unreachable;
+    if (outcomes.some((outcome) => outcome.refused === 'portion')) {
+      return this.errorService.reject('The server refused to take queued records.');
+    }
+  }
+
+  /** Puts what waits back where stored data has gone. */
+  async restore(farms: readonly FarmSummary[]): Promise<void> {
+    const shelves = new Map((await this.loadWaiting(farms)).map((place) => [place.parentKey, place]));
+    for (const shelf of shelves.values()) await this.recordStore.restoreQueuedRecords(shelf);
+  }
+
+  private async loadWaiting(farms: readonly FarmSummary[]) {
+    const listed = new Set(farms.map(({ id }) => id));
+    const queue = await this.recordStore.loadQueuedRecords();
+    for (const { farmId } of Object.values(queue)) {
+      if (listed.has(farmId)) continue;
+      console.warn(
+        `Queued records found for farmId: ${farmId} but current user has no access to this farm.  Ignoring`,
+      );
+    }
+    return everyWaiting(queue).flatMap((place) => {
+      const definition = this.feedDefinitionService.getDefinition(place.waiting.objectType);
+      return definition && listed.has(place.farmId) ? { ...place, definition } : [];
+    });
+  }
+
+  private async send(portion: readonly RecordPlace[], token: string): Promise<PortionOutcome> {
+    const posted = await this.recordStore.beginPost(portion);
+    if (!posted.length) return {};
+    const { results, unreachable } = await this.recordSender.post(
+      token,
+      posted.map((place) => buildPostRequestPayload(this.migrated(place))),
+    );
+    if (unreachable) return { unreachable };
+    if (!results) {
+      console.warn('One or more of the following API post requests failed:');
+      for (const place of posted) logPostError(place);
+      return { refused: 'portion' };
+    }
+    const answered = posted
+      .slice(0, results.length)
+      .map((place, index) => ({ posted: place, result: results[index] }));
+    for (const { posted: place, result } of answered)
+      if (!result.successful) logPostError(place, result.error);
+    await this.recordStore.applyResults(
+      answered.map(({ posted, result }) => ({ posted, copy: copyOf(posted, result) })),
+    );
+    return { refused: answered.some(({ result }) => !result.successful) ? 'records' : undefined };
+  }
+
+  private migrated(place: PostedRecord): PostedRecord {
+    return {
+      ...place,
+      record: this.dataMigrationService.migrateObject(place.record, place.definition.modelName),
+    };
+  }
+
+  private rank({ definition }: RecordPlace): number {
+    const rank = this.order.indexOf(definition);
+    return rank < 0 ? this.order.length : rank;
+  }
+}
+
+interface PortionOutcome {
+  readonly unreachable?: AppError;
+  readonly refused?: 'portion' | 'records';
+}
+
+/** One line that tells a record from others without showing all of it. */
+function logPostError({ definition, parentKey, identity, record }: PostedRecord, error?: string) {
+  const { id, externalGUID, animalKestrow, mobName, location, drug } = record as FeedRecord & {
+    animalKestrow?: { animal?: object };
+    mobName?: string;
+    location?: string;
+    drug?: { name?: string };
+  };
+  const details = {
+    id,
+    externalGUID,
+    parentKey,
+    identity,
+    animal: animalKestrow?.animal,
+    mobName,
+    location,
+    drug: drug?.name,
+  };
+  console.warn(`Feed/Post ${definition.methodName} failed: ${error} ${JSON.stringify(details)}`);
+}

@@ -1,0 +1,162 @@
+import { inject, Injectable } from '@angular/core';
+
+import { DateService } from '@/core/dates/date.service';
+import { ErrorService } from '@/core/errors/error.service';
+import { EventService } from '@/core/events/event.service';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { NetworkService } from '@/server/network/network.service';
+import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
+import { type FeedPostResult } from '@/server/transport/server-messages';
+
+import { type RecordGroups, recordGroups } from './record-savers';
+import { buildBatchPayload, buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
+import { type PlacedRecord, placeOf, type RecordPlace } from './record-step';
+import { type PostedRecord, RecordStore } from './record-store';
+
+/** The ways of a record from a form to storage and to the server. */
+@Injectable({ providedIn: 'root' })
+export class RecordSaver {
+  private readonly dateService = inject(DateService);
+  private readonly errorService = inject(ErrorService);
+  private readonly eventService = inject(EventService);
+  private readonly feedDefinitionService = inject(FeedDefinitionService);
+  private readonly networkService = inject(NetworkService);
+  private readonly recordSender = inject(RecordSender);
+  private readonly recordStore = inject(RecordStore);
+  private readonly userSessionService = inject(UserSessionService);
+
+  /** Stored first, then sent: whatever the server says, the stored record stays. */
+  async saveThenSend<T extends FeedRecord>(definition: FeedObjectDefinition, record: T): Promise<T | null> {
+    try {
+      const session = await this.loadSession();
+      if (definition.manageLastUpdated) Object.assign(record, this.stamps(session));
+      const place = placeOf(definition, record);
+      await this.recordStore.saveAndQueue([{ ...place, record }]);
+      if (await this.networkService.loadNetworkOffline()) {
+        console.log(`Network is offLine.  Not sending object for key: ${place.parentKey}`);
+        return null;
+      }
+      return (await this.recordSender.inTurn([place], () => this.send(place, session))) as T | null;
+    } finally {
+      this.publishRecordUpdated();
+    }
+  }
+
+  /** Sent first, then stored: when the server refuses the records, nothing has changed. */
+  async sendThenSave<T extends FeedRecord>(definition: FeedObjectDefinition, records: T[]): Promise<T[]> {
+    const session = await this.loadSession();
+    const batch = placesOf(definition, records);
+    this.stampBatch(records, session);
+    const offline = await this.networkService.loadNetworkOffline();
+    if (offline) await this.recordStore.saveAndQueue(batch);
+    const saved = offline ? records : await this.sendBatch(batch, session);
+    this.publishRecordUpdated();
+    return saved as T[];
+  }
+
+  /** Group after group, so that the server knows a product before what refers to it. */
+  async saveGroups(request: RecordGroups): Promise<void> {
+    const session = await this.loadSession();
+    const names = Object.keys(recordGroups) as (keyof RecordGroups)[];
+    const batches = names.map((name) =>
+      placesOf(this.feedDefinitionService[recordGroups[name]], request[name] ?? []),
+    );
+    this.stampBatch(
+      batches.flat().map(({ record }) => record),
+      session,
+    );
+    if (await this.networkService.loadNetworkOffline()) {
+      await this.recordStore.saveAndQueue(batches.flat());
+      return this.publishRecordUpdated();
+    }
+    for (const batch of batches.filter(({ length }) => length)) {
+      await this.sendBatch(batch, session);
+      this.publishRecordUpdated();
+    }
+  }
+
+  private async send(place: RecordPlace, { token }: UserSession): Promise<FeedRecord | null> {
+    const [posted] = await this.recordStore.beginPost([place]);
+    // While it waited for its turn, it was sent with others.
+    if (!posted) return this.recordStore.loadRecord(place);
+
+    const outcome = await this.recordSender.post(token, [buildPostRequestPayload(posted)]);
+    if (outcome.unreachable) return null;
+    const [result] = outcome.results ?? [];
+    if (!result) return this.refuse('FarmService.submitFeedObject');
+    const copy = copyOf(posted, result);
+    await this.recordStore.applyResults([{ posted, copy }]);
+    return copy ?? this.refuse('FarmService.submitFeedObject', result);
+  }
+
+  private async sendBatch(batch: readonly PlacedRecord[], { token }: UserSession): Promise<FeedRecord[]> {
+    return this.recordSender.inTurn(batch, async () => {
+      const posted = await this.recordStore.beginBatch(batch);
+      const outcome = await this.recordSender.post(token, [buildBatchPayload(batch)]);
+      if (outcome.unreachable) {
+        await this.recordStore.saveAndQueueBatch(posted);
+        return batch.map(({ record }) => record);
+      }
+      const [result] = outcome.results ?? [];
+      if (!result?.successful) return this.refuse('FarmService.submitTreatmentBatch', result);
+      const results = copiesFor(posted, result);
+      await this.recordStore.applyResults(results);
+      return results.map(({ copy }) => copy);
+    });
+  }
+
+  private refuse(source: string, result?: FeedPostResult): Promise<never> {
+    this.eventService.publishSyncErrorUpdated(source, true);
+    return this.errorService.reject(`${source}: the server refused the record: ${result?.error}`);
+  }
+
+  private async loadSession(): Promise<UserSession> {
+    return (
+      (await this.userSessionService.loadSession()) ??
+      this.errorService.reject(
+        'saveAndSubmitFeedObject attempt to submit object but not logged in.  Ignoring',
+      )
+    );
+  }
+
+  private stampBatch(records: readonly FeedRecord[], session: UserSession) {
+    const stamps = { ...this.stamps(session), updatedLocally: true };
+    for (const record of records) Object.assign(record, stamps);
+  }
+
+  private stamps({ userID }: UserSession) {
+    return { lastUpdatedUser: userID, lastUpdatedDate: this.dateService.getCurrentTimestamp() };
+  }
+
+  private publishRecordUpdated() {
+    this.eventService.publishRecordUpdated('FarmService');
+  }
+}
+
+function placesOf(definition: FeedObjectDefinition, records: readonly FeedRecord[]): PlacedRecord[] {
+  const batch = records.map((record) => ({ ...placeOf(definition, record), record }));
+  if (batch.length > 1 && !definition.methodNameBatch) {
+    throw new Error(`The server takes records of ${definition.modelName} one at a time.`);
+  }
+  const other = batch.find(({ farmId }) => farmId !== batch[0].farmId);
+  if (other) {
+    throw new Error(
+      `getBatchDetails called with records for more than one farm: ${batch[0].farmId} ${other.farmId}`,
+    );
+  }
+  return batch;
+}
+
+/** The server's copies, each for the record that it was made of. */
+function copiesFor(batch: readonly PostedRecord[], { result }: FeedPostResult) {
+  const copies = (result?.objects ?? [result?.object]) as (FeedRecord | undefined)[];
+  return batch.map((posted) => {
+    const own = copies.find(
+      (copy) => copy && posted.definition.getExternalObjectId(copy) === posted.identity,
+    );
+    const copy = own ?? (batch.length === 1 ? copies[0] : undefined) ?? posted.record;
+    return { posted, copy };
+  });
+}
