@@ -1,6 +1,11 @@
 import { type BuildSettings, type ServerAddresses } from './settings';
 
-const developmentServer = serverOnPort(chosenPort() ?? '8101');
+const host = `${location.protocol}//${location.hostname}:${Number(chosenPort() ?? '8101')}`;
+const developmentServer: ServerAddresses = {
+  apiEndpoint: `${host}/wexmoor-web`,
+  forgotPasswordURL: `${host}/access/forgotPassword`,
+  forgotUsernameUrl: `${host}/access/forgotUsername`,
+};
 
 export const buildSettings: BuildSettings = {
   servers: {
@@ -9,6 +14,7 @@ export const buildSettings: BuildSettings = {
     STG: developmentServer,
     custom: developmentServer,
   },
+  webSites: { business: `${host}/business`, stores: `${host}/stores`, rewards: `${host}/rewards` },
   loginSettingsEnabled: false,
   appStoreLink: 'https://apps.apple.com/nz/app/vantelle/id0000000000',
   serviceTeamPhoneNumber: '0800 555 010',
@@ -23,13 +29,4 @@ function chosenPort(): string | null {
   const asked = new URLSearchParams(location.search).get(key);
   if (asked) sessionStorage.setItem(key, asked);
   return sessionStorage.getItem(key);
-}
-
-function serverOnPort(port: string): ServerAddresses {
-  const host = `${location.protocol}//${location.hostname}:${Number(port)}`;
-  return {
-    apiEndpoint: `${host}/wexmoor-web`,
-    forgotPasswordURL: `${host}/access/forgotPassword`,
-    forgotUsernameUrl: `${host}/access/forgotUsername`,
-  };
 }

@@ -1,6 +1,8 @@
 /** What differs from one build of the app to the next. */
 export interface BuildSettings {
   servers: Record<ServerType, ServerAddresses>;
+  /** Farmers' web sites, as long as the record server sends no others. Without a "/" at the end. */
+  webSites: { business: string; stores: string; rewards: string };
   /** Lets a tester choose the server on the sign-in page. Without it the production server is always used. */
   loginSettingsEnabled: boolean;
   /** The app's listing in the iOS app store. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import { appConfig } from '@/core/configuration/app-config';
 import { KeyService } from '@/records/key.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedListSettings } from '@/server/transport/server-messages';
@@ -14,6 +15,13 @@ export class SettingsService {
   async loadSettings(): Promise<FeedListSettings | null> {
     this.settings ??= await this.sessionStorageService.loadValue<FeedListSettings>(this.key);
     return this.settings;
+  }
+
+  /** What the co-operative has set for this app under a name; nothing where it has left the default. */
+  async loadClientSetting<T>(name: string): Promise<T | undefined> {
+    const settings = (await this.loadSettings())?.clientSettings?.[appConfig.appName]?.[name];
+    if (!settings) console.log(`SettingsService: no ${name} for ${appConfig.appName}`);
+    return settings as T | undefined;
   }
 
   async saveSettings(settings: FeedListSettings): Promise<void> {

@@ -25,7 +25,11 @@ describe('FileStorageService on a phone', () => {
     const store = start();
     expect(await store.loadValue('limit', 7)).toBe(7);
     expect([...phone.files]).toEqual([[file, '{}']]);
-    await Promise.all([store.saveValue('limit', 5), store.saveValue('farms', [1, 2]), store.saveValue('old', 1)]);
+    await Promise.all([
+      store.saveValue('limit', 5),
+      store.saveValue('farms', [1, 2]),
+      store.saveValue('old', 1),
+    ]);
     await store.deleteValue('old');
     expect([...phone.files]).toEqual([[file, '{"limit":5,"farms":[1,2]}']]);
     expect(await start().loadValue('farms')).toEqual([1, 2]);
@@ -51,13 +55,16 @@ describe('FileStorageService on a phone', () => {
     expect(await start().loadValue('limit')).toBe(5);
   });
 
-  it.each(['writeFile', 'rename'])('fails when %s fails, and holds what the file holds', async (operation) => {
-    const store = start();
-    await store.saveValue('limit', 5);
-    phone.refuse('Filesystem', operation);
-    await expect(store.saveValue('limit', 6)).rejects.toThrow();
-    phone.accept();
-    expect(await store.loadValue('limit')).toBe(5);
-    expect(await start().loadValue('limit')).toBe(5);
-  });
+  it.each(['writeFile', 'rename'])(
+    'fails when %s fails, and holds what the file holds',
+    async (operation) => {
+      const store = start();
+      await store.saveValue('limit', 5);
+      phone.refuse('Filesystem', operation);
+      await expect(store.saveValue('limit', 6)).rejects.toThrow();
+      phone.accept();
+      expect(await store.loadValue('limit')).toBe(5);
+      expect(await start().loadValue('limit')).toBe(5);
+    },
+  );
 });

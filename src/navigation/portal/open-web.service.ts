@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+
+import { BrowserService } from '@/core/device/browser.service';
+import { NavigationService } from '@/navigation/navigation.service';
+
+import { CommunityService } from './community.service';
+import { leadsTo, webAddress } from './web-address';
+import { WebSettingsService } from './web-settings.service';
+
+/** Opens web pages, those on farmers' own sites with the user already signed on. */
+@Injectable({ providedIn: 'root' })
+export class OpenWebService {
+  private readonly webSettingsService = inject(WebSettingsService);
+  private readonly communityService = inject(CommunityService);
+  private readonly browserService = inject(BrowserService);
+  private readonly navigationService = inject(NavigationService);
+
+  async openExternalLink(url: string): Promise<void> {
+    const business = this.webSettingsService.getBaseUrlQuenlowBusiness();
+    const shops = [
+      this.webSettingsService.getBaseUrlQuenlowRewards(),
+      this.webSettingsService.getBaseUrlQuenlowStores(),
+    ];
+    const shop = shops.find((site) => leadsTo(url, site));
+    if (leadsTo(url, business) && !leadsTo(url, `${business}/assets`)) {
+      await this.openSignedOn(new URL(url).href);
+    } else if (shop) {
+      const path = this.webSettingsService.getPathQuenlowStoreRewardsLogin();
+      await this.openSignedOn(webAddress(shop, path, { relay_state: new URL(url).href }));
+    } else {
+      this.browserService.openWindow(url, '_system');
+    }
+  }
+
+  openQuenlowBusiness(path: string, queryParams: Record<string, string> = {}, hash?: string): Promise<void> {
+    const business = this.webSettingsService.getBaseUrlQuenlowBusiness();
+    return this.openSignedOn(webAddress(business, path, queryParams, hash));
+  }
+
+  private openSignedOn(redirectUrl: string): Promise<void> {
+    const redirect = webAddress('', this.webSettingsService.getPathSalesforceExternalRedirect(), {
+      redirectUrl,
+    });
+    return this.communityService.openUrlAndLogin(async () => {
+      const address = await this.communityService.getSignOnUrl(redirect);
+      await this.navigationService.closeMenu();
+      return address;
+    });
+  }
+}

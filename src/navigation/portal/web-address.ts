@@ -1,0 +1,23 @@
+/** A place on a web site; values are encoded. */
+export function webAddress(
+  base: string,
+  path: string,
+  query: Record<string, string> = {},
+  hash = '',
+): string {
+  const place = `${base.replace(/\/+$/, '')}/${path.replace(/^\/+/, '')}`;
+  const values = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
+  return place + (values.length ? `?${values.join('&')}` : '') + (hash ? `#${hash}` : '');
+}
+
+/**
+ * Whether a link leads to a site or below a part of it. Compared as a browser reads them: a text that only begins like
+ * the site's address may lead anywhere.
+ */
+export function leadsTo(link: string, site: string): boolean {
+  if (!URL.canParse(link) || !URL.canParse(site)) return false;
+  const [there, base] = [new URL(link), new URL(site)];
+  return (
+    there.origin === base.origin && `${there.pathname}/`.startsWith(`${base.pathname.replace(/\/+$/, '')}/`)
+  );
+}

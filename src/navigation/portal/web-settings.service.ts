@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+
+import { buildSettings } from '@/core/configuration/build-settings';
+import { EventService } from '@/core/events/event.service';
+import { SettingsService } from '@/server/feed/settings.service';
+
+const { webSites } = buildSettings;
+
+const defaults = {
+  baseUrlQuenlowBusiness: webSites.business,
+  baseUrlQuenlowStores: webSites.stores,
+  baseUrlQuenlowRewards: webSites.rewards,
+  pathQuenlowBusinessDashboard: '/dashboard',
+  pathQuenlowStoreRewardsLogin: '/api/access/init',
+  pathSalesforceExternalRedirect: '/CorvaneCommunityRedirect',
+  pathSalesforcePracticesAndProcedures: '/animal_practices_and_procedures',
+  pathSalesforceRecordings: '/recordings',
+  pathSalesforcePlexa: '/Plexa',
+};
+
+type WebSettingsConfig = typeof defaults;
+type Getters = { [Name in keyof WebSettingsConfig as `get${Capitalize<Name>}`]: () => string };
+
+/** Where the co-operative's web pages are: `getPathSalesforcePlexa()`. The record server may set other places. */
+@Injectable({ providedIn: 'root' })
+export class WebSettingsService extends (class {} as new () => Getters) {
+  private readonly settingsService = inject(SettingsService);
+  private readonly eventService = inject(EventService);
+  private config = defaults;
+
+  constructor() {
+    super();
+    for (const name of Object.keys(defaults) as (keyof WebSettingsConfig)[]) {
+      const getter = `get${name[0].toUpperCase()}${name.slice(1)}`;
+      Object.assign(this, { [getter]: () => this.config[name] });
+    }
+  }
+
+  initialize(): void {
+    void this.loadConfig();
+    this.eventService.subscribeToFeedRefreshed('WebSettingsService', () => void this.loadConfig());
+  }
+
+  private async loadConfig() {
+    const changes =
+      await this.settingsService.loadClientSetting<Partial<WebSettingsConfig>>('webSettingsConfig');
+    this.config = { ...defaults, ...changes };
+  }
+}
