@@ -4,6 +4,8 @@ import { chromium } from 'playwright-core';
 
 import { output, run } from './tools.ts';
 
+/** Until a page has come in and its records are there. */
+const settling = 500;
 const phones = [
   { width: 390, height: 844 },
   { width: 360, height: 640 },
@@ -31,7 +33,8 @@ async function takePictures(wanted: string[]) {
     const names = wanted.length ? wanted : await page.locator('.row').allInnerTexts();
     for (const name of names) {
       await page.goto(`http://gallery/#${name}`);
-      await page.reload({ waitUntil: 'networkidle' });
+      await page.reload({ waitUntil: 'load' });
+      await page.waitForTimeout(settling);
       await page.screenshot({ path: `.cache/gallery/${name}-${viewport.width}.png` });
     }
     await page.close();

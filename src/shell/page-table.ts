@@ -5,6 +5,7 @@ export const pageTable: PageTable = {
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
   DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
+  FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),

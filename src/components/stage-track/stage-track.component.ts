@@ -25,6 +25,7 @@ import {
   styles: `
     :host {
       --mark: 16px;
+      --ring: 1.5;
       display: grid;
       grid-auto-flow: column;
       grid-auto-columns: minmax(0, 1fr);
@@ -51,7 +52,7 @@ import {
   `,
 })
 export class StageTrackComponent {
-  readonly stages = input.required<string[]>();
+  readonly stages = input.required<readonly string[]>();
   /** The position of the stage we are in; the number of stages once all are behind us, nothing while unknown. */
   readonly at = input<number>();
 

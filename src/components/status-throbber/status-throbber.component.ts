@@ -38,10 +38,14 @@ export type StatusMark = 'none' | 'pulse' | 'checked' | 'crossed' | 'static';
     }
     svg {
       display: block;
+      overflow: visible;
       fill: none;
       stroke: currentColor;
       stroke-linecap: round;
       stroke-linejoin: round;
+    }
+    .ring {
+      stroke-width: var(--ring, 1);
     }
     path {
       stroke-width: 1.4;

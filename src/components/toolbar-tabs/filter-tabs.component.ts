@@ -30,7 +30,7 @@ export interface FilterTab {
   styleUrl: './filter-tabs.component.css',
 })
 export class FilterTabsComponent {
-  readonly tabs = input.required<FilterTab[]>();
+  readonly tabs = input.required<readonly FilterTab[]>();
   readonly selected = input<string>();
   readonly tabSelected = output<string>();
   protected readonly formatCount = formatCount;

@@ -2,6 +2,11 @@ import { type Type } from '@angular/core';
 
 /** One screen of the gallery each, under the name that stands in its address. */
 export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
+  'record-list': async () => (await import('./record-list.exhibit')).RecordListExhibit,
+  'record-detail': async () => (await import('./record-detail.exhibit')).RecordDetailExhibit,
+  headers: async () => (await import('./headers.exhibit')).HeadersExhibit,
+  charts: async () => (await import('./charts.exhibit')).ChartsExhibit,
+  'farm-selector': async () => (await import('@/pages/farm-selector/farm-selector.page')).FarmSelectorPage,
   'tabs-and-marks': async () => (await import('./tabs-and-marks.exhibit')).TabsAndMarksExhibit,
   theme: async () => (await import('./theme.exhibit')).ThemeExhibit,
 };

@@ -1,18 +1,18 @@
-import { NgComponentOutlet } from '@angular/common';
 import { Component, type Type, signal } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonNav } from '@ionic/angular/ion-nav';
 
 import { exhibits } from './exhibits';
 
 /** The building blocks of the screens in all their states, for looking at while working on them. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonContent, NgComponentOutlet],
+  imports: [IonApp, IonContent, IonNav],
   template: `
     <ion-app>
       @if (exhibit(); as exhibit) {
-        <ng-container [ngComponentOutlet]="exhibit" />
+        <ion-nav [root]="exhibit" />
       } @else {
         <div class="ion-page">
           <ion-content>

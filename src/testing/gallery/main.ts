@@ -3,7 +3,12 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { GalleryComponent } from './gallery.component';
+import { standIns } from './stand-ins';
 
 void bootstrapApplication(GalleryComponent, {
-  providers: [provideZonelessChangeDetection(), provideIonicAngular({ useSetInputAPI: true, mode: 'md' })],
+  providers: [
+    provideZonelessChangeDetection(),
+    provideIonicAngular({ useSetInputAPI: true, mode: 'md' }),
+    standIns,
+  ],
 });

@@ -17,7 +17,6 @@ import { ToolbarTabsComponent } from '@/components/toolbar-tabs/toolbar-tabs.com
     StatusThrobberComponent,
     ToolbarTabsComponent,
   ],
-  host: { class: 'ion-page' },
   template: `
     <app-toolbar-tabs [tabLabels]="['Treating', 'Withholding', 'Completed']" [tabBadgeCounts]="[2, 100]" />
     <ion-content>

@@ -6,7 +6,6 @@ import { IconComponent } from '@/components/icon/icon.component';
 
 @Component({
   imports: [IonContent, IconComponent],
-  host: { class: 'ion-page' },
   template: `
     <ion-content>
       <h2 class="heading">Today <a href="#theme">Collections</a></h2>

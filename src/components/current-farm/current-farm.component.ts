@@ -1,0 +1,30 @@
+import { Component, inject, signal } from '@angular/core';
+
+import { FarmService } from '@/server/farm/farm.service';
+
+/** Names the farm on pages that stay with it. */
+@Component({
+  selector: 'app-current-farm',
+  template: `{{ farmDisplayString() }}`,
+  styles: `
+    :host {
+      display: block;
+      overflow: hidden;
+      min-height: 1lh;
+      font-size: var(--text-soft);
+      font-weight: 500;
+      text-align: center;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+})
+export class CurrentFarmComponent {
+  protected readonly farmDisplayString = signal('');
+
+  constructor() {
+    void inject(FarmService)
+      .loadCurrentFarmDisplayName()
+      .then((name) => this.farmDisplayString.set(name));
+  }
+}

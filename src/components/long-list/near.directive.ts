@@ -1,0 +1,59 @@
+import {
+  booleanAttribute,
+  computed,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  type OnDestroy,
+  type OnInit,
+  signal,
+} from '@angular/core';
+
+/** How many rows are drawn or left out together. */
+export const rowsInBlock = 20;
+
+export function blocksOf<T>(rows: readonly T[]): (readonly T[])[] {
+  return Array.from({ length: Math.ceil(rows.length / rowsInBlock) }, (_, block) =>
+    rows.slice(block * rowsInBlock, (block + 1) * rowsInBlock),
+  );
+}
+
+/**
+ * Tells whether a block of a long list is on the screen or will soon be, and keeps its room while it is not:
+ *
+ *     <div #block="near" [appNear]="rows.length" [atOnce]="$first">@if (block.isNear()) { … }</div>
+ */
+@Directive({ selector: '[appNear]', exportAs: 'near', host: { '[style.height]': 'room()' } })
+export class NearDirective implements OnInit, OnDestroy {
+  readonly appNear = input.required<number>();
+  readonly atOnce = input(false, { transform: booleanAttribute });
+  readonly isNear = signal(false);
+  protected readonly room = computed(() =>
+    this.isNear() ? null : (this.measured() ?? `calc(${this.appNear()} * var(--row))`),
+  );
+
+  private readonly measured = signal<string | undefined>(undefined);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private observer?: IntersectionObserver;
+
+  ngOnInit() {
+    const canObserve = 'IntersectionObserver' in window;
+    this.isNear.set(this.atOnce() || !canObserve);
+    if (!canObserve) return;
+    const options = { scrollMargin: '100%' };
+    this.observer = new IntersectionObserver((entries) => this.moved(entries.at(-1)!), options);
+    this.observer.observe(this.element);
+  }
+
+  ngOnDestroy() {
+    this.observer?.disconnect();
+  }
+
+  private moved({ isIntersecting, boundingClientRect }: IntersectionObserverEntry) {
+    // A page that lies under another has no size; its rows stay as they are.
+    if (isIntersecting === this.isNear() || !boundingClientRect.height) return;
+    if (!isIntersecting) this.measured.set(`${boundingClientRect.height}px`);
+    this.isNear.set(isIntersecting);
+  }
+}

@@ -1,0 +1,81 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+
+import { IconComponent } from '@/components/icon/icon.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { appConfig } from '@/core/configuration/app-config';
+import { TelephonyService } from '@/core/device/telephony.service';
+import { EventService } from '@/core/events/event.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { type OnlineStatus, OnlineStatusService } from '@/server/network/online-status.service';
+
+/** Says when changes stay on the phone, and whom to call when the server refuses one. */
+@Component({
+  selector: 'app-online-status-bar',
+  imports: [IconComponent],
+  host: { role: 'status' },
+  template: `
+    @if (status(); as status) {
+      @if (!status.isOnline) {
+        <div class="notice offline-message-container">
+          <app-icon name="offline" />
+          <span class="offline-message">Network Issues. Changes will be saved locally.</span>
+        </div>
+      } @else if (status.hasSyncError && status.hasQueuedChanges) {
+        <div class="notice danger something-wrong-message-container">
+          <app-icon name="warning" />
+          <span class="something-wrong-message">
+            Something is wrong. Please contact our<br />Service Centre on
+            <button class="something-wrong-number" (click)="callServiceTeam()">
+              {{ serviceTeamPhoneNumber }}.
+            </button>
+          </span>
+        </div>
+      }
+    }
+  `,
+  styles: `
+    .notice {
+      display: flex;
+      align-items: center;
+      gap: var(--gap-2);
+      padding: var(--gap-3) var(--gap-4) var(--gap-5);
+      background: var(--warning-pale);
+      color: var(--warning-ink);
+      font-size: var(--text-soft);
+      font-weight: 600;
+    }
+    .danger {
+      background: var(--danger-pale);
+      color: var(--danger-ink);
+    }
+    button {
+      min-height: var(--touch-low);
+      margin: -12px 0;
+      text-decoration: underline;
+    }
+  `,
+})
+export class OnlineStatusBarComponent {
+  protected readonly status = signal<OnlineStatus | undefined>(undefined);
+  protected readonly serviceTeamPhoneNumber = appConfig.serviceTeamPhoneNumber;
+
+  private readonly eventService = inject(EventService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globalsService = inject(GlobalsService);
+  private readonly telephonyService = inject(TelephonyService);
+
+  constructor() {
+    const follow = (status: OnlineStatus) => this.status.set(status);
+    void inject(OnlineStatusService)
+      .loadMostRecentStatus()
+      // News that came meanwhile is newer.
+      .then((status) => this.status.update((news) => news ?? status));
+    const handle = this.eventService.subscribeToOnlineStatusUpdated('OnlineStatusBarComponent', follow);
+    inject(DestroyRef).onDestroy(() => this.eventService.unsubscribe(handle));
+  }
+
+  protected callServiceTeam() {
+    this.gaService.trackEvent(this.globalsService.GA_EVENT_CALL_SERVICE_CENTRE);
+    this.telephonyService.makeCall(this.serviceTeamPhoneNumber);
+  }
+}

@@ -1,0 +1,93 @@
+import { booleanAttribute, Component, inject, input, type OnInit, output } from '@angular/core';
+import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
+
+import { IconComponent } from '@/components/icon/icon.component';
+import { onPageEntered } from '@/components/page-entered';
+import { type ThemeColor } from '@/components/theme-color';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { StatusBarService } from '@/core/device/status-bar.service';
+import { EventService } from '@/core/events/event.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { TabsService } from '@/navigation/tabs.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+const className = 'PageHeaderComponent';
+/** `--secondary-deep`, for the one place that style sheets don't reach. */
+const readingGreen = '#3a7d16';
+
+/**
+ * The bar at the top of a page, with the page's title inside: green where one reads, white where one enters
+ * (`statusBarBackgroundColor="#fff" statusBarColor="darkText"`). A stage track put inside stands beneath the title.
+ */
+@Component({
+  selector: 'page-header',
+  imports: [IconComponent, IonMenuToggle],
+  host: {
+    role: 'banner',
+    '[class.entering]': "statusBarColor() === 'darkText'",
+    '[style.background]': 'statusBarBackgroundColor()',
+  },
+  templateUrl: './page-header.component.html',
+  styleUrl: './page-header.component.css',
+})
+export class PageHeaderComponent implements OnInit {
+  readonly navigationMode = input<'back' | 'cancel' | 'menu'>();
+  readonly navigationColor = input<ThemeColor>();
+  /** After a new record was saved, the way back leads to the diary. */
+  readonly allowDiaryLink = input(false, { transform: booleanAttribute });
+  readonly actionLabel = input<string>();
+  readonly actionLabelColor = input<ThemeColor>();
+  readonly statusBarBackgroundColor = input(readingGreen);
+  readonly statusBarColor = input<'lightText' | 'darkText'>('lightText');
+  /** The page's own way back; true means that it has gone it. */
+  readonly customCancelMethod = input<() => boolean>();
+  readonly actionMethod = output<void>();
+  readonly cancelMethod = output<void>();
+
+  private readonly navigationStack = inject(NavigationStack, { optional: true });
+  private readonly eventService = inject(EventService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globalsService = inject(GlobalsService);
+  private readonly statusBarService = inject(StatusBarService);
+  private readonly tabsService = inject(TabsService);
+
+  constructor() {
+    onPageEntered(() => this.updateStatusBar());
+  }
+
+  ngOnInit() {
+    this.updateStatusBar();
+  }
+
+  updateStatusBar(): void {
+    this.statusBarService.updateStatusBar(this.statusBarBackgroundColor(), this.statusBarColor());
+  }
+
+  /** For the page's own answer to the back key. */
+  overrideBackButton(): boolean {
+    if (!this.showDiaryLink()) return false;
+    this.eventService.publishCancelAddFlow(className);
+    return true;
+  }
+
+  showDiaryLink(): boolean {
+    return (
+      this.navigationMode() === 'back' &&
+      this.allowDiaryLink() &&
+      this.tabsService.isAddFlowCompleted() &&
+      this.tabsService.isCurrentTabDiaryTab()
+    );
+  }
+
+  async doCancel(): Promise<void> {
+    if (this.customCancelMethod()?.()) return;
+    this.eventService.publishPageHeaderCancelAction(className, 'cancel');
+    this.cancelMethod.emit();
+    await this.navigationStack?.pop();
+  }
+
+  protected openDiary() {
+    this.eventService.publishNavigateToDiaryTimeline(className);
+    this.gaService.trackEvent(this.globalsService.GA_EVENT_DIARY_RETURN_LINK);
+  }
+}

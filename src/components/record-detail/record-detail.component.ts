@@ -1,0 +1,90 @@
+import { booleanAttribute, Component, input, output, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
+import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { type ChosenAction, type RecordAction } from '@/components/record-action/record-action';
+import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
+
+/** How a record stands: the green band at the top of its page. */
+export interface RecordStanding<T> {
+  readonly heading: string;
+  readonly stages?: readonly string[];
+  /** The stage it is in; the number of stages once all are behind it. */
+  readonly at?: number;
+  readonly messages?: readonly string[];
+  /** What is to be done next. */
+  readonly actions?: readonly RecordAction<T>[];
+}
+
+/** A whole detail page; what follows the band is put inside: facts, buttons, a timeline. */
+@Component({
+  selector: 'app-record-detail',
+  imports: [CurrentFarmComponent, IonContent, PageHeaderComponent, StageTrackComponent],
+  template: `
+    <page-header
+      navigationMode="back"
+      allowDiaryLink
+      [actionLabel]="editable() ? 'EDIT' : ''"
+      (actionMethod)="edit.emit()"
+    >
+      {{ title() }}
+    </page-header>
+    <ion-content>
+      <section class="band">
+        <app-current-farm />
+        <h2>{{ standing().heading }}</h2>
+        @if (standing().stages; as stages) {
+          <app-stage-track [stages]="stages" [at]="standing().at" />
+        }
+        @for (message of standing().messages; track $index) {
+          <p>{{ message }}</p>
+        }
+        @for (action of standing().actions; track action) {
+          <button class="button inverted" (click)="act.emit({ action, records: records() })">
+            {{ action.label(records()) }}
+          </button>
+        }
+      </section>
+      <ng-content />
+    </ion-content>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .band {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap-3);
+      padding: var(--gap-4) var(--gap-4) var(--gap-5);
+      background: var(--secondary-deep);
+      color: var(--light);
+      text-align: center;
+    }
+    h2 {
+      overflow: hidden;
+      font-size: var(--text-title);
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+    p {
+      font-size: var(--text-strong);
+      font-weight: 600;
+    }
+  `,
+})
+export class RecordDetailComponent<T> {
+  readonly title = input.required<string>();
+  readonly records = input.required<T[]>();
+  readonly standing = input.required<RecordStanding<T>>();
+  readonly editable = input(false, { transform: booleanAttribute });
+  readonly edit = output<void>();
+  readonly act = output<ChosenAction<T>>();
+  private readonly pageHeader = viewChild.required(PageHeaderComponent);
+
+  /** The page's answer to the back key. */
+  overrideBackButton(): boolean {
+    return this.pageHeader().overrideBackButton();
+  }
+}

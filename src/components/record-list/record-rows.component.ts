@@ -1,0 +1,39 @@
+import { Component, computed, input, output } from '@angular/core';
+
+import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
+import { type ChosenAction, type RecordAction } from '@/components/record-action/record-action';
+import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
+import { type FeedRecord } from '@/records/feed-object-base';
+
+import { type RecordRow, type RecordSection } from './record-tabs';
+import { RowSlide } from './row-slide';
+
+/** The records of a section, each opened by a tap and pushed aside for what can be done with it. */
+@Component({
+  selector: 'app-record-rows',
+  imports: [NearDirective, StatusThrobberComponent],
+  templateUrl: './record-rows.component.html',
+  styleUrl: './record-rows.component.css',
+})
+export class RecordRowsComponent<T extends FeedRecord> {
+  readonly records = input.required<readonly T[]>();
+  readonly row = input.required<RecordSection<T>['row']>();
+  readonly openRecord = output<T>();
+  readonly act = output<ChosenAction<T>>();
+
+  protected readonly blocks = computed(() => blocksOf(this.records()));
+  protected readonly slide = new RowSlide();
+
+  protected stateOf({ state }: RecordRow<T>) {
+    return typeof state === 'string' ? { text: state, tone: 'soft' } : state;
+  }
+
+  protected tap(record: T) {
+    if (!this.slide.swallowsTap()) this.openRecord.emit(record);
+  }
+
+  protected choose(action: RecordAction<T>, record: T) {
+    this.slide.close();
+    this.act.emit({ action, records: [record] });
+  }
+}

@@ -1,0 +1,90 @@
+import { type RecordAction } from '@/components/record-action/record-action';
+
+/** What a list says about a record: whom it is about on the left, how it stands on the right. */
+export interface RecordRow<T> {
+  readonly name: string;
+  readonly detail?: string;
+  readonly summary?: string;
+  readonly state?: string | RowState;
+  /** A word set apart, for records that differ from the rest. */
+  readonly mark?: string;
+  /** What shows on the left when the row is pushed to the right. */
+  readonly before?: readonly RecordAction<T>[];
+  /** What shows on the right when the row is pushed to the left. */
+  readonly after?: readonly RecordAction<T>[];
+}
+
+export interface RowState {
+  readonly text: string;
+  readonly tone: 'late' | 'ready';
+}
+
+export const late = (text: string): RowState => ({ text, tone: 'late' });
+export const ready = (text: string): RowState => ({ text, tone: 'ready' });
+
+export interface RecordSection<T> {
+  readonly heading?: string;
+  readonly counted?: boolean;
+  readonly paged?: boolean;
+  readonly records: readonly T[];
+  /** Asked only for the rows that are drawn. */
+  readonly row: (record: T) => RecordRow<T>;
+}
+
+type RowOf<T> = RecordSection<T>['row'];
+
+export function section<T>(heading: string, records: readonly T[], row: RowOf<T>): RecordSection<T> {
+  return { heading, records, row };
+}
+
+/** What can wait: a quieter heading with the number of records behind it. */
+export function counted<T>(heading: string, records: readonly T[], row: RowOf<T>): RecordSection<T> {
+  return { heading, records, row, counted: true };
+}
+
+export function withoutHeading<T>(records: readonly T[], row: RowOf<T>): RecordSection<T> {
+  return { records, row };
+}
+
+/** What grows from season to season: the first 50, and more when asked for. */
+export function paged<T>(section: RecordSection<T>): RecordSection<T> {
+  return { ...section, paged: true };
+}
+
+export class RecordTab<T> {
+  private constructor(
+    /** What other pages and the analytics call the tab. */
+    readonly value: string,
+    readonly sections: readonly RecordSection<T>[],
+    readonly label: string,
+    readonly count: number,
+    readonly notes: readonly string[],
+  ) {}
+
+  static of<T>(value: string, sections: readonly RecordSection<T>[]) {
+    return new RecordTab(value, sections, value, 0, []);
+  }
+
+  labelled(label: string) {
+    return new RecordTab(this.value, this.sections, label, this.count, this.notes);
+  }
+
+  /** How many records want something done now. */
+  badged(count: number) {
+    return new RecordTab(this.value, this.sections, this.label, count, this.notes);
+  }
+
+  /** Paragraphs beneath the last row. */
+  noted(...notes: string[]) {
+    return new RecordTab(this.value, this.sections, this.label, this.count, notes);
+  }
+
+  emptied() {
+    const sections = this.sections.map((section) => ({ ...section, records: [] }));
+    return new RecordTab(this.value, sections, this.label, 0, this.notes);
+  }
+}
+
+export function tab<T>(value: string, ...sections: RecordSection<T>[]): RecordTab<T> {
+  return RecordTab.of(value, sections);
+}

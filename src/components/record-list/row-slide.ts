@@ -1,0 +1,87 @@
+import { signal } from '@angular/core';
+
+/** Movements shorter than this are a trembling finger. */
+const slack = 8;
+
+/**
+ * Lets a finger push a row aside, to either side, and leaves it there to show what stands behind it: elements
+ * of the classes "before" and "after" beside the row.
+ */
+export class RowSlide {
+  /** The row under the finger or standing open; only its actions need to be drawn. */
+  readonly active = signal<string | undefined>(undefined);
+  private element?: HTMLElement;
+  private offset = 0;
+  private wasMoved = false;
+
+  /** To be called when a finger comes down on a row. */
+  touch(down: PointerEvent, row: string): void {
+    const element = down.currentTarget as HTMLElement;
+    if (element !== this.element) this.close();
+    this.element = element;
+    this.active.set(row);
+    this.wasMoved = false;
+    const start = this.offset;
+    const hand = new AbortController();
+    const listen = (
+      type: 'pointermove' | 'pointerup' | 'pointercancel',
+      react: (event: PointerEvent) => void,
+    ) => element.addEventListener(type, react, { signal: hand.signal });
+
+    listen('pointermove', (event) => {
+      const across = event.clientX - down.clientX;
+      if (!this.wasMoved) {
+        if (Math.abs(across) < slack) return;
+        this.wasMoved = true;
+        element.setPointerCapture(event.pointerId);
+        element.style.transition = 'none';
+      }
+      this.moveTo(Math.max(-this.widthOf('after'), Math.min(start + across, this.widthOf('before'))));
+    });
+    listen('pointerup', () => {
+      hand.abort();
+      const open = this.offset > 0 ? this.widthOf('before') : -this.widthOf('after');
+      const isHalfOpen = Math.abs(this.offset) > Math.abs(open) / 2;
+      if (this.wasMoved && isHalfOpen) this.comeToRest(open);
+      else if (this.wasMoved || !this.offset) this.close();
+    });
+    // The browser has taken the finger for scrolling.
+    listen('pointercancel', () => {
+      hand.abort();
+      this.close();
+    });
+  }
+
+  /** The tap that ends a push or closes an open row doesn't also open the record. */
+  swallowsTap(): boolean {
+    if (this.wasMoved) return true;
+    if (!this.offset) return false;
+    this.close();
+    return true;
+  }
+
+  close(): void {
+    const { element, offset } = this;
+    if (!element) return;
+    const leave = () => {
+      if (this.element === element && !this.offset) this.active.set(undefined);
+    };
+    this.comeToRest(0);
+    if (offset) element.addEventListener('transitionend', leave, { once: true });
+    else leave();
+  }
+
+  private comeToRest(offset: number) {
+    this.element!.style.transition = '';
+    this.moveTo(offset);
+  }
+
+  private moveTo(offset: number) {
+    this.offset = offset;
+    this.element!.style.translate = `${offset}px`;
+  }
+
+  private widthOf(side: 'before' | 'after'): number {
+    return this.element!.parentElement!.querySelector<HTMLElement>(`:scope > .${side}`)?.offsetWidth ?? 0;
+  }
+}
