@@ -1,27 +1,52 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
 import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
+import { collectAnalytics, noteEvent, noteScreen, setAnalyticsUser } from '@/platform/analytics';
+import { collectCrashReports } from '@/platform/crash-reports';
+import { PlatformService } from '@/platform/platform.service';
+import { UserSessionService } from '@/server/session/user-session.service';
 
-/** Reports screens and events, for users who have accepted the agreement. */
+/** Reports screens and events from phones, for users who have accepted the agreement. */
 @Injectable({ providedIn: 'root' })
 export class FirebaseAnalyticsService {
-  setCollectionEnabled(_on: boolean): Promise<void> {
-    throw new Error('not built yet');
+  private readonly platformService = inject(PlatformService);
+  private readonly userSessionService = inject(UserSessionService);
+
+  private collectionEnabled = false;
+
+  async setCollectionEnabled(on: boolean): Promise<void> {
+    console.log(`FirebaseAnalyticsService.setCollectionEnabled: from ${this.collectionEnabled} to ${on}`);
+    this.collectionEnabled = on;
+    if (!this.platformService.isDevice()) return;
+    collectAnalytics(on);
+    if (!on) return;
+    await this.trackUserID();
+    collectCrashReports();
   }
 
-  trackUserID(): Promise<void> {
-    throw new Error('not built yet');
+  /** Tells analytics who is signed in. */
+  async trackUserID(): Promise<void> {
+    const session = this.collectionEnabled && (await this.userSessionService.loadSession());
+    if (!session || !this.isCollecting('user id')) return;
+    setAnalyticsUser(String(session.userID));
   }
 
-  unsetUserID(): Promise<void> {
-    throw new Error('not built yet');
+  async unsetUserID(): Promise<void> {
+    if (this.platformService.isDevice()) setAnalyticsUser(null);
   }
 
-  trackEvent(_name: AnalyticsEvent, _values: Record<string, unknown> = {}): void {
-    throw new Error('not built yet');
+  trackEvent(name: AnalyticsEvent, values: Record<string, unknown> = {}): void {
+    if (this.isCollecting(`event ${name}`)) noteEvent(name, values);
   }
 
-  trackView(_name: ScreenName): void {
-    throw new Error('not built yet');
+  trackView(name: ScreenName): void {
+    if (this.isCollecting(`view ${name}`)) noteScreen(name);
+  }
+
+  private isCollecting(what: string): boolean {
+    if (!this.collectionEnabled) console.warn(`FirebaseAnalyticsService: collection is off, no ${what}`);
+    else if (this.platformService.isBrowser()) console.log(`FirebaseAnalyticsService: ignored ${what}`);
+    else return true;
+    return false;
   }
 }
