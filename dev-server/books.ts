@@ -1,3 +1,4 @@
+import { hash } from './hash.ts';
 import type { Journal, JournalEntry, ServerEvent } from './journal.ts';
 import { farmOf, identityOf, type ServerRecord } from './record-kinds.ts';
 import type { Access, Farm, Sample, User } from './sample/sample.ts';
@@ -37,10 +38,10 @@ export class Books {
     this.farms = new Map(sample.farms.map((farm) => [farm.id, { ...farm }]));
 
     const past = journal.read();
-    const mark = journal.lasts ? markOf(sample) : '';
+    // The sample moves along with the calendar: phones that hold an older one have to hear of it.
+    const mark = journal.lasts ? String(hash(JSON.stringify(sample))) : '';
     const begun = past.findLast((entry) => entry.what === 'sample');
     this.latest = past.at(-1)?.at ?? 0;
-    // The sample moves along with the calendar: phones that hold an older one have to hear of it.
     const at = begun?.mark === mark ? begun.at : this.happened({ what: 'sample', mark }).at;
     this.surroundingsChanged = at;
     for (const [channel, records] of Object.entries(sample.records)) {
@@ -109,10 +110,9 @@ export class Books {
   private keep(channel: string, sent: ServerRecord, at: number): void {
     const farmId = farmOf(sent);
     const identity = identityOf(channel, sent);
-    if (farmId === undefined || identity === undefined)
-      throw new Error(`No place on ${channel} for ${identity}`);
-    const shelf = this.shelf(channel, farmId);
-    shelf.set(identity, { record: ownCopy(sent, at, shelf.get(identity)?.record['id']), changed: at });
+    if (farmId === undefined || !identity)
+      throw new Error(`${channel} has no place for ${JSON.stringify(sent)}`);
+    this.shelf(channel, farmId).set(identity, { record: ownCopy(sent, identity, at), changed: at });
   }
 
   private shelf(channel: string, farmId: number): Map<string, Kept> {
@@ -123,9 +123,9 @@ export class Books {
   }
 }
 
-/** The server's copy of what a phone sent. The stamp of a record's first save serves as its id. */
-function ownCopy(sent: ServerRecord, at: number, knownId: unknown): ServerRecord {
-  const copy: ServerRecord = { ...sent, id: knownId ?? sent['id'] ?? at, lastChanged: at };
+/** The server's copy of what a phone sent. */
+function ownCopy(sent: ServerRecord, identity: string, at: number): ServerRecord {
+  const copy: ServerRecord = { ...sent, id: sent['id'] ?? numberFor(identity), lastChanged: at };
   delete copy['updatedLocally'];
   if (Array.isArray(sent['treatmentDoses'])) {
     copy['treatmentDoses'] = sent['treatmentDoses'].map((dose, place) => ({ id: `${at}-${place}`, ...dose }));
@@ -133,10 +133,7 @@ function ownCopy(sent: ServerRecord, at: number, knownId: unknown): ServerRecord
   return copy;
 }
 
-/** Two samples with the same mark hold the same data. */
-function markOf(sample: Sample): string {
-  const text = JSON.stringify(sample);
-  let hash = text.length;
-  for (let place = 0; place < text.length; place++) hash = Math.imul(hash, 31) + text.charCodeAt(place);
-  return (hash >>> 0).toString(36);
+/** The same record gets the same number, also when the phone never heard of its first one. */
+function numberFor(identity: string): number {
+  return hash(identity) * 2 ** 20 + (hash(identity, 1) >>> 12);
 }

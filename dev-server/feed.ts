@@ -56,8 +56,8 @@ function recordsOfFarms(
     if (since && !Object.keys(records).length) continue;
     data[farm] = property ? { [property]: records } : records;
   }
-  if (channel === 'TORV_MHC_DATA') return { users: colleagues(books, user), farms: data };
-  return Object.keys(data).length ? data : undefined;
+  if (!Object.keys(data).length) return undefined;
+  return channel === 'TORV_MHC_DATA' ? { users: colleagues(books, user), farms: data } : data;
 }
 
 function filtered(
@@ -90,7 +90,7 @@ function surroundings(books: Books, user: UserEntry, channel: string, filter: Fi
   const { lists, farmData } = books.sample;
   switch (channel) {
     case 'FARMS_SUMMARY':
-      return user.farms.map((farm) => books.farms.get(farm));
+      return user.farms.flatMap((farm) => books.farms.get(farm) ?? []);
     case 'FARMS_USERS':
       return colleagues(books, user);
     case 'CLIENT_SETTINGS':

@@ -3,7 +3,6 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
 import { journalFile } from './journal-file.ts';
-import { memoryJournal } from './journal.ts';
 import { startRecordServer } from './main.ts';
 import { Phone, signOn } from './phone.ts';
 
@@ -46,8 +45,7 @@ it('goes on after a restart where it stopped, and the sample moves along with th
 });
 
 it('answers a browser from another port, and gives a document to who is signed in', async () => {
-  const { server, port, stop } = await startRecordServer({ port: 0, journal: memoryJournal() });
-  const address = `http://localhost:${port}/wexmoor-web`;
+  const { server, address, stop } = await startRecordServer({ port: 0 });
   const { token } = await signOn(server, 'aroha');
   const get = (fileID: string, headers: Record<string, string>) =>
     fetch(`${address}/v2/salesforce/getPdf?fileID=${encodeURIComponent(fileID)}`, { headers });

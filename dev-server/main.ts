@@ -9,28 +9,30 @@ import { users } from './sample/users.ts';
 
 export interface RunningRecordServer {
   readonly server: RecordServer;
-  readonly port: number;
+  /** What the app takes for the server's address. */
+  readonly address: string;
   /** Who can sign in, for people to read. */
   readonly signIns: string;
   stop(): Promise<void>;
 }
 
 /**
- * Listens on the port that `RECORD_SERVER_PORT` names, else on 8101; port 0 takes a free one. What phones send is
- * kept in dev-server/data or the folder that `RECORD_SERVER_DATA` names, and `RECORD_SERVER_FRESH=1` forgets it
- * first. A test passes a `memoryJournal()` and leaves nothing behind.
+ * Without a port this is the server that people work with: it listens where `RECORD_SERVER_PORT` says, else on
+ * 8101, and keeps what phones send in dev-server/data or the folder that `RECORD_SERVER_DATA` names, until it is
+ * started with `RECORD_SERVER_FRESH=1`. A test names a port, 0 for any free one, and leaves nothing behind.
  */
 export async function startRecordServer({
-  port = Number(process.env['RECORD_SERVER_PORT'] ?? 8101),
-  journal = lastingJournal(),
+  port,
   ...options
 }: RecordServerOptions & { port?: number } = {}): Promise<RunningRecordServer> {
-  const server = createRecordServer({ journal, ...options });
+  const forPeople = port === undefined && { journal: lastingJournal() };
+  const server = createRecordServer({ ...forPeople, ...options });
   const listener = createServer((request, response) => void answer(server, request, response));
-  await new Promise<void>((resolve, reject) => listener.once('error', reject).listen(port, resolve));
+  const chosen = port ?? Number(process.env['RECORD_SERVER_PORT'] ?? 8101);
+  await new Promise<void>((resolve, reject) => listener.once('error', reject).listen(chosen, resolve));
   return {
     server,
-    port: (listener.address() as AddressInfo).port,
+    address: `http://localhost:${(listener.address() as AddressInfo).port}/wexmoor-web`,
     signIns: signIns(),
     stop: () =>
       new Promise((resolve) => {
@@ -55,6 +57,6 @@ function signIns(): string {
 }
 
 if (import.meta.main) {
-  const { port, signIns } = await startRecordServer();
-  console.log(`The record server listens on http://localhost:${port}/wexmoor-web\n\n${signIns}`);
+  const { address, signIns } = await startRecordServer();
+  console.log(`The record server listens on ${address}\n\n${signIns}`);
 }

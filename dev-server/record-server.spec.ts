@@ -1,4 +1,3 @@
-import { memoryJournal } from './journal.ts';
 import { logon, signOn } from './phone.ts';
 import type { ServerRecord } from './record-kinds.ts';
 import { createRecordServer, type RecordServerOptions } from './record-server.ts';
@@ -177,7 +176,7 @@ describe('trouble', () => {
 
 it('refuses a request without its envelope', async () => {
   const body = { logonRequest: { userName: 'aroha', password: 'totara', interfaceVersion: '1' } };
-  await expect(emptyServer({ journal: memoryJournal() }).handle('/Logon', body)).rejects.toMatchObject({
+  await expect(emptyServer().handle('/Logon', body)).rejects.toMatchObject({
     status: 400,
   });
 });

@@ -1,7 +1,7 @@
 import { Books, type UserEntry } from './books.ts';
 import { feed, type FeedRequest } from './feed.ts';
 import { type Journal, memoryJournal } from './journal.ts';
-import { type ServerRecord } from './record-kinds.ts';
+import type { ServerRecord } from './record-kinds.ts';
 import type { Access, Sample } from './sample/sample.ts';
 import { sampleAt } from './sample/whole-sample.ts';
 import { type Answer, isRefusal, SignOn } from './sign-on.ts';
@@ -143,13 +143,16 @@ export class RecordServer {
     },
     '/v2/Feed/List': {
       version: '2',
-      run: this.signedIn((user, request) => feed(this.books, user, request as unknown as FeedRequest)),
+      run: this.signedIn((user, request) => {
+        listIn(request, 'channels');
+        return feed(this.books, user, request as unknown as FeedRequest);
+      }),
     },
     '/v2/Feed/Post': {
       version: '2',
-      run: this.signedIn((user, { payloads }, refuses) => ({
+      run: this.signedIn((user, request, refuses) => ({
         responseCode: '0',
-        payload: (payloads as PostedItem[]).map((item) => post(this.books, user, item, refuses)),
+        payload: listIn<PostedItem>(request, 'payloads').map((item) => post(this.books, user, item, refuses)),
       })),
     },
   };
@@ -167,6 +170,12 @@ export class RecordServer {
       return isRefusal(user) ? user : run(user, request, refuses);
     };
   }
+}
+
+function listIn<T>(request: Body, name: string): T[] {
+  const list = request[name];
+  if (!Array.isArray(list)) throw new TransportFailure(400, `The request has no list of ${name}`);
+  return list;
 }
 
 /** What arrives at the other end: no reference is shared, and what JSON can't carry is gone. */

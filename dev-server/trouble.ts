@@ -10,30 +10,30 @@ export class TransportFailure extends Error {
   }
 }
 
-/** What a test can make go wrong. */
-export type Trouble = {
+/**
+ * What a test can make go wrong:
+ * - `error`: an HTTP error; nothing is stored
+ * - `refuse`: a failure code instead of an answer; nothing is stored
+ * - `refuse-records`: the server refuses these records, all when none is named, and stores the others
+ * - `slow`: everything is done at once, but the answer comes `delay` milliseconds later
+ * - `lose-answer`: everything is done, then the connection breaks
+ * - `silent`: nothing is done and no answer ever comes
+ */
+export type Trouble = Extent &
+  (
+    | { what: 'error'; status?: number }
+    | { what: 'refuse'; responseCode?: string; errorID?: string }
+    | { what: 'refuse-records'; identities?: string[] }
+    | { what: 'slow'; delay: number }
+    | { what: 'lose-answer' | 'silent' }
+  );
+
+interface Extent {
   /** Only requests to this path ("/v2/Feed/Post"); all when absent. */
   path?: string;
   /** How many requests it hits; all until `calm` when absent. */
   times?: number;
-} & (
-  | /** An HTTP error; nothing is stored. */ { what: 'error'; status?: number }
-  | /** A failure code for an answer; nothing is stored. */ {
-      what: 'refuse';
-      responseCode?: string;
-      errorID?: string;
-    }
-  | /** These records are refused, all when none are named; the others are stored. */ {
-      what: 'refuse-records';
-      identities?: string[];
-    }
-  | /** All is done at once, but the answer comes `delay` milliseconds later. */ {
-      what: 'slow';
-      delay: number;
-    }
-  | /** All is done, then the connection breaks. */ { what: 'lose-answer' }
-  | /** Nothing is done, and no answer ever comes. */ { what: 'silent' }
-);
+}
 
 export async function inTrouble(trouble: Trouble | undefined, answer: () => Answer): Promise<Answer> {
   switch (trouble?.what) {

@@ -19,18 +19,21 @@ export type Refused = string[] | 'all';
 /** Stores what a phone sends, whatever version of the record it had: all records of an item, or none. */
 export function post(books: Books, user: UserEntry, item: PostedItem, refused: Refused): PostResult {
   try {
+    if (!item?.method) throw new Refusal('an item names its method');
     if (item.channel === 'TORV_FARM_PROVIDER_CONFIG') return saveProviderConfig(books, user, item);
-    const kind = recordKinds.get(item.channel);
-    if (!kind) throw new Refusal(`nothing can be saved on channel ${item.channel}`);
-    const records = recordsOf(kind, item.method);
-    for (const record of records) {
-      check(user, kind.channel, record);
-      if (refused === 'all' || refused.includes(identityOf(kind.channel, record)!))
-        throw new Refusal('the server says no');
+    const { channel } = item;
+    const kind = recordKinds.get(channel);
+    if (!kind) throw new Refusal(`nothing can be saved on channel ${channel}`);
+    const records = recordsOf(kind, item.method).map((record) => ({
+      record,
+      ...placeOf(user, channel, record),
+    }));
+    if (records.some(({ identity }) => refused === 'all' || refused.includes(identity))) {
+      throw new Refusal('the server says no');
     }
-    const saved = records.map((record) => {
-      books.happened({ what: 'saved', channel: kind.channel, record });
-      return books.record(kind.channel, farmOf(record)!, identityOf(kind.channel, record)!)!;
+    const saved = records.map(({ record, farm, identity }) => {
+      books.happened({ what: 'saved', channel, record });
+      return books.record(channel, farm, identity)!;
     });
     if (!item.method.returnTargetObject) return { successful: true };
     const result = item.method.objects ? { objects: saved } : { object: saved[0] };
@@ -51,17 +54,20 @@ function recordsOf(kind: RecordKind, { name, object, objects }: PostedItem['meth
   return records;
 }
 
-function check(user: UserEntry, channel: string, record: unknown): void {
+/** Where a record belongs, if it is a proper record that this user may save. */
+function placeOf(user: UserEntry, channel: string, record: unknown): { farm: number; identity: string } {
   if (typeof record !== 'object' || record === null) throw new Refusal('a record is an object');
   const fields = record as ServerRecord;
   const farm = farmOf(fields);
   if (farm === undefined) throw new Refusal('the record names no farm');
   if (!user.farms.includes(farm)) throw new Refusal(`user ${user.userName} has no access to farm ${farm}`);
-  if (!identityOf(channel, fields)) throw new Refusal('the record has no identity');
+  const identity = identityOf(channel, fields);
+  if (!identity) throw new Refusal('the record has no identity');
   for (const [name, value] of Object.entries(fields)) {
     const fits = name === 'active' ? typeof value === 'boolean' : !name.endsWith('Date') || isTime(value);
     if (!fits) throw new Refusal(`${name} can't be ${JSON.stringify(value)}`);
   }
+  return { farm, identity };
 }
 
 function isTime(value: unknown): boolean {

@@ -1,3 +1,5 @@
+import { hash, mix } from '../hash.ts';
+
 /** A row of chances that falls the same way each time, so that a restarted server has the same records. */
 export class Chance {
   private state: number;
@@ -40,17 +42,4 @@ export function guidOf(name: string): string {
 
 function fourDigits(value: number): string {
   return ((value & 0xffff) | 0x10000).toString(16).slice(1);
-}
-
-function hash(text: string, seed = 0x811c9dc5): number {
-  let value = seed;
-  for (let place = 0; place < text.length; place++) {
-    value = Math.imul(value ^ text.charCodeAt(place), 0x01000193);
-  }
-  return mix(value);
-}
-
-function mix(value: number): number {
-  const mixed = Math.imul(value ^ (value >>> 16), 0x85ebca6b);
-  return (mixed ^ (mixed >>> 13)) >>> 0;
 }

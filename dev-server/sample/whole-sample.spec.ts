@@ -1,0 +1,42 @@
+import { type Phone, signOn } from '../phone.ts';
+import { farmOf, identityOf } from '../record-kinds.ts';
+import { createRecordServer } from '../record-server.ts';
+import { sampleAt } from './whole-sample.ts';
+
+const times = ['2026-04-04T21:30Z', '2026-06-01T00:30Z', '2026-09-26T19:00Z', '2028-02-29T11:00Z'];
+
+describe.each(times)('the sample of %s', (time) => {
+  const now = Date.parse(time);
+  const sample = sampleAt(now);
+
+  it('holds only records that phones could have sent by then, each with a mark of its own', async () => {
+    const server = createRecordServer({ clock: { time: () => now }, sample: { ...sample, records: {} } });
+    const phones = new Map<number, Phone>();
+    for (const { userName, farms, refusal } of sample.users) {
+      if (refusal || !farms.length) continue;
+      const phone = await signOn(server, userName);
+      for (const farm of farms) phones.set(farm, phone);
+    }
+    for (const [channel, records] of Object.entries(sample.records)) {
+      const places = records.map((record) => `${farmOf(record)} ${identityOf(channel, record)}`);
+      expect(new Set(places).size).toBe(records.length);
+      expect(records.filter((record) => (record['lastUpdatedDate'] as number) > now)).toEqual([]);
+      // Thousands of them came out of the same mould.
+      for (const record of records.slice(0, 300)) {
+        const { error } = await phones.get(farmOf(record)!)!.save(channel, record);
+        expect(error).toBeUndefined();
+      }
+    }
+  });
+
+  it('has a farm with 5,000 treatments, and one with something in every state', () => {
+    const of = (farm: number) =>
+      sample.records['TORV_GENERIC_TREATMENTS'].filter((one) => farmOf(one) === farm);
+    expect(of(30077)).toHaveLength(5000);
+    const states = new Set(of(10234).map((one) => one['status'] ?? one['outcome']));
+    const outcomes = ['Sold', 'Culled', 'Dried Off', 'Buried on Farm', 'Other', 'Sick', 'Recovered'];
+    expect([...states]).toEqual(
+      expect.arrayContaining(['Treating', 'Withholding', 'Completed', ...outcomes]),
+    );
+  });
+});
