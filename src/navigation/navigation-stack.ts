@@ -32,35 +32,55 @@ export class NavigationStack {
   }
 
   push<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
-    return this.inTurn(async () =>
-      this.nav.push(await this.pageLoader.load(name), givenParameters(params), options),
-    );
+    return this.pushAt(Infinity, name, params, options);
+  }
+
+  /** The new page takes the place of the one at `index` and of all above it, once it has come in. */
+  pushAt<N extends PageName>(
+    index: number,
+    name: N,
+    params?: ParametersOf<N>,
+    options?: NavOptions,
+  ): Promise<void> {
+    return this.inTurn(async () => {
+      await this.nav.push(await this.pageLoader.load(name), givenParameters(params), { ...options });
+      const start = Math.max(index, 0);
+      const below = this.length() - 1;
+      if (below > start) await this.nav.removeIndex(start, below - start);
+    });
   }
 
   /** Does nothing on the last page: a stack is never empty again. */
   pop(options?: NavOptions): Promise<void> {
-    return this.inTurn(async () => this.length() > 1 && this.nav.pop(options));
+    return this.inTurn(async () => this.length() > 1 && this.nav.pop({ ...options }));
   }
 
   setRoot<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
     return this.inTurn(async () =>
-      this.nav.setRoot(await this.pageLoader.load(name), givenParameters(params), options),
+      this.nav.setRoot(await this.pageLoader.load(name), givenParameters(params), { ...options }),
     );
   }
 
   /** Takes out the pages from `start` up to, but not with, `end`. */
   remove(start: number, end: number, options?: NavOptions): Promise<void> {
-    return this.inTurn(async () => end > start && this.nav.removeIndex(start, end - start, options));
+    return this.inTurn(async () => end > start && this.nav.removeIndex(start, end - start, { ...options }));
   }
 
-  /** Another tab is selected: the page on top is left, and entered again when this one is. */
+  /** Another tab is selected. */
   leave() {
     this.shown()?.ionViewWillLeave();
   }
 
-  enter() {
+  /** The stack's tab is selected, which brings its first page the first time. */
+  async enter(rootPage: PageName): Promise<void> {
+    if (!this.length()) return this.setRoot(rootPage);
     this.shown()?.ionViewWillEnter();
     this.shown()?.ionViewDidEnter();
+  }
+
+  /** Completes when the changes that were asked for are made. */
+  settled(): Promise<void> {
+    return this.turns.take(() => Promise.resolve());
   }
 
   pageOpened(page: Page) {

@@ -105,15 +105,14 @@ export class NavigationService {
   }
 
   /** The new page takes the place of the one at `index` and of all above it. */
-  async pushPageDirectlyAtIndex<N extends PageName>(
+  pushPageDirectlyAtIndex<N extends PageName>(
     stack: NavigationStack,
     name: N,
     params: ParametersOf<N> | undefined,
     options: NavOptions | undefined,
     index: number,
   ): Promise<void> {
-    await stack.push(name, params, options);
-    await stack.remove(Math.max(index, 0), stack.length() - 1);
+    return stack.pushAt(index, name, params, options);
   }
 
   popPagesAboveStackLength(stack: NavigationStack, length: number): Promise<void> {

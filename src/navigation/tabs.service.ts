@@ -1,59 +1,110 @@
-import { Injectable } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 
-import type { NavigationStack } from './navigation-stack';
+import { EventService } from '@/core/events/event.service';
+import type { AddFlowStatus } from '@/core/events/topics';
 
-export interface Tab {
-  readonly index: number;
-  /** Empty until the tab is selected for the first time. */
-  readonly stack: NavigationStack;
-}
+import { ActiveStack } from './active-stack';
+import { NavigationService } from './navigation.service';
+import type { Tab, TabSetComponent } from './tabs/tab-set.component';
 
-export interface TabSet {
-  getSelected(): Tab;
-  getByIndex(index: number): Tab;
-  select(tab: Tab): Promise<void>;
-}
+/** What moves the add flow brings: slow enough to be seen as one step up, and one step down again. */
+const rising = { animated: true, duration: 500 };
 
-/** The tabs, and the way of a new record through them: from the record button to the saved record and back. */
+/** The tabs, and the way of a new record through them: from the record button to the saved record, and back. */
 @Injectable({ providedIn: 'root' })
 export class TabsService {
-  setTabInfo(_tabs: TabSet | null, _diaryTabIndex: number): void {
-    throw new Error('not built yet');
+  private readonly activeStack = inject(ActiveStack);
+  private readonly eventService = inject(EventService);
+  private readonly navigationService = inject(NavigationService);
+
+  private readonly tabs = signal<TabSetComponent | null>(null);
+  private readonly addFlowStatus = signal<AddFlowStatus>('NotStarted');
+  private diaryTabIndex = 0;
+  private addFlow?: { tab: Tab; startingLength: number; savedTab: Tab };
+  private isOpeningDiary = false;
+
+  /** The page on top needs the whole screen: no tab bar, no record button. */
+  readonly isFullScreen = computed(
+    () => this.activeStack.current()?.currentPage()?.shouldHideTabs?.() ?? false,
+  );
+
+  /** Called with null when the tabs go; a record's way ends with them. */
+  setTabInfo(tabs: TabSetComponent | null, diaryTabIndex: number): void {
+    this.tabs.set(tabs);
+    this.diaryTabIndex = diaryTabIndex;
+    if (!tabs) {
+      this.addFlow = undefined;
+      this.addFlowStatus.set('NotStarted');
+    }
   }
 
   isCurrentTabDiaryTab(): boolean {
-    throw new Error('not built yet');
+    const tabs = this.tabs();
+    if (!tabs) console.warn('TabsService.isCurrentTabDiaryTab: no tabs');
+    return tabs?.getSelected()?.index === this.diaryTabIndex;
   }
 
   isAddFlowCompleted(): boolean {
-    throw new Error('not built yet');
+    return this.addFlowStatus() === 'Completed';
   }
 
-  startAddFlow(_tabs: TabSet, _diaryTab: Tab): Promise<void> {
-    throw new Error('not built yet');
+  /** Opens the record chooser on the diary tab. */
+  async startAddFlow(tabs: TabSetComponent, diaryTab: Tab): Promise<void> {
+    const savedTab = tabs.getSelected() ?? diaryTab;
+    if (!diaryTab.stack.length()) {
+      if (this.isOpeningDiary) return;
+      this.isOpeningDiary = true;
+      await tabs.select(diaryTab).finally(() => (this.isOpeningDiary = false));
+    }
+    // The pages of a flow that was finished and not left yet give way to the new one's.
+    const startingLength =
+      this.addFlow && this.isAddFlowCompleted() ? this.addFlow.startingLength : diaryTab.stack.length();
+    this.addFlow = { tab: diaryTab, startingLength, savedTab };
+    void this.navigationService.pushPageDirectlyAtIndex(
+      diaryTab.stack,
+      'RecordPage',
+      {},
+      rising,
+      startingLength,
+    );
+    void tabs.select(diaryTab);
+    this.updateFlowStatus('Started');
   }
 
   finishAddFlow(): void {
-    throw new Error('not built yet');
+    this.updateFlowStatus('Completed');
   }
 
-  cancelAddFlow(_tabs: TabSet): Promise<void> {
-    throw new Error('not built yet');
+  /** Back to where the person was when they started. */
+  async cancelAddFlow(tabs: TabSetComponent): Promise<void> {
+    const flow = this.addFlow;
+    if (!flow) return;
+    void this.navigationService.popPagesAboveStackLength(flow.tab.stack, flow.startingLength);
+    this.updateFlowStatus('NotStarted');
+    await tabs.select(flow.savedTab);
   }
 
   cleanupAddFlow(): void {
-    throw new Error('not built yet');
+    if (this.isAddFlowCompleted()) this.updateFlowStatus('NotStarted');
   }
 
-  navigateToVantelleTimeline(_tabs: TabSet, _diaryTab: Tab): Promise<void> {
-    throw new Error('not built yet');
+  async navigateToVantelleTimeline(tabs: TabSetComponent, diaryTab: Tab): Promise<void> {
+    await tabs.select(diaryTab);
+    await diaryTab.stack.setRoot('VantelleLandingPage', { openTab: 'timeline' });
   }
 
-  navigateToVantelleMhcRecordings(_tabs: TabSet, _diaryTab: Tab): Promise<void> {
-    throw new Error('not built yet');
+  async navigateToVantelleMhcRecordings(tabs: TabSetComponent, diaryTab: Tab): Promise<void> {
+    await tabs.select(diaryTab);
+    await diaryTab.stack.setRoot('VantelleLandingPage', { openTab: 'recordings', openMhc: true });
   }
 
-  navigateToSupportMilkSection(_tabs: TabSet, _supportTab: Tab): Promise<void> {
-    throw new Error('not built yet');
+  async navigateToSupportMilkSection(tabs: TabSetComponent, supportTab: Tab): Promise<void> {
+    await tabs.select(supportTab);
+    await supportTab.stack.setRoot('SupportLandingPage', { expandMilk: true });
+  }
+
+  private updateFlowStatus(status: AddFlowStatus): void {
+    this.addFlowStatus.set(status);
+    this.eventService.publishAddFlowStatusUpdated('TabsService', status);
   }
 }

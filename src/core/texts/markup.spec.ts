@@ -1,0 +1,31 @@
+import { markup } from './markup';
+
+describe('markup', () => {
+  it('knows line breaks, bold, italic and raised figures', () => {
+    expect(markup`Clear <b>Paddock <i>7</i></b>?<br/>4 kg/m<sup>2</sup>`.runs).toEqual([
+      { text: 'Clear ' },
+      { text: 'Paddock ', bold: true },
+      { text: '7', bold: true, italic: true },
+      { text: '?' },
+      { text: '\n' },
+      { text: '4 kg/m' },
+      { text: '2', raised: true },
+    ]);
+  });
+
+  it('leaves alone what a person typed', () => {
+    const name = '<b>Herd</b> <img src=x onerror=alert(1)> & <br> co';
+    expect(markup`Remove <i>${name}</i>?`.runs[1]).toEqual({ text: name, italic: true });
+  });
+
+  it('takes in other marked-up texts', () => {
+    const cow = markup`<b>${407}</b>`;
+    expect(markup`Cow ${cow} and <i>${cow}</i>`.runs).toEqual([
+      { text: 'Cow ' },
+      { text: '407', bold: true },
+      { text: ' and ' },
+      { text: '407', bold: true, italic: true },
+    ]);
+    expect(String(markup`Cow ${cow}`)).toBe('Cow 407');
+  });
+});

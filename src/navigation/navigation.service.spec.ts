@@ -1,0 +1,185 @@
+import { Component, inject, input } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { providePages, startTestApp } from '@/testing/pages';
+
+import { OpenModal } from './modals';
+import { NavigationService } from './navigation.service';
+import { NavigationStack } from './navigation-stack';
+import { Page } from './pages/page';
+
+const told: string[] = [];
+
+@Component({ template: `{{ name() }}` })
+class NamedPage extends Page {
+  readonly name = input('');
+  readonly greeting = input('none');
+  readonly stack = inject(NavigationStack);
+  override onInit = () => this.tell(`starts, greeting ${this.greeting()}`);
+  override pageDidLoad = () => this.tell('loaded');
+  override pageWillEnter = () => this.tell('will enter');
+  override pageDidEnter = () => this.tell('entered');
+  override pageWillLeave = () => this.tell('will leave');
+  override onDestroy = () => this.tell('gone');
+
+  private tell(what: string) {
+    told.push(`${this.name()} ${what}`);
+  }
+}
+
+@Component({ template: `<button (click)="openModal.close({ choice: 'Ok' })">{{ modalTitle() }}</button>` })
+class AskingPage extends Page {
+  readonly modalTitle = input('');
+  readonly openModal = inject<OpenModal<'OkModalPage'>>(OpenModal);
+}
+
+describe('NavigationService', () => {
+  let service: NavigationService;
+  let stack: NavigationStack;
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({
+      providers: providePages({
+        AboutPage: async () => ({ AboutPage: NamedPage }),
+        OkModalPage: { OkModalPage: AskingPage },
+      }),
+    });
+    await startTestApp();
+    service = TestBed.inject(NavigationService);
+    stack = service.getActiveNavController();
+    told.length = 0;
+  });
+
+  const open = async (names: string) => {
+    for (const name of names) await service.push('AboutPage', { name });
+  };
+  const names = () => document.querySelector('ion-nav')?.textContent;
+
+  it.each([
+    {
+      what: 'replaces the top page',
+      from: 'ABC',
+      to: 'ABN',
+      change: () => service.replaceCurrentPage(stack, 'AboutPage', n),
+    },
+    {
+      what: 'keeps the list page and the one beneath it',
+      from: 'ABCD',
+      to: 'ABN',
+      change: () => service.pushPageDirectlyOntoListPage(stack, 'AboutPage', n),
+    },
+    {
+      what: 'opens from a list page',
+      from: 'AB',
+      to: 'ABN',
+      change: () => service.pushPageDirectlyOntoListPage(stack, 'AboutPage', n),
+    },
+    {
+      what: 'opens from a root page',
+      from: 'A',
+      to: 'AN',
+      change: () => service.pushPageDirectlyOntoListPage(stack, 'AboutPage', n),
+    },
+    {
+      what: 'takes the place of a page and all above it',
+      from: 'ABCD',
+      to: 'AN',
+      change: () => service.pushPageDirectlyAtIndex(stack, 'AboutPage', n, undefined, 1),
+    },
+    {
+      what: 'removes nothing beyond the top',
+      from: 'AB',
+      to: 'ABN',
+      change: () => service.pushPageDirectlyAtIndex(stack, 'AboutPage', n, undefined, 5),
+    },
+    {
+      what: 'is alone below the bottom',
+      from: 'AB',
+      to: 'N',
+      change: () => service.pushPageDirectlyAtIndex(stack, 'AboutPage', n, undefined, -1),
+    },
+    {
+      what: 'replaces an edited record and its form',
+      from: 'ABC',
+      to: 'AN',
+      change: () => service.pushPageDirectlyAtOffset(stack, 'AboutPage', n, undefined, -1),
+    },
+    {
+      what: 'removes what an add flow opened',
+      from: 'ABCD',
+      to: 'A',
+      change: () => service.popPagesAboveStackLength(stack, 1),
+    },
+    {
+      what: 'removes nothing when nothing was opened',
+      from: 'AB',
+      to: 'AB',
+      change: () => service.popPagesAboveStackLength(stack, 2),
+    },
+    {
+      what: 'becomes the only page',
+      from: 'ABC',
+      to: 'N',
+      change: () => service.setRoot('AboutPage', undefined, n),
+    },
+  ])('$what: $from becomes $to', async ({ from, to, change }) => {
+    await open(from);
+    await change();
+    expect(names()).toBe(to);
+    expect(stack.length()).toBe(to.length);
+    expect((stack.currentPage() as NamedPage).name()).toBe(to.at(-1));
+  });
+
+  const n = { name: 'N' };
+
+  it('tells a page what becomes of it, under the names of the app', async () => {
+    await service.push('AboutPage', { name: 'A', greeting: undefined });
+    await service.push('AboutPage', { name: 'B' });
+    await service.pop();
+    expect(told.filter((line) => line.startsWith('A'))).toEqual([
+      'A starts, greeting none',
+      'A loaded',
+      'A will enter',
+      'A entered',
+      'A will leave',
+      'A will enter',
+      'A entered',
+    ]);
+    expect(told.at(-1)).toBe('B gone');
+  });
+
+  it('never leaves a stack empty', async () => {
+    await open('A');
+    await Promise.all([service.pop(), service.pop()]);
+    expect(names()).toBe('A');
+  });
+
+  it('fails in words for a page that does not exist, and goes on with the next', async () => {
+    expect(service.pageExists('WindPage')).toBe(false);
+    await expect(service.push('WindPage')).rejects.toThrow('no page WindPage');
+    await open('A');
+    expect(names()).toBe('A');
+  });
+
+  describe('modal pages', () => {
+    const shown = () =>
+      vi.waitFor(() => document.querySelector<HTMLElement>('ion-modal button') ?? expect.fail());
+
+    it('give their one answer', async () => {
+      const answer = service.openModal('OkModalPage', { modalTitle: 'Sure?' }, 'danger');
+      const button = await shown();
+      expect(button.textContent).toBe('Sure?');
+      expect(button.closest('ion-modal')?.classList).toContain('danger');
+      button.click();
+      expect(await answer).toEqual({ choice: 'Ok' });
+    });
+
+    it('are closed before the app gets a new root page, and then answer nothing', async () => {
+      const answer = service.openModal('OkModalPage', {});
+      await shown();
+      await service.setRoot('AboutPage');
+      expect(await answer).toBeUndefined();
+      expect(document.querySelector('ion-modal')).toBeNull();
+    });
+  });
+});

@@ -1,0 +1,58 @@
+import { Component, computed, input, output, signal, viewChildren } from '@angular/core';
+import { IonNav } from '@ionic/angular/ion-nav';
+
+import { NavigationStack } from '../navigation-stack';
+import type { PageName } from '../page-names';
+
+export interface Tab {
+  readonly index: number;
+  readonly rootPage: PageName;
+  /** Empty until the tab is selected for the first time. */
+  readonly stack: NavigationStack;
+}
+
+/** The stacks of the tabs, of which one is seen. Which buttons select them is the page's own matter. */
+@Component({
+  selector: 'app-tab-set',
+  imports: [IonNav, NavigationStack],
+  template: `
+    @for (rootPage of rootPages(); track $index) {
+      <ion-nav appNavigationStack [style.display]="$index === selected()?.index ? null : 'none'" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: relative;
+    }
+  `,
+})
+export class TabSetComponent {
+  readonly rootPages = input.required<readonly PageName[]>();
+  /** Whatever selected it. */
+  readonly tabChanged = output<Tab>();
+
+  private readonly stacks = viewChildren(NavigationStack);
+  private readonly tabs = computed(() =>
+    this.stacks().map((stack, index): Tab => ({ index, rootPage: this.rootPages()[index], stack })),
+  );
+  private readonly selected = signal<Tab | undefined>(undefined);
+
+  getSelected(): Tab | undefined {
+    return this.selected();
+  }
+
+  getByIndex(index: number): Tab {
+    return this.tabs()[index];
+  }
+
+  /** Completes when the tab has its root page. */
+  async select(tab: Tab): Promise<void> {
+    const left = this.selected();
+    if (left === tab) return tab.stack.settled();
+    left?.stack.leave();
+    this.selected.set(tab);
+    this.tabChanged.emit(tab);
+    await tab.stack.enter(tab.rootPage);
+  }
+}

@@ -1,0 +1,31 @@
+import { Component, type EnvironmentProviders, type Provider } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { provideIonicAngular } from '@ionic/angular/provide';
+
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type PageTable, pageTableToken } from '@/navigation/page-loader.service';
+
+/** Lets a test open these pages by their names, with the framework's own stacks and modals. */
+export function providePages(pages: PageTable): (Provider | EnvironmentProviders)[] {
+  return [
+    provideIonicAngular({ useSetInputAPI: true, animated: false, mode: 'md' }),
+    { provide: pageTableToken, useValue: pages },
+  ];
+}
+
+@Component({
+  imports: [IonApp, IonNav, NavigationStack],
+  template: `<ion-app><ion-nav appNavigationStack /></ion-app>`,
+})
+class TestApp {}
+
+/** An app with nothing but its root stack; it stands in the document, where modal pages look for it. */
+export async function startTestApp(): Promise<ComponentFixture<unknown>> {
+  document.body.replaceChildren();
+  const fixture = TestBed.createComponent(TestApp);
+  document.body.append(fixture.nativeElement as Element);
+  await fixture.whenStable();
+  return fixture;
+}
