@@ -23,7 +23,7 @@ export class CurrentFarm {
 
   constructor() {
     for (const topic of Object.values(signOutTopics)) {
-      this.eventService.subscribe(topic, () => this.use(undefined), 'FarmService');
+      this.eventService.subscribe(topic, () => this.forget(), 'FarmService');
     }
   }
 
@@ -99,6 +99,12 @@ export class CurrentFarm {
     const farm = farms?.find(({ id }) => id === selected) ?? firstOf(farms ?? []);
     if (changes === this.changes) this.use(farm);
     return farm;
+  }
+
+  /** The session ends a little later; until the next sign-on loads afresh, there is no farm. */
+  private forget() {
+    this.use(undefined);
+    this.firstLoad = Promise.resolve(undefined);
   }
 
   private use(farm: FarmSummary | undefined) {

@@ -1,0 +1,145 @@
+import { TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { type FarmSummary } from '@/records/farm-summary';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { KeyService } from '@/records/key.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { FarmService } from './farm.service';
+import { FarmUsersService } from './farm-users.service';
+
+let farmService: FarmService;
+let storage: SessionStorageService;
+let selected: FarmSummary[];
+
+beforeEach(async () => {
+  await emptyDevice();
+  farmService = TestBed.inject(FarmService);
+  storage = TestBed.inject(SessionStorageService);
+  selected = [];
+  TestBed.inject(EventService).subscribe('farmSelector:selected', (farm) => selected.push(farm), 'test');
+});
+
+describe('current farm', () => {
+  const farms = [{ id: 300 }, { id: 100, userFarmName: 'Home', globalFarmName: 'Main' }, { id: 200 }];
+
+  it.each([
+    [null, 100],
+    [200, 200],
+    [999, 100],
+  ])('after the choice of %s is %s', async (choice, farmId) => {
+    await signIn(farms);
+    await farmService.saveSelectedFarmId(choice);
+    const [one, other] = await Promise.all([
+      farmService.loadCurrentFarmSummary(),
+      farmService.loadCurrentFarmSummary(),
+    ]);
+    expect(one?.id).toBe(farmId);
+    expect(other).toBe(one);
+  });
+
+  it('is forgotten at sign-out, but the choice comes back with the user', async () => {
+    await signIn(farms);
+    await farmService.selectFarmById(200);
+    expect(selected.map(({ id }) => id)).toEqual([200]);
+
+    TestBed.inject(EventService).publish('test', 'user:logout-immediate', []);
+    await vi.waitFor(async () => expect(await farmService.loadCurrentFarmSummary()).toBeUndefined());
+    expect(await farmService.loadPaddocks()).toEqual([]);
+
+    await signIn(farms, 8);
+    expect((await farmService.loadCurrentFarmSummary(true))?.id).toBe(100);
+    await signIn(farms);
+    expect((await farmService.loadCurrentFarmSummary(true))?.id).toBe(200);
+  });
+
+  it('gives way to another when a download no longer lists it', async () => {
+    await signIn(farms);
+    await farmService.selectFarmById(200);
+    selected = [];
+
+    await signIn([{ id: 300 }, { id: 200, userFarmName: 'Renamed' }]);
+    await farmService.updateCurrentFarm();
+    expect(await farmService.loadCurrentFarmDisplayName()).toBe('200 Renamed');
+    expect(selected).toEqual([]);
+
+    await signIn([{ id: 400 }, { id: 300 }]);
+    await farmService.updateCurrentFarm();
+    expect(selected.map(({ id }) => id)).toEqual([300]);
+    expect(await storage.loadValue('userData:selectedFarmId:7')).toBeNull();
+  });
+
+  it('stays when a farm is asked for that the user may not see', async () => {
+    await signIn(farms);
+    await farmService.selectFarmById(999);
+    expect((await farmService.loadCurrentFarmSummary())?.id).toBe(100);
+    expect(selected).toEqual([]);
+  });
+
+  it('has a name for the screen', async () => {
+    await signIn(farms);
+    expect(await farmService.loadCurrentFarmDisplayName()).toBe('100 Home');
+    expect(farmService.formatFarm({ id: 123 })).toBe('123');
+    expect(farmService.formatFarm({ id: 123, globalFarmName: 'Main' })).toBe('123 Main');
+    expect(farmService.formatFarm(undefined)).toBe('');
+  });
+});
+
+describe('loaders', () => {
+  const store = (key: string, property: string, records: Record<string, object>) =>
+    storage.saveValue(key, { farmId: 100, [property]: records });
+  const names = (records: FeedRecord[]) => records.map(({ externalGUID }) => externalGUID);
+
+  beforeEach(() => signIn());
+
+  it('tell treatments from findings of sickness', async () => {
+    await store('feed:TORV_GENERIC_TREATMENTS:100', 'animalTreatments', {
+      treated: { externalGUID: 'treated', active: true, status: 'Cleared' },
+      both: { externalGUID: 'both', active: true, outcome: 'Treatment Added' },
+      died: { externalGUID: 'died', active: true, outcome: 'Died' },
+      removed: { externalGUID: 'removed', active: false },
+      old: { externalGUID: 'old' },
+    });
+
+    const treatments = await farmService.loadAnimalTreatments();
+    expect(names(treatments)).toEqual(['treated', 'both']);
+    expect(treatments[0]).toMatchObject({ status: 'Withholding', milkingWithholdingType: 'Milkings' });
+    expect(names(await farmService.loadSickAndDiseased())).toEqual(['both', 'died']);
+    expect(names(await farmService.loadAnimalTreatmentsOrSickAndDiseased())).toEqual(['treated', 'both', 'died']);
+  });
+
+  it('leave out what was removed, cancelled or belongs to another paddock', async () => {
+    await store('feed:TORV_PADDOCKS:100', 'paddocks', {
+      A: { externalGUID: 'A', active: true },
+      B: { externalGUID: 'B', active: false },
+    });
+    await store('feed:TORV_PADDOCK_NOTES:100', 'paddockNotes', {
+      1: { externalGUID: '1', active: true, paddock: { paddockExternalGUID: 'A' } },
+      2: { externalGUID: '2', active: true, paddock: { paddockExternalGUID: 'B' } },
+    });
+    await store('feed:TORV_FEED_DOCKETS:100', 'feedDockets', { 1: {}, 2: { cancelled: true } });
+    await store('feed:TORV_FEP_ACTIONS:100', 'fepActions', {
+      5: { active: true, sourceStatus: 'Open' },
+      6: { active: true, sourceStatus: 'Cancelled' },
+    });
+
+    expect(names(await farmService.loadPaddocks())).toEqual(['A']);
+    expect(names(await farmService.loadPaddocks(true))).toEqual(['A', 'B']);
+    expect(names(await farmService.loadPaddockNotes('A'))).toEqual(['1']);
+    expect(await farmService.loadFeedDockets()).toHaveLength(1);
+    expect(await farmService.loadFepActions()).toHaveLength(1);
+  });
+});
+
+it('knows the people of the farm by the name they prefer', async () => {
+  const farmUsersService = TestBed.inject(FarmUsersService);
+  expect(await farmUsersService.loadUsers()).toEqual([]);
+  expect(farmUsersService.getUserDisplayName(1, [])).toBe('');
+
+  const farmUsers = { 1: { preferredName: 'Kim', firstName: 'Kimberley' }, 2: { firstName: 'Ash' }, 3: {} };
+  await storage.saveValue(TestBed.inject(KeyService).getFarmUsersKey(), { farmUsers });
+  const users = await farmUsersService.loadUsers();
+  expect([1, 2, 3, 4].map((id) => farmUsersService.getUserDisplayName(id, users))).toEqual(['Kim', 'Ash', '', '']);
+});

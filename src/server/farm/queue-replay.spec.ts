@@ -1,0 +1,145 @@
+import { type MockInstance } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+
+import { AppError } from '@/core/errors/app-error';
+import { EventService } from '@/core/events/event.service';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { ProductCabinetEntry } from '@/records/products';
+import { NetworkService } from '@/server/network/network.service';
+import { type FeedPostPayload } from '@/server/transport/server-messages';
+import { type FakeServer } from '@/testing/fake-server';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { FarmService } from './farm.service';
+import { RecordStore } from './record-store';
+
+const drench = (externalGUID: string, fields: object = {}) =>
+  ({ externalGUID, active: true, farm: { idFarmLogical: 100 }, ...fields }) as FeedRecord;
+
+let server: FakeServer;
+let farmService: FarmService;
+let syncErrors: boolean[];
+let offline: MockInstance<NetworkService['loadNetworkOffline']>;
+
+beforeEach(async () => {
+  server = await emptyDevice();
+  await signIn();
+  farmService = TestBed.inject(FarmService);
+  offline = vi.spyOn(TestBed.inject(NetworkService), 'loadNetworkOffline');
+  syncErrors = [];
+  TestBed.inject(EventService).subscribe('syncError:updated', (failed) => syncErrors.push(failed), 'test');
+});
+
+/** What arrives when the line is back, request by request. */
+async function replay(): Promise<(string | undefined)[][]> {
+  offline.mockResolvedValue(false);
+  const before = server.requests.length;
+  await farmService.submitQueuedRecords().catch((failure) => expect(failure).toBeInstanceOf(AppError));
+  return server.requests
+    .slice(before)
+    .map(({ body }) => (body['payloads'] as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord))
+    .map((records) => records.map(({ externalGUID }) => externalGUID));
+}
+
+async function saveOffline(...records: FeedRecord[]) {
+  offline.mockResolvedValue(true);
+  for (const record of records) await farmService.saveAndSubmitDrenchTreatment(record);
+}
+
+const waiting = async () =>
+  Object.values(await TestBed.inject(RecordStore).loadQueuedRecords()).flatMap(({ records }) => Object.keys(records));
+
+it('drops what was taken and keeps what was refused', async () => {
+  await saveOffline(drench('A'), drench('B'));
+  server.answer('/v2/Feed/Post', {
+    responseCode: '0',
+    payload: [{ successful: true, result: { object: drench('A', { id: 1 }) } }, { successful: false }],
+  });
+  expect(await replay()).toEqual([['A', 'B']]);
+  expect(await waiting()).toEqual(['B']);
+  expect(syncErrors).toEqual([true]);
+});
+
+it('never sends what was created and removed here, unless the server may know it or others refer to it', async () => {
+  server.trouble('/v2/Feed/Post', 'answer lost');
+  await farmService.saveAndSubmitDrenchTreatment(drench('tried'));
+  await saveOffline(
+    drench('tried', { active: false }),
+    drench('orphan', { active: false }),
+    drench('paddock', { active: false, mayBeReferenced: true }),
+  );
+  expect(await replay()).toEqual([['tried', 'paddock']]);
+  expect(await waiting()).toEqual([]);
+
+  await saveOffline(drench('orphan', { active: false }));
+  expect(await farmService.hasQueuedChanges()).toBe(false);
+  expect(await replay()).toEqual([]);
+  expect(syncErrors).toEqual([false]);
+});
+
+it('leaves alone what belongs to a farm that the user may not see', async () => {
+  await saveOffline(drench('A'));
+  await signIn([{ id: 200 }], 8);
+  expect(await replay()).toEqual([]);
+  expect(await farmService.hasQueuedChanges()).toBe(false);
+  expect(await waiting()).toEqual(['A']);
+});
+
+it('brings records of an earlier shape up to date on their way', async () => {
+  await saveOffline(drench('A', { administeredBy: '' }));
+  await replay();
+  const [{ method }] = server.requests.at(-1)!.body['payloads'] as FeedPostPayload[];
+  expect(method.object).toMatchObject({ administeredBy: 'Farm' });
+});
+
+it('stores a record of an earlier version under its identity', async () => {
+  const definition = TestBed.inject(FeedDefinitionService).FEED_OBJECT_DRENCH_TREATMENT;
+  const store = TestBed.inject(RecordStore);
+  await saveOffline(drench('A', { localId: 'old' }));
+  await store.storeDownload(definition, 100, { old: drench('A', { localId: 'old' }) }, 'INCREMENTAL', 0);
+  await replay();
+  expect(Object.keys(await store.loadRecords(definition, 100))).toEqual(['A']);
+});
+
+describe('a long queue', () => {
+  const many = Array.from({ length: 120 }, (_, index) => drench(`D${index}`));
+
+  it('goes out in portions, what others refer to first', async () => {
+    await saveOffline(...many);
+    await farmService.saveAndSubmit({
+      productCabinetEntries: [new ProductCabinetEntry(100, 'P')],
+      products: [drench('P')],
+    });
+    const portions = await replay();
+    expect(portions.map(({ length }) => length)).toEqual([50, 50, 22]);
+    expect(portions[0].slice(0, 3)).toEqual(['P', '100:P', 'D0']);
+    expect(syncErrors).toEqual([false]);
+  });
+
+  it('keeps what has arrived when the line breaks, and then tries with less', async () => {
+    await saveOffline(...many);
+    server.trouble('/v2/Feed/Post', 'answer lost');
+    expect((await replay()).map(({ length }) => length)).toEqual([50]);
+    expect(await waiting()).toHaveLength(120);
+
+    expect((await replay()).map(({ length }) => length)).toEqual([25, 25, 25, 25, 20]);
+    expect(await waiting()).toEqual([]);
+    await saveOffline(...many);
+    expect((await replay())[0]).toHaveLength(50);
+    expect(syncErrors).toEqual([false, false]);
+  });
+
+  it('is not held up by a portion that is refused', async () => {
+    await saveOffline(...many);
+    let requests = 0;
+    const take = ({ payloads }: { payloads: FeedPostPayload[] }) => {
+      if (++requests === 1) return { responseCode: '-9' };
+      return { responseCode: '0', payload: payloads.map(() => ({ successful: true })) };
+    };
+    server.answer('/v2/Feed/Post', take);
+    expect(await replay()).toHaveLength(3);
+    expect(await waiting()).toHaveLength(50);
+    expect(syncErrors).toEqual([true]);
+  });
+});

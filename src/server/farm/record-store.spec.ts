@@ -1,0 +1,110 @@
+import { TestBed } from '@angular/core/testing';
+
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type FeedUpdateType } from '@/server/transport/server-messages';
+import { type FakeServer } from '@/testing/fake-server';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { FarmService } from './farm.service';
+import { type RecordMap } from './record-step';
+import { RecordStore } from './record-store';
+
+const farm = { idFarmLogical: 100 };
+/** A drench as another device has left it on the server. */
+const fromServer = (mobName: string, lastChanged: number) =>
+  ({ externalGUID: 'D', active: true, farm, mobName, id: 1, lastChanged, lastUpdatedUser: 9, lastUpdatedDate: 9 }) as FeedRecord;
+
+let server: FakeServer;
+let farmService: FarmService;
+let store: RecordStore;
+let drenches: FeedObjectDefinition;
+
+beforeEach(async () => {
+  server = await emptyDevice();
+  await signIn();
+  farmService = TestBed.inject(FarmService);
+  store = TestBed.inject(RecordStore);
+  drenches = TestBed.inject(FeedDefinitionService).FEED_OBJECT_DRENCH_TREATMENT;
+});
+
+const download = (records: RecordMap, updateType: FeedUpdateType, askedFor = store.moment()) =>
+  store.storeDownload(drenches, 100, records, updateType, askedFor);
+const mobs = async () =>
+  Object.fromEntries(
+    Object.entries(await store.loadRecords(drenches, 100)).map(([identity, record]) => [
+      identity,
+      (record as { mobName?: string }).mobName,
+    ]),
+  );
+
+it('replaces a farm’s records with all of them, or adds those that have changed', async () => {
+  await download({ D: fromServer('Heifers', 1), E: fromServer('Bulls', 1) }, 'FULL');
+  await download({ D: fromServer('Cows', 2) }, 'INCREMENTAL');
+  expect(await mobs()).toEqual({ D: 'Cows', E: 'Bulls' });
+  await download({ D: fromServer('Calves', 3) }, 'FULL');
+  expect(await mobs()).toEqual({ D: 'Calves' });
+});
+
+describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
+  const saveOffline = (mobName: string, lastChanged?: number) => {
+    server.offline = true;
+    return farmService.saveAndSubmitDrenchTreatment({ externalGUID: 'D', active: true, farm, mobName, lastChanged } as FeedRecord);
+  };
+
+  it.each([
+    ['the version that it started from', 5, 'mine'],
+    ['an older one', 4, 'mine'],
+    ['a newer one', 7, 'theirs'],
+  ])('meets a waiting change with %s', async (_what, lastChanged, left) => {
+    await saveOffline('mine', 5);
+    await download({ D: fromServer('theirs', lastChanged) }, updateType);
+    expect(await mobs()).toEqual({ D: left });
+    expect(await farmService.hasQueuedChanges()).toBe(left === 'mine');
+  });
+
+  it('leaves a waiting record that the server doesn’t have', async () => {
+    await saveOffline('mine');
+    await download({ E: fromServer('theirs', 1) }, updateType);
+    expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
+  });
+
+  it('leaves a record that was accepted after the download was asked for', async () => {
+    const asked = store.moment();
+    const saved = (await farmService.saveAndSubmitDrenchTreatment({ externalGUID: 'D', farm, mobName: 'mine' } as FeedRecord))!;
+    await download({ E: fromServer('theirs', 1) }, updateType, asked);
+    expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
+
+    await download({ D: fromServer('older', saved.lastChanged! - 1) }, updateType, asked);
+    expect(await mobs()).toMatchObject({ D: 'mine' });
+    await download({ D: fromServer('newer', saved.lastChanged! + 1) }, updateType, asked);
+    expect(await mobs()).toMatchObject({ D: 'newer' });
+  });
+
+  it('knows its own version again whose answer was lost', async () => {
+    server.trouble('/v2/Feed/Post', 'answer lost');
+    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as FeedRecord;
+    await farmService.saveAndSubmitDrenchTreatment(drench);
+    const accepted = { ...drench, id: 1, lastChanged: 8 };
+    delete accepted.updatedLocally;
+
+    await saveOffline('edited');
+    await download({ D: accepted }, updateType);
+    expect(await store.loadRecord({ definition: drenches, farmId: 100, parentKey: '', identity: 'D' })).toMatchObject({
+      mobName: 'edited',
+      id: 1,
+      lastChanged: 8,
+    });
+    expect(await farmService.hasQueuedChanges()).toBe(true);
+  });
+
+  it('ends the wait of a record that has arrived although its answer was lost', async () => {
+    server.trouble('/v2/Feed/Post', 'answer lost');
+    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as FeedRecord;
+    await farmService.saveAndSubmitDrenchTreatment(drench);
+    await download({ D: { ...drench, id: 1, lastChanged: 8, updatedLocally: undefined } }, updateType);
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+    expect((await store.loadRecords(drenches, 100))['D']).toMatchObject({ id: 1 });
+  });
+});

@@ -1,0 +1,209 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AppError } from '@/core/errors/app-error';
+import { EventService } from '@/core/events/event.service';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { ProductCabinetEntry } from '@/records/products';
+import { SecureStorageService } from '@/server/storage/secure-storage.service';
+import { HttpService } from '@/server/transport/http.service';
+import { type FeedPostPayload } from '@/server/transport/server-messages';
+import { type FakeServer } from '@/testing/fake-server';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { FarmService } from './farm.service';
+import { RecordStore } from './record-store';
+
+const farm = { idFarmLogical: 100 };
+const newDrench = (fields: object = {}) =>
+  ({ externalGUID: 'D', active: true, farm, ...fields }) as FeedRecord;
+const newTreatment = (externalGUID: string) =>
+  ({ externalGUID, active: true, animalKestrow: { farm } }) as FeedRecord;
+const refusal = { responseCode: '0', payload: [{ successful: false, error: 'no' }] };
+
+let server: FakeServer;
+let farmService: FarmService;
+let news: unknown[];
+
+beforeEach(async () => {
+  server = await emptyDevice();
+  await signIn();
+  farmService = TestBed.inject(FarmService);
+  news = [];
+  const eventService = TestBed.inject(EventService);
+  eventService.subscribe('record:updated', () => news.push('record'), 'test');
+  eventService.subscribe('syncError:updated', (failed) => news.push(failed), 'test');
+});
+
+const posted = () =>
+  server.requestsTo('/v2/Feed/Post').flatMap(({ payloads }) => payloads as FeedPostPayload[]);
+const sent = () => posted().map(({ method }) => method.object as FeedRecord);
+const kinds = () => TestBed.inject(FeedDefinitionService);
+const stored = async (kind = kinds().FEED_OBJECT_DRENCH_TREATMENT) =>
+  TestBed.inject(RecordStore).loadRecords(kind, 100);
+const waiting = async () =>
+  Object.values(await TestBed.inject(RecordStore).loadQueuedRecords()).flatMap(({ records }) =>
+    Object.keys(records),
+  );
+const lineIsBack = () => {
+  server.offline = false;
+  TestBed.inject(HttpService).clearRecentError();
+};
+
+describe('one record', () => {
+  it('is stored and waits while the server is out of reach, then goes as it was last saved', async () => {
+    server.offline = true;
+    const drench = newDrench({ mobName: 'Heifers' });
+    expect(await farmService.saveAndSubmitDrenchTreatment(drench)).toBeNull();
+    expect(drench).toMatchObject({ updatedLocally: true, lastUpdatedUser: 7 });
+    expect(drench.lastUpdatedDate).toBeGreaterThan(0);
+    await farmService.saveAndSubmitDrenchTreatment(newDrench({ mobName: 'Cows' }));
+
+    expect(news).toEqual(['record', 'record']);
+    expect((await stored())['D']).toMatchObject({ mobName: 'Cows', updatedLocally: true });
+    expect(await farmService.hasQueuedChanges()).toBe(true);
+
+    lineIsBack();
+    await farmService.submitQueuedRecords();
+    expect(sent()).toEqual([expect.objectContaining({ mobName: 'Cows' })]);
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+  });
+
+  it('is replaced by the server’s copy', async () => {
+    const drench = newDrench();
+    expect(await farmService.saveAndSubmitDrenchTreatment(drench)).toMatchObject({ id: 1, lastChanged: 1 });
+    expect(drench.updatedLocally).toBe(true);
+    expect(posted()[0]).toMatchObject({
+      channel: 'TORV_DRENCHES_TREATMENTS',
+      method: { name: 'upsertDrenchesTreatment', returnTargetObject: true },
+    });
+    expect(sent()[0]).not.toHaveProperty('updatedLocally');
+    expect((await stored())['D']).toMatchObject({ id: 1 });
+    expect((await stored())['D']).not.toHaveProperty('updatedLocally');
+    expect(await waiting()).toEqual([]);
+  });
+
+  it('goes on waiting when the server refuses it', async () => {
+    server.answer('/v2/Feed/Post', refusal);
+    await expect(farmService.saveAndSubmitDrenchTreatment(newDrench())).rejects.toEqual(new AppError());
+    expect(news).toEqual([true, 'record']);
+    expect(Object.keys(await stored())).toEqual(['D']);
+    expect(await waiting()).toEqual(['D']);
+  });
+
+  it('keeps an edit that is made while it is on its way, and sends that next', async () => {
+    const first = server.hold('/v2/Feed/Post');
+    const saving = farmService.saveAndSubmitDrenchTreatment(newDrench({ mobName: 'Heifers' }));
+    await first.arrived;
+    const second = server.hold('/v2/Feed/Post');
+    const editing = farmService.saveAndSubmitDrenchTreatment(newDrench({ mobName: 'Cows' }));
+    await vi.waitFor(async () => expect((await stored())['D']).toMatchObject({ mobName: 'Cows' }));
+    expect(sent()).toHaveLength(1);
+
+    first.release();
+    await saving;
+    await second.arrived;
+    expect((await stored())['D']).toMatchObject({ mobName: 'Cows', id: 1, lastChanged: 1 });
+    second.release();
+    expect(await editing).toMatchObject({ mobName: 'Cows', id: 1, lastChanged: 2 });
+    expect(sent()[1]).toMatchObject({ id: 1, lastChanged: 1 });
+    expect(await waiting()).toEqual([]);
+  });
+
+  it('is still known to the server when it is removed from the form that created it', async () => {
+    const drench = newDrench();
+    await farmService.saveAndSubmitDrenchTreatment(drench);
+    server.offline = true;
+    await farmService.saveAndSubmitDrenchTreatment({ ...drench, active: false });
+    lineIsBack();
+    await farmService.submitQueuedRecords();
+    expect(sent().at(-1)).toMatchObject({ active: false, id: 1 });
+  });
+
+  it('notes who saved it and when, but for a month of hygiene checks, whose page does', async () => {
+    const month = { mhcRecordPK: { farmID: 100, date: 5 } } as FeedRecord;
+    await farmService.saveAndSubmitMhcMonthData(month);
+    expect(Object.keys(month).sort()).toEqual(['mhcRecordPK', 'updatedLocally']);
+    expect(Object.keys(await stored(kinds().FEED_OBJECT_MHC_RECORD))).toEqual(['5']);
+  });
+
+  it('is not stored for nobody', async () => {
+    await TestBed.inject(SecureStorageService).deleteValue('userSession');
+    await expect(farmService.saveAndSubmitDrenchTreatment(newDrench())).rejects.toBeInstanceOf(AppError);
+    await expect(farmService.saveAndSubmitTreatmentBatch([newTreatment('A')])).rejects.toBeInstanceOf(
+      AppError,
+    );
+    expect(await waiting()).toEqual([]);
+    expect(news).toEqual(['record']);
+  });
+});
+
+describe('records saved together', () => {
+  const treatments = () => [newTreatment('A'), newTreatment('B'), newTreatment('C')];
+  const storedTreatments = () => stored(kinds().FEED_OBJECT_GENERIC_TREATMENT);
+
+  it('travel in one item, and one alone like any other', async () => {
+    const saved = await farmService.saveAndSubmitTreatmentBatch(treatments());
+    await farmService.saveAndSubmitTreatmentBatch([newTreatment('A')]);
+
+    expect(saved.map(({ id }) => id)).toEqual([1, 2, 3]);
+    const [several, one] = posted().map(({ method }) => method);
+    expect(several).toMatchObject({ name: 'upsertAnimalTreatments', objects: [{}, {}, {}] });
+    expect(one).toMatchObject({ name: 'upsertAnimalTreatment', object: { externalGUID: 'A' } });
+    expect((await storedTreatments())['B']).toMatchObject({ id: 2 });
+    expect(news).toEqual(['record', 'record']);
+  });
+
+  it('are stored when the server is out of reach, and not at all when it refuses them', async () => {
+    server.answer('/v2/Feed/Post', refusal);
+    await expect(farmService.saveAndSubmitTreatmentBatch(treatments())).rejects.toEqual(new AppError());
+    expect(news).toEqual([true]);
+    expect(await storedTreatments()).toEqual({});
+
+    server.offline = true;
+    const batch = treatments();
+    expect(await farmService.saveAndSubmitTreatmentBatch(batch)).toEqual(batch);
+    expect(await waiting()).toEqual(['A', 'B', 'C']);
+    expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
+  });
+
+  it('belong to one farm', async () => {
+    const elsewhere = { externalGUID: 'E', animalKestrow: { farm: { idFarmLogical: 200 } } };
+    await expect(farmService.saveAndSubmitTreatmentBatch([newTreatment('A'), elsewhere])).rejects.toThrow(
+      'getBatchDetails called with records for more than one farm: 100 200',
+    );
+    expect(posted()).toEqual([]);
+  });
+
+  it('go to the server in an order in which it can take them', async () => {
+    const products = [newDrench({ externalGUID: 'P' })];
+    const productCabinetEntries = [new ProductCabinetEntry(100, 'P')];
+    await farmService.saveAndSubmit({ productCabinetEntries, products });
+    expect(sent().map(({ externalGUID }) => externalGUID)).toEqual(['P', '100:P']);
+
+    server.answer('/v2/Feed/Post', refusal);
+    await expect(farmService.saveAndSubmit({ productCabinetEntries, products })).rejects.toEqual(
+      new AppError(),
+    );
+    expect(sent()).toHaveLength(3);
+
+    server.offline = true;
+    await farmService.saveAndSubmit({ productCabinetEntries, products });
+    expect(await waiting()).toEqual(['P', '100:P']);
+  });
+
+  it('keep the place of a plan action that the server made without an identity', async () => {
+    const actions = kinds().FEED_OBJECT_FEP_ACTION;
+    const action = { id: 5, active: true, farm, sourceStatus: 'Open' } as FeedRecord;
+    await TestBed.inject(RecordStore).storeDownload(actions, 100, { 5: action }, 'FULL', 0);
+
+    for (const sourceStatus of ['Completed', 'Open']) {
+      const [loaded] = await farmService.loadFepActions();
+      const saved = await farmService.submitAndSaveFepAction({ ...loaded, sourceStatus });
+      expect(saved).toMatchObject({ id: 5, sourceStatus });
+      await farmService.submitAndSaveFepAction(saved);
+      expect(Object.keys(await stored(actions))).toEqual(['5']);
+    }
+    expect(sent()[0]).not.toHaveProperty('storedUnder');
+  });
+});
