@@ -1,10 +1,10 @@
 import { linkedSignal, type WritableSignal } from '@angular/core';
 
 /** The position of the bar that was tapped; none again once the chart shows something else. */
-export function barSelection(shown: () => unknown): WritableSignal<number | undefined> {
+export function barSelection(content: () => unknown): WritableSignal<number | undefined> {
   return linkedSignal<string, number | undefined>({
-    source: () => JSON.stringify(shown()),
-    computation: () => undefined,
+    source: () => JSON.stringify(content()),
+    computation: (shown, before) => (before?.source === shown ? before.value : undefined),
   });
 }
 

@@ -1,6 +1,7 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
+import { Turns } from '@/core/async/turns';
 import { EventService } from '@/core/events/event.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { FarmService } from '@/server/farm/farm.service';
@@ -77,6 +78,7 @@ export class FarmSelectorComponent {
   protected readonly hasOthers = computed(() => this.count() > 1);
   protected readonly shouldShowFarmDropdown = computed(() => this.count() > mostFarmsToStepThrough);
   protected readonly formatFarm = computed(() => this.farmService.formatFarm(this.farms()?.current));
+  private readonly turns = new Turns();
   private readonly count = computed(() => this.farms()?.all.length ?? 0);
 
   protected selectPreviousFarm(): Promise<void> {
@@ -91,11 +93,13 @@ export class FarmSelectorComponent {
     await this.navigationStack?.push('FarmSelectorPage');
   }
 
-  private async step(by: 1 | -1): Promise<void> {
-    // Asked for afresh, so that two quick taps are two steps.
-    const current = await this.farmService.loadCurrentFarmSummary();
-    const farm = neighbour(this.farms()!.all, current, by);
-    await this.farmService.saveCurrentFarmSummary(farm);
-    this.eventService.publishFarmSelected('FarmSelectorComponent', farm);
+  /** Two quick taps are two steps. */
+  private step(by: 1 | -1): Promise<void> {
+    return this.turns.take(async () => {
+      const current = await this.farmService.loadCurrentFarmSummary();
+      const farm = neighbour(this.farms()!.all, current, by);
+      await this.farmService.saveCurrentFarmSummary(farm);
+      this.eventService.publishFarmSelected('FarmSelectorComponent', farm);
+    });
   }
 }

@@ -1,6 +1,16 @@
-import { booleanAttribute, Component, inject, input, type OnInit, output } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  contentChild,
+  inject,
+  input,
+  type OnInit,
+  output,
+} from '@angular/core';
 import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
 
+import { ConfirmCancelComponent } from '@/components/confirm-cancel/confirm-cancel.component';
 import { IconComponent } from '@/components/icon/icon.component';
 import { onPageEntered } from '@/components/page-entered';
 import { type ThemeColor } from '@/components/theme-color';
@@ -17,7 +27,7 @@ const readingGreen = '#3a7d16';
 
 /**
  * The bar at the top of a page, with the page's title inside: green where one reads, white where one enters
- * (`statusBarBackgroundColor="#fff" statusBarColor="darkText"`). A stage track put inside stands beneath the title.
+ * (`statusBarColor="darkText"`). A stage track put inside stands beneath the title.
  */
 @Component({
   selector: 'page-header',
@@ -25,7 +35,7 @@ const readingGreen = '#3a7d16';
   host: {
     role: 'banner',
     '[class.entering]': "statusBarColor() === 'darkText'",
-    '[style.background]': 'statusBarBackgroundColor()',
+    '[style.background]': 'ground()',
   },
   templateUrl: './page-header.component.html',
   styleUrl: './page-header.component.css',
@@ -37,13 +47,18 @@ export class PageHeaderComponent implements OnInit {
   readonly allowDiaryLink = input(false, { transform: booleanAttribute });
   readonly actionLabel = input<string>();
   readonly actionLabelColor = input<ThemeColor>();
-  readonly statusBarBackgroundColor = input(readingGreen);
+  /** Only where it is neither green nor white. */
+  readonly statusBarBackgroundColor = input<string>();
   readonly statusBarColor = input<'lightText' | 'darkText'>('lightText');
   /** The page's own way back; true means that it has gone it. */
   readonly customCancelMethod = input<() => boolean>();
   readonly actionMethod = output<void>();
   readonly cancelMethod = output<void>();
 
+  protected readonly ground = computed(
+    () => this.statusBarBackgroundColor() ?? (this.statusBarColor() === 'darkText' ? '#fff' : readingGreen),
+  );
+  private readonly confirmCancelComponent = contentChild(ConfirmCancelComponent);
   private readonly navigationStack = inject(NavigationStack, { optional: true });
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
@@ -60,7 +75,7 @@ export class PageHeaderComponent implements OnInit {
   }
 
   updateStatusBar(): void {
-    this.statusBarService.updateStatusBar(this.statusBarBackgroundColor(), this.statusBarColor());
+    this.statusBarService.updateStatusBar(this.ground(), this.statusBarColor());
   }
 
   /** For the page's own answer to the back key. */
@@ -81,6 +96,8 @@ export class PageHeaderComponent implements OnInit {
 
   async doCancel(): Promise<void> {
     if (this.customCancelMethod()?.()) return;
+    const question = this.confirmCancelComponent();
+    if (question && !(await question.checkForConfirmation())) return;
     this.eventService.publishPageHeaderCancelAction(className, 'cancel');
     this.cancelMethod.emit();
     await this.navigationStack?.pop();

@@ -20,7 +20,7 @@ export interface FilterTab {
         [attr.aria-selected]="tab.value === selected()"
         (click)="tabSelected.emit(tab.value)"
       >
-        <span>{{ tab.label }}</span>
+        <span>{{ tab.label }}</span>&ngsp;
         @if (formatCount(tab.count); as count) {
           <span class="count">{{ count }}</span>
         }

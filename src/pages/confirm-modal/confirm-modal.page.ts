@@ -4,7 +4,7 @@ import { FormGroup } from '@angular/forms';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
-import { YesNoComponent } from '@/components/yes-no/yes-no.component';
+import { ThreeTitterComponent } from '@/components/three-titter/three-titter.component';
 import { halfDayOfDate } from '@/core/dates/daypart';
 import type { Moment } from '@/core/dates/time';
 import type { Message } from '@/core/texts/markup';
@@ -16,7 +16,7 @@ const endOfTime = Date.UTC(3000, 0, 1);
 /** Asks a question, and with it, where the answer needs them, for a date and a yes or no. */
 @Component({
   selector: 'page-confirm-modal',
-  imports: [DateAmPmDisplayComponent, MarkedTextComponent, ModalCardComponent, YesNoComponent],
+  imports: [DateAmPmDisplayComponent, MarkedTextComponent, ModalCardComponent, ThreeTitterComponent],
   template: `
     <app-modal-card [modalTitle]="modalTitle()">
       @if (modalMessage(); as message) {
@@ -34,13 +34,7 @@ const endOfTime = Date.UTC(3000, 0, 1);
         />
       }
       @if (showThreeTitter()) {
-        <app-yes-no
-          baseLabel="Mark as a 3 Titter"
-          formControlBaseName="threeTitter"
-          defaultValue="No"
-          [formGroup]="form"
-          (valueUpdated)="isThreeTitter.set($event === 'Yes' ? 'Yes' : 'No')"
-        />
+        <app-three-titter defaultValue="No" (titterUpdated)="isThreeTitter.set($event)" />
       }
       @if (confirmText(); as text) {
         <button class="button" (click)="confirm()">{{ text }}</button>

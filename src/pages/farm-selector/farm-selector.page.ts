@@ -14,7 +14,7 @@ import { FarmService } from '@/server/farm/farm.service';
   selector: 'page-farm-selector',
   imports: [IonContent, IconComponent, PageHeaderComponent],
   template: `
-    <page-header navigationMode="back" statusBarBackgroundColor="#fff" statusBarColor="darkText">
+    <page-header navigationMode="back" statusBarColor="darkText">
       SELECT FARM
     </page-header>
     <ion-content>

@@ -26,7 +26,6 @@ import { StageTrackComponent } from '@/components/stage-track/stage-track.compon
       <page-header
         navigationMode="cancel"
         statusBarColor="darkText"
-        statusBarBackgroundColor="#fff"
         actionLabel="REMOVE"
         actionLabelColor="danger"
       >
@@ -34,9 +33,7 @@ import { StageTrackComponent } from '@/components/stage-track/stage-track.compon
         <app-stage-track [stages]="['Disease', 'Treatment']" [at]="1" />
       </page-header>
       <br />
-      <page-header navigationMode="back" statusBarColor="darkText" statusBarBackgroundColor="#fff"
-        >TREATMENTS</page-header
-      >
+      <page-header navigationMode="back" statusBarColor="darkText">TREATMENTS</page-header>
       <page-header statusBarColor="darkText" statusBarBackgroundColor="#F3F3F3"
         >10234 Totara Flat</page-header
       >

@@ -1,0 +1,33 @@
+import { Component, input, model } from '@angular/core';
+
+import { BadgeComponent } from '@/components/badge/badge.component';
+import { IconComponent } from '@/components/icon/icon.component';
+import { type Message } from '@/core/texts/markup';
+
+/** A row that a tap folds open to what stands inside. */
+@Component({
+  selector: 'app-folding-section',
+  imports: [BadgeComponent, IconComponent],
+  template: `
+    <button class="row low" [attr.aria-expanded]="open()" (click)="open.set(!open())">
+      <span>{{ heading() }}</span>
+      @if (badge(); as badge) {
+        <app-badge [label]="badge" [active]="open()" />
+      }
+      <app-icon [name]="open() ? 'up' : 'down'" />
+    </button>
+    @if (open()) {
+      <div class="rows"><ng-content /></div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class FoldingSectionComponent {
+  readonly heading = input.required<string>();
+  readonly badge = input<Message>();
+  readonly open = model(false);
+}
