@@ -34,9 +34,9 @@ export async function answer(
     }
   } catch (failure) {
     if (!(failure instanceof TransportFailure)) console.error(failure);
-    const { status = 500, message } = failure as Partial<TransportFailure>;
-    if (status) send(response, status, 'text/plain; charset=utf-8', message ?? '');
-    else response.destroy();
+    const { status = 500, message = '' } = failure as Partial<TransportFailure>;
+    if (status === 'lost') response.destroy();
+    else if (status !== 'silent') send(response, status, 'text/plain; charset=utf-8', message);
   }
 }
 

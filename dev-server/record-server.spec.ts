@@ -150,8 +150,8 @@ describe('saving', () => {
 describe('trouble', () => {
   it.each([
     [{ what: 'error' }, { status: 500 }, 0],
-    [{ what: 'lose-answer' }, { status: 0 }, 1],
-    [{ what: 'silent' }, { message: 'no answer' }, 0],
+    [{ what: 'lose-answer' }, { status: 'lost' }, 1],
+    [{ what: 'silent' }, { status: 'silent' }, 0],
     [{ what: 'refuse' }, { message: 'SERVER_REFUSED' }, 0],
     [{ what: 'refuse-records' }, { successful: false }, 0],
     [{ what: 'refuse-records', identities: ['another'] }, { successful: true }, 1],
@@ -164,9 +164,8 @@ describe('trouble', () => {
     >[0]);
     await phone.download(treatments);
 
-    const patience = new Promise((resolve) => setTimeout(resolve, 100, { message: 'no answer' }));
-    const saved = phone.save(treatments, treatment('one')).catch((failure: unknown) => failure);
-    expect(await Promise.race([saved, patience])).toMatchObject(outcome);
+    const outcomeSeen = await phone.save(treatments, treatment('one')).catch((failure: unknown) => failure);
+    expect(outcomeSeen).toMatchObject(outcome);
     expect(server.records(treatments, 10234)).toHaveLength(stored);
 
     expect(await phone.save(treatments, treatment('one'))).toMatchObject({ successful: true });

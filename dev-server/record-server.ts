@@ -113,12 +113,14 @@ export class RecordServer {
     const operation = this.operations[path];
     if (!operation) throw new TransportFailure(404, `There is no ${path}`);
     const request = (operation.envelope ? body[operation.envelope] : body) as Body | undefined;
-    if (
-      request?.['clientType'] !== 'TORV_QL_APP' ||
-      typeof request['appVersion'] !== 'string' ||
-      request['interfaceVersion'] !== operation.version
-    ) {
-      throw new TransportFailure(400, `${path} got no proper envelope: ${JSON.stringify(Object.keys(body))}`);
+    if (!request) throw new TransportFailure(400, `${path} needs a ${operation.envelope}`);
+    const { clientType, appVersion, interfaceVersion } = request;
+    if (clientType !== 'TORV_QL_APP' || !appVersion || interfaceVersion !== operation.version) {
+      const got = JSON.stringify({ clientType, appVersion, interfaceVersion });
+      throw new TransportFailure(
+        400,
+        `${path} takes the app's clientType, appVersion and interfaceVersion, not ${got}`,
+      );
     }
     return operation.run(request, refuses);
   }

@@ -1,10 +1,11 @@
 import { type Answer, refused } from './sign-on.ts';
 
-/** A request that brought no usable answer: an HTTP error status, or 0 when the connection broke. */
+/** A request that brought no usable answer. */
 export class TransportFailure extends Error {
-  readonly status: number;
+  /** An HTTP error status, or why there is none. */
+  readonly status: number | 'lost' | 'silent';
 
-  constructor(status: number, message: string) {
+  constructor(status: TransportFailure['status'], message: string) {
     super(message);
     this.status = status;
   }
@@ -17,7 +18,7 @@ export class TransportFailure extends Error {
  * - `refuse-records`: the server refuses these records, all when none is named, and stores the others
  * - `slow`: everything is done at once, but the answer comes `delay` milliseconds later
  * - `lose-answer`: everything is done, then the connection breaks
- * - `silent`: nothing is done and no answer ever comes
+ * - `silent`: nothing is done and no answer ever comes; inside a test the time-out takes no time
  */
 export type Trouble = Extent &
   (
@@ -40,14 +41,14 @@ export async function inTrouble(trouble: Trouble | undefined, answer: () => Answ
     case 'error':
       throw new TransportFailure(trouble.status ?? 500, 'The server has a fault');
     case 'silent':
-      return new Promise(() => undefined);
+      throw new TransportFailure('silent', 'No answer will ever come');
     case 'refuse': {
       const refusal = refused(trouble.responseCode ?? '-99', trouble.errorID ?? 'SERVER_REFUSED');
       return { ...refusal, logonResult: refusal };
     }
     case 'lose-answer':
       answer();
-      throw new TransportFailure(0, 'The connection broke');
+      throw new TransportFailure('lost', 'The connection broke');
     case 'slow': {
       const late = answer();
       await new Promise((resolve) => setTimeout(resolve, trouble.delay));

@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AppVersionService } from '@/core/device/app-version.service';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { FarmService } from '@/server/farm/farm.service';
+import { LogonService } from '@/server/session/logon.service';
+import { ApiService } from '@/server/transport/api.service';
+
+import { signOn } from '../../dev-server/phone.ts';
+import { createRecordServer } from '../../dev-server/record-server.ts';
+import { provideRecordServer } from './record-server';
+
+const farm = 10234;
+
+describe('the app before the record server', () => {
+  const server = createRecordServer();
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideRecordServer(server)] });
+    await TestBed.inject(AppVersionService).initialize();
+  });
+
+  it('signs on, shows the farm, and exchanges a treatment with another phone', async () => {
+    await TestBed.inject(LogonService).logon('aroha', 'totara', false);
+    const farmService = TestBed.inject(FarmService);
+    expect(await farmService.loadCurrentFarmDisplayName()).toBe('10234 Totara Flat');
+    const [treatment] = await farmService.loadAnimalTreatments();
+
+    await farmService.saveAndSubmitTreatment({ ...treatment, notes: 'mine' } as FeedRecord);
+    const tane = await signOn(server, 'tane');
+    const { data } = (await tane.download('TORV_GENERIC_TREATMENTS'))['TORV_GENERIC_TREATMENTS'];
+    const copy = (data as Downloaded)[farm]['animalTreatments'][treatment.externalGUID!];
+    expect(copy).toMatchObject({ notes: 'mine' });
+
+    await tane.save('TORV_GENERIC_TREATMENTS', { ...copy, notes: 'his' });
+    await TestBed.inject(RefreshService).refresh();
+    const seen = (await farmService.loadAnimalTreatments()).find(
+      ({ externalGUID }) => externalGUID === treatment.externalGUID,
+    );
+    expect(seen).toMatchObject({ notes: 'his' });
+  });
+
+  it('saves every kind of record by the methods, and finds it at the places, that the server knows', async () => {
+    const api = TestBed.inject(ApiService);
+    const { token } = await signOn(server, 'tane');
+    for (const definition of TestBed.inject(FeedDefinitionService).definitionMap.values()) {
+      const { channel, methodName, methodNameBatch, apiProperty, getExternalObjectId } = definition;
+      const records = ['one', 'two'].map((externalGUID, month) => ({
+        ...(channel === 'TORV_MHC_DATA' ? { mhcRecordPK: { farmID: farm, date: month } } : { externalGUID }),
+        farm: { idFarmLogical: farm },
+        animalKestrow: { farm: { idFarmLogical: farm } },
+      }));
+      const single = { name: methodName, object: records[0], returnTargetObject: true };
+      const batch = { name: methodNameBatch!, objects: records, returnTargetObject: true };
+      const methods = methodNameBatch ? [single, batch] : [single];
+      const payloads = methods.map((method) => ({ channel, method }));
+      const { payload } = await api.feedPost(token, payloads);
+      expect(payload.map(({ error }) => error)).toEqual(methods.map(() => undefined));
+
+      const { feeds } = await api.feedList(token, null, [channel], []);
+      const data = feeds![channel].data as Downloaded & { farms: Downloaded };
+      const ofFarm = (data.farms ?? data)[farm];
+      const kept = apiProperty ? ofFarm[apiProperty] : ofFarm;
+      expect(kept).toHaveProperty([getExternalObjectId(records[0] as FeedRecord)]);
+    }
+  });
+});
+
+type Downloaded = Record<string, Record<string, Record<string, FeedRecord>>>;
