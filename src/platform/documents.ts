@@ -1,4 +1,4 @@
-import { bareFileName, dataFolder } from './files';
+import { bareFileName, dataFolder, isMissing } from './files';
 
 /**
  * Fetches a document into the app's data folder. Nothing is written unless all of it has come within the time limit.
@@ -28,10 +28,13 @@ export async function viewDocument(name: string): Promise<void> {
   await FileViewer.openDocumentFromLocalPath({ path: uri });
 }
 
+/** Completes when the document is not there any more, or never was. */
 export async function deleteDocument(name: string): Promise<void> {
   const path = bareFileName(name);
   const { Filesystem, directory } = dataFolder();
-  await Filesystem.deleteFile({ path, directory });
+  await Filesystem.deleteFile({ path, directory }).catch((error: unknown) => {
+    if (!isMissing(error)) throw error;
+  });
 }
 
 async function within<T>(timeoutMs: number, work: Promise<T>): Promise<T> {

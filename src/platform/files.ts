@@ -2,7 +2,6 @@ import { phone } from './phone';
 
 /** The app's own files stand beside the documents that the server names. */
 const ownFiles = ['filestorage.json'];
-const missing = 'OS-PLUG-FILE-0008';
 
 /**
  * Every file name that comes from outside passes here. It must name a file of the app's data folder itself: no other
@@ -24,7 +23,7 @@ export async function readOwnFile(name: string): Promise<string | null> {
   try {
     return (await Filesystem.readFile({ path: name, directory, encoding })).data as string;
   } catch (error) {
-    if ((error as { code?: string }).code === missing) return null;
+    if (isMissing(error)) return null;
     throw error;
   }
 }
@@ -38,6 +37,10 @@ export async function writeOwnFile(name: string, text: string): Promise<void> {
 export async function renameOwnFile(from: string, to: string): Promise<void> {
   const { directory, Filesystem } = dataFolder();
   await Filesystem.rename({ from, to, directory, toDirectory: directory });
+}
+
+export function isMissing(error: unknown): boolean {
+  return (error as { code?: string }).code === 'OS-PLUG-FILE-0008';
 }
 
 /** Where the app's files lie, with the plug-ins that work on them. */

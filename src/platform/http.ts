@@ -5,7 +5,7 @@ export type HttpAnswer = Pick<Response, 'ok' | 'status' | 'statusText' | 'json'>
 
 /**
  * Posts JSON through the phone's own network stack, which needs no permission from the server for the page's address.
- * The time limit is one for each wait, not for the whole request.
+ * It gives up on a server that falls silent some time after the limit: whoever asked has an eye on the whole.
  */
 export async function postByPhone(url: string, body: object, timeoutMs: number): Promise<HttpAnswer> {
   if (!phone) throw new Error('Only a phone sends requests of its own');
@@ -13,8 +13,8 @@ export async function postByPhone(url: string, body: object, timeoutMs: number):
     url,
     data: body,
     headers: { 'Content-Type': 'application/json', Accept: 'application/json' },
-    connectTimeout: timeoutMs,
-    readTimeout: timeoutMs,
+    connectTimeout: 2 * timeoutMs,
+    readTimeout: 2 * timeoutMs,
   });
   return {
     ok: status >= 200 && status < 300,

@@ -1,0 +1,35 @@
+import { startOnPhone } from '@/testing/phone';
+
+import { type PretendPhone } from '../../e2e/phone/pretend-phone.ts';
+import { deleteDocument, downloadDocument } from './documents';
+
+const url = 'https://records.example/pdf?fileID=7';
+const token = { token: 'session' };
+
+describe('documents', () => {
+  let phone: PretendPhone;
+  beforeAll(async () => (phone = await startOnPhone()));
+  afterEach(() => vi.unstubAllGlobals());
+
+  it('come with the headers they need, and go when nobody wants them', async () => {
+    const server = vi.fn(async () => new Response('%PDF-1.7'));
+    vi.stubGlobal('fetch', server);
+    await downloadDocument(url, token, 'practices.pdf', 1000);
+    expect(server).toHaveBeenCalledWith(url, expect.objectContaining({ method: 'GET', headers: token }));
+    expect([...phone.files]).toEqual([['practices.pdf', btoa('%PDF-1.7')]]);
+    await deleteDocument('practices.pdf');
+    await deleteDocument('practices.pdf');
+    expect(phone.files.size).toBe(0);
+  });
+
+  it.each([
+    ['refused', async () => new Response('Gone', { status: 404 })],
+    ['an explanation instead of a document', async () => Response.json({ error: 'expired' })],
+    ['too slow', () => new Promise<Response>((answer) => setTimeout(answer, 100, new Response('%PDF')))],
+  ])('leave nothing behind when the server is %s', async (_, answer) => {
+    vi.stubGlobal('fetch', answer);
+    await expect(downloadDocument(url, token, 'practices.pdf', 50)).rejects.toThrow();
+    await new Promise((later) => setTimeout(later, 100));
+    expect(phone.files.size).toBe(0);
+  });
+});
