@@ -27,7 +27,10 @@ export const answers: Record<string, Record<string, Answer>> = {
     canOpenUrl: ({ url }, phone) => ({ value: phone.installedApps.has(url) }),
     openUrl: ({ url }, phone) => ({ completed: phone.openedAddresses.push(url) > 0 }),
   },
-  CapacitorHttp: { request, get: request, post: (options) => request({ ...options, method: 'POST' }) },
+  CapacitorHttp: {
+    get: request,
+    post: (options, phone) => request({ ...options, method: 'POST' }, phone),
+  },
   Device: {
     getId: () => ({ identifier: '3f1c9a77' }),
     getInfo: (_, { platform }) => ({
@@ -96,14 +99,21 @@ function readFile({ files }: PretendPhone, name: string): string {
   return data;
 }
 
-/** Asks the real server, without a browser's rules about where a page may ask. */
-async function request({ url, method = 'GET', headers, data, responseType, readTimeout }: Options) {
-  const answer = await fetch(url, {
-    method,
-    headers,
-    body: data && JSON.stringify(data),
-    signal: AbortSignal.timeout(readTimeout ?? 60_000),
-  });
+/** Asks the server itself, without a browser's rules about where a page may ask. */
+async function request(
+  { url, method = 'GET', headers, data, responseType, readTimeout }: Options,
+  phone: PretendPhone,
+) {
+  if (phone.network === 'none') throw new PhoneRefusal('Unable to resolve host', 'UnknownHostException');
+  const answer = await fetch(
+    phone.recordServer ? url.replace(/^https?:\/\/[^/]+/, phone.recordServer) : url,
+    {
+      method,
+      headers,
+      body: data && JSON.stringify(data),
+      signal: AbortSignal.timeout(readTimeout ?? 60_000),
+    },
+  );
   const bytes = new Uint8Array(await answer.arrayBuffer());
   const text = () => new TextDecoder().decode(bytes);
   const isJson = answer.headers.get('Content-Type')?.includes('application/json');

@@ -30,6 +30,8 @@ export class PretendPhone {
   notifications: 'granted' | 'denied' | 'prompt' = 'granted';
   /** What its owner answers when the app asks to send notifications. */
   allowsNotifications = true;
+  /** Takes the place of every server that the app asks by way of the phone, such as "http://localhost:8101". */
+  recordServer?: string;
   /** The link that started the app. */
   launchAddress?: string;
 

@@ -4,5 +4,7 @@ import { loadPlugIns } from './phone';
 /** Wait for this before the app starts: from then on every facility answers at once. */
 export async function phoneReady(): Promise<void> {
   await loadPlugIns();
-  await loadDeviceRecord();
+  await loadDeviceRecord().catch((error: unknown) =>
+    console.error('The phone does not say what it is: ', error),
+  );
 }
