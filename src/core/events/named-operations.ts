@@ -20,7 +20,10 @@ const ownNames = {
   },
 } as const;
 
-/** The list picker publishes the topic that it is handed; a spray's product is published as `agrichemicalProductSelected`. */
+/**
+ * The list picker publishes the topic that it is handed, a spray's product is published as
+ * `agrichemicalProductSelected`, and the agreement is shown without anyone asking for it.
+ */
 const withoutPublish = [
   'agrichemicalApplicationProductSelected',
   'methodSelected',

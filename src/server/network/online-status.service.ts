@@ -33,7 +33,7 @@ export class OnlineStatusService {
   private mostRecentStatus?: OnlineStatus;
 
   constructor() {
-    const { name } = OnlineStatusService;
+    const name = 'OnlineStatusService';
     const update = () => void this.updateStatus();
     this.eventService.subscribeToNetworkConnected(name, () => void this.refreshAndUpdateStatus());
     this.eventService.subscribeToNetworkDisconnected(name, update);

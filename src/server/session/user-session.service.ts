@@ -37,7 +37,7 @@ export class UserSessionService {
   private readonly changes = new Turns();
 
   constructor() {
-    const { name } = UserSessionService;
+    const name = 'UserSessionService';
     this.eventService.subscribe(
       'user:logout-initiated',
       (userInitiated, reason) => void this.logout(userInitiated, reason ?? null, true),
