@@ -68,14 +68,14 @@ export class NavigationStack {
 
   /** Another tab is selected. */
   leave() {
-    this.shown()?.ionViewWillLeave();
+    this.shown()?.dispatchViewEvent('ionViewWillLeave');
   }
 
   /** The stack's tab is selected, which brings its first page the first time. */
   async enter(rootPage: PageName): Promise<void> {
     if (!this.length()) return this.setRoot(rootPage);
-    this.shown()?.ionViewWillEnter();
-    this.shown()?.ionViewDidEnter();
+    this.shown()?.dispatchViewEvent('ionViewWillEnter');
+    this.shown()?.dispatchViewEvent('ionViewDidEnter');
   }
 
   /** Completes when the changes that were asked for are made. */

@@ -2,6 +2,7 @@ import type { PageTable } from '@/navigation/page-loader.service';
 
 /** The pages that exist. One that can be the first on the screen is imported here; all others load when opened. */
 export const pageTable: PageTable = {
+  AddItemPage: () => import('@/pages/add-item/add-item.page'),
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
   DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),

@@ -20,8 +20,9 @@ describe('markup', () => {
 
   it('takes in other marked-up texts', () => {
     const cow = markup`<b>${407}</b>`;
-    expect(markup`Cow ${cow} and <i>${cow}</i>`.runs).toEqual([
-      { text: 'Cow ' },
+    expect(markup`<i>Cow</i> ${cow} and <i>${cow}</i>`.runs).toEqual([
+      { text: 'Cow', italic: true },
+      { text: ' ' },
       { text: '407', bold: true },
       { text: ' and ' },
       { text: '407', bold: true, italic: true },

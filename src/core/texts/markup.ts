@@ -19,7 +19,7 @@ export class Markup {
 /** What a screen says: plain as it stands, or marked up. */
 export type Message = string | Markup;
 
-const styles = { b: 'bold', i: 'italic', sup: 'raised' } as const;
+const styles: Record<string, keyof Run> = { b: 'bold', i: 'italic', sup: 'raised' };
 
 /**
  * Writes a marked-up text: markup`Remove <b>${mobName}</b>?<br>This can't be undone.`
@@ -28,16 +28,17 @@ const styles = { b: 'bold', i: 'italic', sup: 'raised' } as const;
  */
 export function markup(texts: TemplateStringsArray, ...values: readonly (Message | number)[]): Markup {
   const runs: Run[] = [];
-  let style: Omit<Run, 'text'> = {};
+  const open = new Set<string>();
   const add = (text: string, own?: Run) => {
-    if (text) runs.push({ ...own, ...style, text });
+    if (text) runs.push({ ...own, ...Object.fromEntries([...open].map((style) => [style, true])), text });
   };
   texts.forEach((marked, index) => {
     for (const piece of marked.split(/(<\/?(?:b|i|sup|br) *\/?>)/)) {
       const [, end, tag] = /^<(\/?)(b|i|sup|br) *\/?>$/.exec(piece) ?? [];
       if (!tag) add(piece);
       else if (tag === 'br') add('\n');
-      else style = { ...style, [styles[tag as keyof typeof styles]]: !end };
+      else if (end) open.delete(styles[tag]);
+      else open.add(styles[tag]);
     }
     const value = values[index];
     if (value instanceof Markup) value.runs.forEach((run) => add(run.text, run));

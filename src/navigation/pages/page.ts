@@ -1,5 +1,6 @@
 import {
   type AfterViewInit,
+  DestroyRef,
   Directive,
   ElementRef,
   inject,
@@ -24,10 +25,12 @@ export function pageInside(modal: Element): Page | undefined {
  */
 @Directive()
 export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestroy {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly ownStack = inject(NavigationStack, { optional: true });
 
   constructor() {
-    pages.set(inject<ElementRef<Element>>(ElementRef).nativeElement, this);
+    pages.set(this.element, this);
     this.ownStack?.pageOpened(this);
   }
 
@@ -55,6 +58,16 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   innerStack?(): NavigationStack | undefined;
   /** Asked of the page at the bottom of a stack. */
   shouldShowMenu?(): boolean;
+
+  /** False once the page was left for good. */
+  isPageOpen(): boolean {
+    return !this.destroyRef.destroyed;
+  }
+
+  /** What the framework tells when a page moves, for the moves that it doesn't know of. */
+  dispatchViewEvent(what: 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave') {
+    this.element.dispatchEvent(new CustomEvent(what));
+  }
 
   ngOnChanges(changes: SimpleChanges) {
     this.onInputsChanged?.(changes);

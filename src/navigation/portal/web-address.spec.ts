@@ -15,8 +15,8 @@ it.each([
 });
 
 it('puts an address together', () => {
-  expect(webAddress('https://a.example/', '/milk', { when: 'a&b', to: 'https://b.example/?c=d' }, 'top')).toBe(
-    'https://a.example/milk?when=a%26b&to=https%3A%2F%2Fb.example%2F%3Fc%3Dd#top',
-  );
+  expect(
+    webAddress('https://a.example/', '/milk', { when: 'a&b', to: 'https://b.example/?c=d' }, 'top'),
+  ).toBe('https://a.example/milk?when=a%26b&to=https%3A%2F%2Fb.example%2F%3Fc%3Dd#top');
   expect(webAddress('', '/redirect')).toBe('/redirect');
 });

@@ -62,6 +62,19 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     return kept;
   }
 
+  /** The same records, all of one farm, as they are stored now. What is no longer there is left out. */
+  async loadAgain<T extends FeedRecord>(
+    definition: FeedObjectDefinition,
+    records: readonly T[],
+  ): Promise<T[]> {
+    if (!records.length) return [];
+    const stored = await this.recordStore.loadRecords(definition, definition.getFarmId(records[0]));
+    return records
+      .map((record) => stored[definition.getExternalObjectId(record)])
+      .filter((record) => !!record)
+      .map((record) => this.dataMigrationService.migrateObject(record as T, definition.modelName));
+  }
+
   async loadPaddockNotes(paddockGUID: string): Promise<PaddockNoteRecord[]> {
     const notes = await this.loadFeedObjectDetails<PaddockNoteRecord>(
       this.feedDefinitionService.FEED_OBJECT_PADDOCK_NOTE,
