@@ -30,7 +30,7 @@ export type FactLine = Readonly<Record<string, string | number | null | undefine
     dl {
       display: grid;
       grid-auto-flow: column;
-      grid-auto-columns: minmax(0, 1fr);
+      grid-auto-columns: minmax(min-content, 1fr);
       gap: var(--gap-3);
       padding: var(--gap-3) var(--gap-4);
     }
@@ -44,8 +44,11 @@ export type FactLine = Readonly<Record<string, string | number | null | undefine
     dd {
       min-height: 1lh;
       font-weight: 600;
-      overflow-wrap: anywhere;
       white-space: pre-line;
+    }
+    /* Words that people typed have a line of their own, and may be of any length. */
+    div:only-child {
+      overflow-wrap: anywhere;
     }
   `,
 })

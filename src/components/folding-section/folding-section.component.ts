@@ -24,6 +24,9 @@ import { type Message } from '@/core/texts/markup';
     :host {
       display: block;
     }
+    .rows {
+      border-top: 1px solid var(--line);
+    }
   `,
 })
 export class FoldingSectionComponent {

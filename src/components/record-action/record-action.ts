@@ -1,17 +1,12 @@
 import { type Tone } from '@/navigation/modals';
 
 /**
- * What can be done with records, as far as a button needs to know it: the same object stands on a detail page,
- * behind a row of a list and in the diary. What it asks and changes is its subject's matter.
+ * What can be done with records, as far as a button needs to know it. The same object stands on a detail page,
+ * behind a row of a list and in the diary; it belongs to a service, so that its run outlives them all.
  */
 export interface RecordAction<T> {
-  label(records: T[]): string;
+  label(records: readonly T[]): string;
   /** "danger" removes. */
   readonly tone?: Tone;
-}
-
-/** A person has chosen to do this with these records. */
-export interface ChosenAction<T> {
-  action: RecordAction<T>;
-  records: T[];
+  run(records: readonly T[]): unknown;
 }

@@ -3,7 +3,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { type ChosenAction, type RecordAction } from '@/components/record-action/record-action';
+import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
+import { type RecordAction } from '@/components/record-action/record-action';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
 
 /** How a record stands: the green band at the top of its page. */
@@ -20,7 +21,13 @@ export interface RecordStanding<T> {
 /** A whole detail page; what follows the band is put inside: facts, buttons, a timeline. */
 @Component({
   selector: 'app-record-detail',
-  imports: [CurrentFarmComponent, IonContent, PageHeaderComponent, StageTrackComponent],
+  imports: [
+    ActionButtonsComponent,
+    CurrentFarmComponent,
+    IonContent,
+    PageHeaderComponent,
+    StageTrackComponent,
+  ],
   template: `
     <page-header
       navigationMode="back"
@@ -40,11 +47,7 @@ export interface RecordStanding<T> {
         @for (message of standing().messages; track $index) {
           <p>{{ message }}</p>
         }
-        @for (action of standing().actions; track action) {
-          <button class="button inverted" (click)="act.emit({ action, records: records() })">
-            {{ action.label(records()) }}
-          </button>
-        }
+        <app-action-buttons class="inverted" [actions]="standing().actions ?? []" [records]="records()" />
       </section>
       <ng-content />
     </ion-content>
@@ -80,7 +83,6 @@ export class RecordDetailComponent<T> {
   readonly standing = input.required<RecordStanding<T>>();
   readonly editable = input(false, { transform: booleanAttribute });
   readonly edit = output<void>();
-  readonly act = output<ChosenAction<T>>();
   private readonly pageHeader = viewChild.required(PageHeaderComponent);
 
   /** The page's answer to the back key. */

@@ -26,8 +26,13 @@ interface Mob {
 
 const mobs = (count: number): Mob[] =>
   Array.from({ length: count }, (_, index) => ({ externalGUID: `Mob ${index + 1}` }));
-const give = { label: () => 'Give Dose' };
-const remove = { label: () => 'REMOVE' };
+const log: string[] = [];
+const action = (name: string) => ({
+  label: () => name,
+  run: ([mob]: readonly Mob[]) => log.push(`${name} ${mob.externalGUID}`),
+});
+const give = action('Give Dose');
+const remove = action('REMOVE');
 const row = ({ externalGUID }: Mob): RecordRow<Mob> => ({
   name: externalGUID,
   state: late('Dose Overdue'),
@@ -54,14 +59,13 @@ class Nothing {}
       [tabs]="tabs()"
       [openTab]="openTab()"
       (openRecord)="log.push('open ' + $event.externalGUID)"
-      (act)="log.push($event.action.label($event.records) + ' ' + $event.records[0].externalGUID)"
     />
   `,
 })
 class Page {
   readonly tabs = signal<RecordTab<Mob>[] | undefined>(undefined);
   readonly openTab = signal<string | undefined>(undefined);
-  readonly log: string[] = [];
+  readonly log = log;
 }
 
 let fixture: ComponentFixture<Page>;
@@ -74,6 +78,7 @@ const rows = () => all('.row.go').length;
 
 beforeEach(async () => {
   views = [];
+  log.length = 0;
   TestBed.configureTestingModule({
     providers: [
       { provide: FirebaseAnalyticsService, useValue: { trackView: (name: string) => views.push(name) } },
@@ -167,7 +172,7 @@ describe('a row', () => {
   it('opens by a tap, and by a finger that trembles', async () => {
     await push(0, 0);
     await push(1, 5);
-    expect(page.log).toEqual(['open Mob 1', 'open Mob 2']);
+    expect(log).toEqual(['open Mob 1', 'open Mob 2']);
     expect(texts('.after')).toEqual([]);
   });
 
@@ -177,7 +182,7 @@ describe('a row', () => {
     await tap(fixture, 'Give Dose');
     expect(await push(1, 60)).toBe('100px');
     await tap(fixture, 'REMOVE');
-    expect(page.log).toEqual(['Give Dose Mob 1', 'REMOVE Mob 2']);
+    expect(log).toEqual(['Give Dose Mob 1', 'REMOVE Mob 2']);
   });
 
   it('closes by a tap, or when another is touched', async () => {
@@ -187,6 +192,6 @@ describe('a row', () => {
     await push(1, -80);
     expect(all('.row.go').map((row) => row.style.translate)).toEqual(['0px', '-100px']);
     expect(button(fixture, 'Give Dose')).toBeTruthy();
-    expect(page.log).toEqual([]);
+    expect(log).toEqual([]);
   });
 });

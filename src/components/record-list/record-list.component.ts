@@ -18,7 +18,6 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { type ChosenAction } from '@/components/record-action/record-action';
 import { FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { EventService } from '@/core/events/event.service';
@@ -76,7 +75,6 @@ export class RecordListComponent<T extends FeedRecord> implements OnInit {
   /** News after which the person sees this list as if they had come to it. */
   readonly seenAgainAfter = input<readonly Topic[]>([]);
   readonly openRecord = output<T>();
-  readonly act = output<ChosenAction<T>>();
 
   /** While a farm's records load, its tabs already stand there, empty. */
   protected readonly shownTabs = linkedSignal<readonly RecordTab<T>[] | undefined, readonly RecordTab<T>[]>({

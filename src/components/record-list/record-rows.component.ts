@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
-import { type ChosenAction, type RecordAction } from '@/components/record-action/record-action';
+import { type RecordAction } from '@/components/record-action/record-action';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
 import { type FeedRecord } from '@/records/feed-object-base';
 
@@ -19,7 +19,6 @@ export class RecordRowsComponent<T extends FeedRecord> {
   readonly records = input.required<readonly T[]>();
   readonly row = input.required<RecordSection<T>['row']>();
   readonly openRecord = output<T>();
-  readonly act = output<ChosenAction<T>>();
 
   protected readonly blocks = computed(() => blocksOf(this.records()));
   protected readonly slide = new RowSlide();
@@ -32,8 +31,8 @@ export class RecordRowsComponent<T extends FeedRecord> {
     if (!this.slide.swallowsTap()) this.openRecord.emit(record);
   }
 
-  protected choose(action: RecordAction<T>, record: T) {
+  protected run(action: RecordAction<T>, record: T) {
     this.slide.close();
-    this.act.emit({ action, records: [record] });
+    action.run([record]);
   }
 }

@@ -2,22 +2,18 @@ import { Component } from '@angular/core';
 
 import { FactsComponent } from '@/components/facts/facts.component';
 import { type Milestone, MilestonesComponent } from '@/components/milestones/milestones.component';
+import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 
+const action = (name: string) => ({ label: () => name, run: console.log });
+
 @Component({
-  imports: [FactsComponent, MilestonesComponent, RecordDetailComponent],
+  imports: [ActionButtonsComponent, FactsComponent, MilestonesComponent, RecordDetailComponent],
   template: `
-    <app-record-detail
-      title="ANIMAL TREATMENTS"
-      editable
-      [records]="[]"
-      [standing]="standing"
-      (act)="log($event)"
-    >
+    <app-record-detail title="ANIMAL TREATMENTS" editable [records]="[]" [standing]="standing">
       <app-facts [lines]="facts" />
       <div class="form">
-        <button class="button">Complete Treatment</button>
-        <button class="button outline">Other Outcome</button>
+        <app-action-buttons [actions]="actions" [records]="[]" />
       </div>
       <h2 class="heading">Timeline</h2>
       <app-milestones [milestones]="milestones" />
@@ -30,7 +26,7 @@ export class RecordDetailExhibit {
     stages: ['Treating', 'Withholding', 'Completed'],
     at: 0,
     messages: ['2nd Dose Due Today PM'],
-    actions: [{ label: () => 'Give 2nd Dose' }],
+    actions: [action('Give 2nd Dose')],
   };
   protected readonly facts = [
     { Disease: 'Mastitis' },
@@ -45,5 +41,5 @@ export class RecordDetailExhibit {
     { mark: 'crossed', title: '3rd Dose', lines: ['Saturday 2 Jan 2027 AM', 'Dose Not Recorded'] },
     { mark: 'none', title: 'Estimated Return to Vat', lines: ['Tuesday 5 Jan 2027 PM'] },
   ];
-  protected readonly log = console.log;
+  protected readonly actions = [action('Complete Treatment'), action('Other Outcome')];
 }

@@ -12,9 +12,10 @@ const cows = (...numbers: (string | number)[]): Cow[] =>
   numbers.map((number) => ({ externalGUID: `cow ${number}`, number: String(number) }));
 const many = (count: number) => cows(...Array.from({ length: count }, (_, index) => index + 1));
 
-const remove = { label: () => 'REMOVE', tone: 'danger' } as const;
-const give = { label: () => 'Give 2nd Dose' };
-const complete = { label: () => 'Complete Treatment' };
+const action = (name: string) => ({ label: () => name, run: console.log });
+const remove = { ...action('REMOVE'), tone: 'danger' } as const;
+const give = action('Give 2nd Dose');
+const complete = action('Complete Treatment');
 const row =
   (says: Partial<RecordRow<Cow>>) =>
   ({ number }: Cow): RecordRow<Cow> => ({
@@ -27,12 +28,7 @@ const row =
 
 @Component({
   imports: [RecordListComponent],
-  template: `<app-record-list
-    title="ANIMAL TREATMENTS"
-    [tabs]="tabs"
-    (openRecord)="log($event)"
-    (act)="log($event)"
-  />`,
+  template: `<app-record-list title="ANIMAL TREATMENTS" [tabs]="tabs" (openRecord)="log($event)" />`,
 })
 export class RecordListExhibit {
   protected readonly tabs = [

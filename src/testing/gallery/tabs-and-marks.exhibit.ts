@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
+import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
 import {
@@ -8,9 +9,11 @@ import {
   StatusThrobberComponent,
 } from '@/components/status-throbber/status-throbber.component';
 import { ToolbarTabsComponent } from '@/components/toolbar-tabs/toolbar-tabs.component';
+import { markup } from '@/core/texts/markup';
 
 @Component({
   imports: [
+    FoldingSectionComponent,
     IonContent,
     PrevNextFooterComponent,
     StageTrackComponent,
@@ -38,6 +41,14 @@ import { ToolbarTabsComponent } from '@/components/toolbar-tabs/toolbar-tabs.com
           <app-stage-track [stages]="['Treating', 'Withholding', 'Completed']" [at]="at" />
         </div>
       }
+      <h2 class="heading">Folding</h2>
+      <div class="rows">
+        <app-folding-section heading="Mastitis" badge="14 cases" [open]="true">
+          <button class="row go"><span class="name">407</span></button>
+          <button class="row go"><span class="name">12</span></button>
+        </app-folding-section>
+        <app-folding-section heading="Feed" [badge]="squareMetres" />
+      </div>
       <h2 class="heading">Feet</h2>
       <page-prev-next-footer prevMode="none" nextMode="active" />
       <page-prev-next-footer nextMode="disabled" nextText="Continue" />
@@ -47,6 +58,7 @@ import { ToolbarTabsComponent } from '@/components/toolbar-tabs/toolbar-tabs.com
   `,
 })
 export class TabsAndMarksExhibit {
+  protected readonly squareMetres = markup`120 m<sup>2</sup>`;
   protected readonly colors = ['secondary', 'danger', 'light'] as const;
   protected readonly modes: StatusMark[] = ['none', 'pulse', 'static', 'checked', 'crossed'];
 }
