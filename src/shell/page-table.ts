@@ -8,6 +8,7 @@ export const pageTable: PageTable = {
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
+  MobNamePage: () => import('@/pages/mob-name/mob-name.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
 };

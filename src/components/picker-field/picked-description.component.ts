@@ -16,6 +16,12 @@ import { type OpenChoice } from './open-choice';
       <input #field asTyped [maxlength]="maxLength()" [formControl]="choice().description" />
     </label>
   `,
+  styles: `
+    :host {
+      display: block;
+      margin-top: var(--gap-4);
+    }
+  `,
 })
 export class PickedDescriptionComponent {
   readonly choice = input.required<OpenChoice>();

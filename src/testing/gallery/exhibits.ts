@@ -9,4 +9,7 @@ export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
   'farm-selector': async () => (await import('@/pages/farm-selector/farm-selector.page')).FarmSelectorPage,
   'tabs-and-marks': async () => (await import('./tabs-and-marks.exhibit')).TabsAndMarksExhibit,
   theme: async () => (await import('./theme.exhibit')).ThemeExhibit,
+  fields: async () => (await import('./fields.exhibit')).FieldsExhibit,
+  picker: async () => (await import('./picker.exhibit')).PickerExhibit,
+  'mob-name': async () => (await import('@/pages/mob-name/mob-name.page')).MobNamePage,
 };

@@ -18,6 +18,8 @@ const farms: FarmSummary[] = [
 const ignore = () => undefined;
 let current = farms[0];
 
+const fed = (groupMobName: string) => ({ groupMobName, appliedDate: Date.now() });
+
 const offline: OnlineStatus = { isOnline: false, hasQueuedChanges: true, hasSyncError: false };
 const formatFarm = ({ id, userFarmName, globalFarmName }: FarmSummary) =>
   [id, userFarmName ?? globalFarmName].filter(Boolean).join(' ');
@@ -31,6 +33,8 @@ export const standIns: Provider[] = [
       loadCurrentFarmSummary: async () => current,
       saveCurrentFarmSummary: async (farm: FarmSummary) => (current = farm),
       loadCurrentFarmDisplayName: async () => formatFarm(current),
+      loadFeedApplications: async () => ['Heifers', 'Mob 2', 'Mob 10', 'Dry cows at the run-off'].map(fed),
+      loadTeatSalveTreatments: async () => [],
       formatFarm: (farm?: FarmSummary) => (farm ? formatFarm(farm) : ''),
     },
   },

@@ -1,0 +1,50 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { IconComponent } from '@/components/icon/icon.component';
+import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+
+import { linesOf, type PickerGroup, piecesOf } from './picker-group';
+
+/**
+ * The inside of a page on which one entry of a list is picked. A search box put inside stands above the list; the
+ * page works out which groups match.
+ */
+@Component({
+  selector: 'app-picker-page',
+  imports: [IconComponent, IonContent, PageHeaderComponent],
+  templateUrl: './picker-page.component.html',
+  styleUrl: './picker-page.component.css',
+})
+export class PickerPageComponent<T> {
+  readonly title = input.required<string>();
+  readonly groups = input.required<readonly PickerGroup<T>[]>();
+  /** Marked wherever it occurs in a name. */
+  readonly searched = input('');
+  /** Said when the list is empty because nothing matches. */
+  readonly notFound = input<string>();
+  readonly picked = output<T>();
+
+  protected readonly piecesOf = piecesOf;
+  protected readonly sections = computed(() =>
+    this.groups().map((group) => ({ ...group, lines: linesOf(group, (part) => this.isOpen(part)) })),
+  );
+
+  /** The groups that a person has opened or closed. A list that changes starts afresh. */
+  private readonly turned = linkedSignal<unknown, ReadonlyMap<PickerGroup<T>, boolean>>({
+    source: this.groups,
+    computation: () => new Map(),
+  });
+
+  protected isOpen(group: PickerGroup<T>): boolean {
+    return this.turned().get(group) ?? group.isOpen ?? true;
+  }
+
+  protected turn(group: PickerGroup<T>) {
+    const opens = !this.isOpen(group);
+    const partsToClose = !opens && group.groups && group.groups.length > 1 ? group.groups : [];
+    this.turned.update(
+      (turned) => new Map([...turned, [group, opens], ...partsToClose.map((part) => [part, false] as const)]),
+    );
+  }
+}

@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Clock } from '@/core/dates/clock';
+import { FarmService } from '@/server/farm/farm.service';
+
+import { recentMobNames } from './recent-mob-names';
+
+@Injectable({ providedIn: 'root' })
+export class MobNameService {
+  private readonly clock = inject(Clock);
+  private readonly farmService = inject(FarmService);
+
+  async loadRecentlyUsedMobNames(): Promise<string[]> {
+    const [feeds, treatments] = await Promise.all([
+      this.farmService.loadFeedApplications(),
+      this.farmService.loadTeatSalveTreatments(),
+    ]);
+    return recentMobNames(feeds, treatments, this.clock.now());
+  }
+}

@@ -1,0 +1,30 @@
+import { addMonths, type Moment, monthOf, type Now } from '@/core/dates/time';
+import { type FeedRecord } from '@/records/feed-object-base';
+
+export interface FedMob extends FeedRecord {
+  groupMobName?: string | null;
+  appliedDate?: Moment;
+}
+
+export interface TreatedMob extends FeedRecord {
+  mobName?: string | null;
+  treatmentStartDate?: Moment;
+}
+
+/** 14 November 2019. Feed records from before give no names. */
+const firstFeedWithMob = 1573689600000;
+
+/** The names of mobs that the farm has written down since the start of this month a year ago. */
+export function recentMobNames(
+  feeds: readonly FedMob[],
+  treatments: readonly TreatedMob[],
+  now: Now,
+): string[] {
+  const start = monthOf(addMonths(now.time, -12));
+  const isSince = (first: Moment, date: Moment | undefined) => date !== undefined && date >= first;
+  const fed = feeds.filter(({ appliedDate }) => isSince(Math.max(start, firstFeedWithMob), appliedDate));
+  const treated = treatments.filter(({ treatmentStartDate }) => isSince(start, treatmentStartDate));
+  const names = [...fed.map(({ groupMobName }) => groupMobName), ...treated.map(({ mobName }) => mobName)];
+  const inOrder = new Intl.Collator(undefined, { numeric: true }).compare;
+  return [...new Set(names)].filter((name): name is string => !!name).sort(inOrder);
+}

@@ -1,0 +1,46 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+
+import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
+import { EventService } from '@/core/events/event.service';
+import { MobNameService } from '@/features/feeds/mob-name.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+
+const hint =
+  "Groups/Mobs that you've used before will be displayed in this list. Tap New to add a new Group/Mob.";
+
+@Component({
+  selector: 'page-mob-name',
+  imports: [PickerPageComponent],
+  template: `<app-picker-page
+    title="SELECT GROUP/MOB"
+    [groups]="groups()"
+    (picked)="selectMobName($event)"
+  />`,
+})
+export class MobNamePage extends HiddenTabsBasePage {
+  readonly selectedMobName = input('');
+
+  private readonly eventService = inject(EventService);
+  private readonly mobNameService = inject(MobNameService);
+  private readonly navigationStack = inject(NavigationStack);
+  private readonly mobNames = signal<string[]>([]);
+  protected readonly groups = computed(() => {
+    const used = this.mobNames().map((name) => ({
+      name,
+      picked: name,
+      isChosen: name === this.selectedMobName(),
+    }));
+    return [{ options: [...used, { name: 'New ...', picked: 'New' }] }, { text: hint }];
+  });
+
+  /** Without the names there is still a new one to give. */
+  protected override pageDidLoad() {
+    this.mobNameService.loadRecentlyUsedMobNames().then((names) => this.mobNames.set(names), console.error);
+  }
+
+  protected selectMobName(name: string) {
+    this.eventService.publishMobNameSelected('MobNamePage', name);
+    void this.navigationStack.pop();
+  }
+}

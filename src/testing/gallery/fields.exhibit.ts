@@ -1,0 +1,120 @@
+import { afterNextRender, Component, signal } from '@angular/core';
+import { type FormControl, FormGroup } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { AnimalIdComponent } from '@/components/animal-id/animal-id.component';
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { DateTimeDisplayComponent } from '@/components/date-time-display/date-time-display.component';
+import { GroupMobNameComponent } from '@/components/group-mob-name/group-mob-name.component';
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { InputTextComponent } from '@/components/input-text/input-text.component';
+import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
+import { NotesComponent } from '@/components/notes/notes.component';
+import { OnOffComponent } from '@/components/on-off/on-off.component';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { SelectButtonListComponent } from '@/components/select-button-list/select-button-list.component';
+import { YesNoComponent } from '@/components/yes-no/yes-no.component';
+
+const notes =
+  'Kicks when the cups go on.\nKeep her at the end of the row, and look at the left back quarter tomorrow morning.';
+
+@Component({
+  imports: [
+    AnimalIdComponent,
+    DateAmPmDisplayComponent,
+    DateTimeDisplayComponent,
+    GroupMobNameComponent,
+    InputNumericComponent,
+    InputTextComponent,
+    InputTextareaComponent,
+    IonContent,
+    NotesComponent,
+    OnOffComponent,
+    PickerFieldComponent,
+    SelectButtonListComponent,
+    YesNoComponent,
+  ],
+  host: { class: 'ion-page' },
+  template: `
+    <ion-content>
+      <div class="form">
+        <app-picker-field label="Treatment" text="Orbacef" />
+        <app-picker-field label="Disease/Condition" text="" />
+        <app-picker-field
+          label="Treatment Dose"
+          text="2 tubes every 12 Hours for 3 Doses, and then once more for good measure"
+        />
+        <app-group-mob-name storedGroupMobName="Heifers" />
+        <app-animal-id [formGroup]="form" />
+        <app-input-numeric
+          label="Meat Withholding (Days)"
+          name="meat"
+          [formGroup]="form"
+          [storedValue]="10"
+        />
+        <app-input-numeric label="Disabled" name="disabled" [formGroup]="form" [storedValue]="10" />
+        <app-input-text
+          label="Name"
+          name="name"
+          storedValue="Creek paddock behind the old wool shed, north"
+          [maxLength]="60"
+        />
+        <app-input-textarea label="Notes" name="notes" [storedValue]="notes" [maxLength]="500" />
+        <app-date-ampm-display
+          dateLabel="Treatment Start Date"
+          [formGroup]="form"
+          [dateValue]="1798759200000"
+        />
+        <app-date-ampm-display dateLabel="Date Applied" [formGroup]="form" [showAmPm]="false" />
+        <app-date-time-display label="Milking Started" [timestamp]="1798759200000" />
+        <app-date-time-display label="Milking Finished" />
+        <app-yes-no
+          baseLabel="Extend Milk WHP by 24 hours"
+          formControlBaseName="extend"
+          defaultValue="Yes"
+          [formGroup]="form"
+        />
+        <app-select-button-list
+          baseLabel="Dose Unit"
+          formControlBaseName="unit"
+          defaultValue="ml"
+          [formGroup]="form"
+          [buttonRows]="units"
+        />
+        <app-select-button-list
+          baseLabel="Outcome"
+          formControlBaseName="outcome"
+          defaultValue="Other"
+          otherDescriptionLabel="What happened?"
+          [formGroup]="form"
+          [buttonRows]="outcomes"
+        />
+        <app-on-off [value]="isOn()" (changed)="isOn.set($event)" />
+        <app-notes maxLength="500" />
+        <app-notes maxLength="500" [notes]="notes" />
+      </div>
+    </ion-content>
+  `,
+})
+export class FieldsExhibit {
+  protected readonly notes = notes;
+  protected readonly form = new FormGroup<Record<string, FormControl>>({});
+  protected readonly isOn = signal(true);
+  protected readonly units = [
+    ['bag', 'cap', 'gram', 'mg'].map((unit) => new SelectButton(unit)),
+    [
+      ...['ml', 'tab'].map((unit) => new SelectButton(unit)),
+      new SelectButton('Tube(s)', 'tube'),
+      new SelectButton('', '', 'bg-transparent'),
+    ],
+  ];
+  protected readonly outcomes = [
+    [new SelectButton('Died')],
+    [new SelectButton('Sold'), new SelectButton('Treatment Added'), new SelectButton('Other')],
+  ];
+
+  constructor() {
+    afterNextRender(() => this.form.controls['disabled'].disable());
+  }
+}
