@@ -107,7 +107,11 @@ describe('loaders', () => {
     expect(names(treatments)).toEqual(['treated', 'both']);
     expect(treatments[0]).toMatchObject({ status: 'Withholding', milkingWithholdingType: 'Milkings' });
     expect(names(await farmService.loadSickAndDiseased())).toEqual(['both', 'died']);
-    expect(names(await farmService.loadAnimalTreatmentsOrSickAndDiseased())).toEqual(['treated', 'both', 'died']);
+    expect(names(await farmService.loadAnimalTreatmentsOrSickAndDiseased())).toEqual([
+      'treated',
+      'both',
+      'died',
+    ]);
   });
 
   it('leave out what was removed, cancelled or belongs to another paddock', async () => {
@@ -141,5 +145,10 @@ it('knows the people of the farm by the name they prefer', async () => {
   const farmUsers = { 1: { preferredName: 'Kim', firstName: 'Kimberley' }, 2: { firstName: 'Ash' }, 3: {} };
   await storage.saveValue(TestBed.inject(KeyService).getFarmUsersKey(), { farmUsers });
   const users = await farmUsersService.loadUsers();
-  expect([1, 2, 3, 4].map((id) => farmUsersService.getUserDisplayName(id, users))).toEqual(['Kim', 'Ash', '', '']);
+  expect([1, 2, 3, 4].map((id) => farmUsersService.getUserDisplayName(id, users))).toEqual([
+    'Kim',
+    'Ash',
+    '',
+    '',
+  ]);
 });

@@ -7,12 +7,11 @@ import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 
 import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
-import { type RecordList, type RecordListName, type RecordLoaders, recordLists } from './record-lists';
+import { loaderOf, type RecordList, type RecordListName, type RecordLoaders, recordLists } from './record-lists';
 import { RecordSaver } from './record-saver';
 import { type RecordGroups, type RecordSavers, recordSavers } from './record-savers';
 import { RecordStore } from './record-store';
 
-type LoaderName = keyof RecordLoaders;
 type SaverName = keyof RecordSavers;
 
 /**
@@ -30,8 +29,7 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   constructor() {
     super();
     for (const name of Object.keys(recordLists) as RecordListName[]) {
-      const loader = `load${name[0].toUpperCase()}${name.slice(1)}` as LoaderName;
-      Object.assign(this, { [loader]: (includeInactive?: boolean) => this.loadList(name, includeInactive) });
+      Object.assign(this, { [loaderOf(name)]: (includeInactive?: boolean) => this.loadList(name, includeInactive) });
     }
     for (const saver of Object.keys(recordSavers) as SaverName[]) {
       const definition = this.feedDefinitionService[recordSavers[saver]];

@@ -38,7 +38,9 @@ async function replay(): Promise<(string | undefined)[][]> {
   await farmService.submitQueuedRecords().catch((failure) => expect(failure).toBeInstanceOf(AppError));
   return server.requests
     .slice(before)
-    .map(({ body }) => (body['payloads'] as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord))
+    .map(({ body }) =>
+      (body['payloads'] as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord),
+    )
     .map((records) => records.map(({ externalGUID }) => externalGUID));
 }
 
@@ -48,7 +50,9 @@ async function saveOffline(...records: FeedRecord[]) {
 }
 
 const waiting = async () =>
-  Object.values(await TestBed.inject(RecordStore).loadQueuedRecords()).flatMap(({ records }) => Object.keys(records));
+  Object.values(await TestBed.inject(RecordStore).loadQueuedRecords()).flatMap(({ records }) =>
+    Object.keys(records),
+  );
 
 it('drops what was taken and keeps what was refused', async () => {
   await saveOffline(drench('A'), drench('B'));

@@ -112,3 +112,7 @@ export type RecordLoaders = {
     includeInactive?: boolean,
   ) => Promise<RecordsOf<Name>>;
 };
+
+export function loaderOf(list: RecordListName): keyof RecordLoaders {
+  return `load${list[0].toUpperCase()}${list.slice(1)}` as keyof RecordLoaders;
+}

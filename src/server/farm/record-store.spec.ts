@@ -14,7 +14,16 @@ import { RecordStore } from './record-store';
 const farm = { idFarmLogical: 100 };
 /** A drench as another device has left it on the server. */
 const fromServer = (mobName: string, lastChanged: number) =>
-  ({ externalGUID: 'D', active: true, farm, mobName, id: 1, lastChanged, lastUpdatedUser: 9, lastUpdatedDate: 9 }) as FeedRecord;
+  ({
+    externalGUID: 'D',
+    active: true,
+    farm,
+    mobName,
+    id: 1,
+    lastChanged,
+    lastUpdatedUser: 9,
+    lastUpdatedDate: 9,
+  }) as FeedRecord;
 
 let server: FakeServer;
 let farmService: FarmService;
@@ -50,7 +59,13 @@ it('replaces a farm’s records with all of them, or adds those that have change
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
     server.offline = true;
-    return farmService.saveAndSubmitDrenchTreatment({ externalGUID: 'D', active: true, farm, mobName, lastChanged } as FeedRecord);
+    return farmService.saveAndSubmitDrenchTreatment({
+      externalGUID: 'D',
+      active: true,
+      farm,
+      mobName,
+      lastChanged,
+    } as FeedRecord);
   };
 
   it.each([
@@ -72,7 +87,11 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('leaves a record that was accepted after the download was asked for', async () => {
     const asked = store.moment();
-    const saved = (await farmService.saveAndSubmitDrenchTreatment({ externalGUID: 'D', farm, mobName: 'mine' } as FeedRecord))!;
+    const saved = (await farmService.saveAndSubmitDrenchTreatment({
+      externalGUID: 'D',
+      farm,
+      mobName: 'mine',
+    } as FeedRecord))!;
     await download({ E: fromServer('theirs', 1) }, updateType, asked);
     expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
 
@@ -91,7 +110,9 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
     await saveOffline('edited');
     await download({ D: accepted }, updateType);
-    expect(await store.loadRecord({ definition: drenches, farmId: 100, parentKey: '', identity: 'D' })).toMatchObject({
+    expect(
+      await store.loadRecord({ definition: drenches, farmId: 100, parentKey: '', identity: 'D' }),
+    ).toMatchObject({
       mobName: 'edited',
       id: 1,
       lastChanged: 8,

@@ -1,0 +1,115 @@
+import { Component, ErrorHandler, input } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { FarmService } from './farm.service';
+import { live } from './live';
+
+@Component({ template: '{{ ids() }}' })
+class DrenchPage {
+  readonly ids = live('drenchTreatments', (drenches) => drenches.map(({ externalGUID }) => externalGUID).join());
+}
+
+/** Loads that end when the test says so. */
+function slowLoads() {
+  const loads: PromiseWithResolvers<string>[] = [];
+  const load = () => {
+    loads.push(Promise.withResolvers<string>());
+    return loads.at(-1)!.promise;
+  };
+  return { loads, load };
+}
+
+const publish = (topic: 'feed:refreshed' | 'paddock:removed') =>
+  TestBed.inject(EventService).publish('test', topic, []);
+const changeFarm = () => TestBed.inject(EventService).publishFarmSelected('test', { id: 200 });
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+beforeEach(async () => {
+  await emptyDevice();
+  await signIn();
+});
+
+it('shows the records of a kind, and again after each change', async () => {
+  const page = TestBed.createComponent(DrenchPage);
+  const farmService = TestBed.inject(FarmService);
+  const save = async (externalGUID: string) => {
+    const drench = { externalGUID, active: true, farm: { idFarmLogical: 100 } } as FeedRecord;
+    await farmService.saveAndSubmitDrenchTreatment(drench);
+    TestBed.inject(EventService).publishDrenchTreatmentAdded('test');
+  };
+  await save('A');
+  await vi.waitFor(() => expect(page.nativeElement.textContent).toBe('A'));
+  await save('B');
+  await vi.waitFor(() => expect(page.nativeElement.textContent).toBe('A,B'));
+});
+
+describe('of several loads', () => {
+  it('shows that which started last, and the old value until then', async () => {
+    const { loads, load } = slowLoads();
+    const shown = TestBed.runInInjectionContext(() => live({ load, topics: ['paddock:removed'] }));
+    TestBed.tick();
+    loads[0].resolve('first');
+    await settle();
+
+    publish('feed:refreshed');
+    publish('paddock:removed');
+    expect(shown()).toBe('first');
+    loads[2].resolve('latest');
+    await settle();
+    loads[1].resolve('late');
+    await settle();
+    expect(shown()).toBe('latest');
+
+    changeFarm();
+    expect(shown()).toBeUndefined();
+  });
+
+  it('waits for the last when asked to reload', async () => {
+    const { loads, load } = slowLoads();
+    const shown = TestBed.runInInjectionContext(() => live({ load }));
+    TestBed.tick();
+    const reloaded = shown.reload().then(() => shown());
+    publish('feed:refreshed');
+    loads[1].resolve('asked for');
+    await settle();
+    loads[2].resolve('latest');
+    expect(await reloaded).toBe('latest');
+  });
+});
+
+it('follows a page’s inputs, until the page is closed', async () => {
+  const loaded: string[] = [];
+  @Component({ template: '{{ notes() }}' })
+  class PaddockPage {
+    readonly paddock = input.required<string>();
+    readonly notes = live({
+      load: async () => {
+        loaded.push(this.paddock());
+        return `notes of ${this.paddock()}`;
+      },
+    });
+  }
+  const page = TestBed.createComponent(PaddockPage);
+  page.componentRef.setInput('paddock', 'A');
+  await vi.waitFor(() => expect(page.nativeElement.textContent).toBe('notes of A'));
+  page.componentRef.setInput('paddock', 'B');
+  await vi.waitFor(() => expect(page.nativeElement.textContent).toBe('notes of B'));
+
+  page.destroy();
+  publish('feed:refreshed');
+  expect(loaded).toEqual(['A', 'B']);
+});
+
+it('hands a failure to the one place for uncaught errors, or to who asked', async () => {
+  const handleError = vi.spyOn(TestBed.inject(ErrorHandler), 'handleError').mockReturnValue();
+  const failure = new Error('no storage');
+  const shown = TestBed.runInInjectionContext(() => live({ load: () => Promise.reject(failure) }));
+  TestBed.tick();
+  await settle();
+  expect(handleError).toHaveBeenCalledExactlyOnceWith(failure);
+  await expect(shown.reload()).rejects.toBe(failure);
+});
