@@ -21,8 +21,6 @@ export const buildSettings: BuildSettings = {
   testFairyAppToken: '',
 };
 
-export const sessionInBrowserStorage = true;
-
 /** `?recordServerPort=8123` holds until the tab is closed, so that the app can restart itself. */
 function chosenPort(): string | null {
   const key = 'recordServerPort';

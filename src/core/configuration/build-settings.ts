@@ -4,6 +4,3 @@ import { type BuildSettings } from './settings';
 declare const deviceSettings: BuildSettings;
 
 export const buildSettings = deviceSettings;
-
-/** A phone keeps the session in its secure store and nowhere else. */
-export const sessionInBrowserStorage = false;

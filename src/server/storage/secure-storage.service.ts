@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
-import { sessionInBrowserStorage } from '@/core/configuration/build-settings';
 import { PlatformService } from '@/platform/platform.service';
 
+import { browserStore } from './browser-store';
 import { type KeyValueStore } from './key-value-store';
 import { SecureKeyValueService } from './secure-key-value.service';
 
@@ -29,7 +29,7 @@ export class SecureStorageService implements KeyValueStore {
   }
 
   private async store(): Promise<KeyValueStore> {
-    if (sessionInBrowserStorage && this.platformService.isBrowser()) return new BrowserStore();
+    if (browserStore && this.platformService.isBrowser()) return browserStore;
     if (!this.initialized) {
       // An Android phone without the store will not get one later; on iOS it is worth another try.
       this.initialized = this.platformService.isAndroid();
@@ -37,24 +37,5 @@ export class SecureStorageService implements KeyValueStore {
       this.initialized = true;
     }
     return this.secureKeyValueService;
-  }
-}
-
-class BrowserStore implements KeyValueStore {
-  async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
-    const text = localStorage.getItem(this.itemName(key));
-    return (text === null ? defaultValue : ((JSON.parse(text) as T | null) ?? defaultValue)) as T;
-  }
-
-  async saveValue(key: string, value: unknown): Promise<void> {
-    localStorage.setItem(this.itemName(key), JSON.stringify(value));
-  }
-
-  async deleteValue(key: string): Promise<void> {
-    localStorage.removeItem(this.itemName(key));
-  }
-
-  private itemName(key: string): string {
-    return `${appConfig.appShortName}_secure_${key}`;
   }
 }
