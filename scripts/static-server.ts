@@ -1,0 +1,42 @@
+import { createReadStream, existsSync, statSync } from 'node:fs';
+import { createServer, type Server } from 'node:http';
+import { extname, join, normalize } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { createGzip } from 'node:zlib';
+
+const types: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.woff2': 'font/woff2',
+};
+const compressed = /\.(html|js|css|json|svg)$/;
+
+/** Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. */
+export function serveFolder(folder: string, port: number): Promise<Server> {
+  const server = createServer((request, response) => {
+    const path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://app').pathname));
+    const file = join(folder, path.endsWith('/') ? `${path}index.html` : path);
+    if (path.startsWith('..') || !existsSync(file) || !statSync(file).isFile()) {
+      response.writeHead(404).end();
+      return;
+    }
+    const zip = compressed.test(file) && /\bgzip\b/.test(String(request.headers['accept-encoding']));
+    response.writeHead(200, {
+      'content-type': types[extname(file)] ?? 'application/octet-stream',
+      'cache-control': /-[A-Za-z0-9_]{8}\.\w+$/.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
+      ...(zip && { 'content-encoding': 'gzip' }),
+    });
+    const sent = zip
+      ? pipeline(createReadStream(file), createGzip(), response)
+      : pipeline(createReadStream(file), response);
+    sent.catch(() => response.destroy());
+  });
+  return new Promise((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, () => resolve(server));
+  });
+}

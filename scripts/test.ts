@@ -1,0 +1,60 @@
+// Everything that has to hold before a change may land. The last line counts all of it.
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+
+import { provideChromium } from './chromium.ts';
+import { run } from './tools.ts';
+
+const reports = '.cache/reports';
+rmSync(reports, { recursive: true, force: true });
+mkdirSync(reports, { recursive: true });
+
+let passed = 0;
+let failed = 0;
+const faults: string[] = [];
+
+step('Format', () => run('prettier', '--check', '--log-level=warn', '.'));
+step('Types and lint', () => run('node', 'scripts/verify.ts'));
+tests('Rules and services', 'app', (report) =>
+  run('ng', 'test', '--reporters=default', '--reporters=json', `--output-file=${report}`, '--progress=false'),
+);
+tests('Tools and record server', 'tools', (report) =>
+  run('vitest', 'run', '--config=vitest.node.config.ts', '--reporter=default', '--reporter=json', `--outputFile=${report}`),
+);
+const built = ['browser', 'device'].map((build) =>
+  step(`Build for the ${build}`, () => run('ng', 'build', `--configuration=${build}`, '--progress=false')),
+);
+if (built.every(Boolean)) {
+  process.env.CHROMIUM = provideChromium();
+  tests('Flows in the browser', 'flows', (report) =>
+    run('vitest', 'run', '--config=vitest.flows.config.ts', '--reporter=default', '--reporter=json', `--outputFile=${report}`),
+  );
+}
+
+if (faults.length) console.log(`\nNot in order:\n${faults.map((fault) => `  ${fault}`).join('\n')}`);
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exit(failed ? 1 : 0);
+
+function step(name: string, check: () => boolean): boolean {
+  console.log(`\n— ${name}`);
+  const ok = check();
+  if (ok) passed++;
+  else fault(name);
+  return ok;
+}
+
+/** Counts the tests of one run. A run that ends badly without a failed test to show for it is a fault too. */
+function tests(name: string, file: string, runTests: (report: string) => boolean): void {
+  console.log(`\n— ${name}`);
+  const report = `${reports}/${file}.json`;
+  const ok = runTests(report);
+  const result = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')) : undefined;
+  passed += result?.numPassedTests ?? 0;
+  failed += result?.numFailedTests ?? 0;
+  if (!ok && !result?.numFailedTests) fault(name);
+  else if (!ok) faults.push(name);
+}
+
+function fault(name: string): void {
+  failed++;
+  faults.push(name);
+}
