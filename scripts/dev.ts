@@ -5,7 +5,6 @@ import { startRecordServer } from '../dev-server/main.ts';
 
 const records = await startRecordServer();
 console.log(records.signIns);
-spawn('ng', ['serve', '--port', process.env.PORT ?? '8100', ...process.argv.slice(2)], { stdio: 'inherit' }).on(
-  'exit',
-  (code) => process.exit(code ?? 0),
-);
+spawn('ng', ['serve', '--port', process.env.PORT ?? '8100', ...process.argv.slice(2)], {
+  stdio: 'inherit',
+}).on('exit', (code) => process.exit(code ?? 0));

@@ -18,7 +18,14 @@ tests('Rules and services', 'app', (report) =>
   run('ng', 'test', '--reporters=default', '--reporters=json', `--output-file=${report}`, '--progress=false'),
 );
 tests('Tools and record server', 'tools', (report) =>
-  run('vitest', 'run', '--config=vitest.node.config.ts', '--reporter=default', '--reporter=json', `--outputFile=${report}`),
+  run(
+    'vitest',
+    'run',
+    '--config=vitest.node.config.ts',
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile=${report}`,
+  ),
 );
 const built = ['browser', 'device'].map((build) =>
   step(`Build for the ${build}`, () => run('ng', 'build', `--configuration=${build}`, '--progress=false')),
@@ -26,7 +33,14 @@ const built = ['browser', 'device'].map((build) =>
 if (built.every(Boolean)) {
   process.env.CHROMIUM = provideChromium();
   tests('Flows in the browser', 'flows', (report) =>
-    run('vitest', 'run', '--config=vitest.flows.config.ts', '--reporter=default', '--reporter=json', `--outputFile=${report}`),
+    run(
+      'vitest',
+      'run',
+      '--config=vitest.flows.config.ts',
+      '--reporter=default',
+      '--reporter=json',
+      `--outputFile=${report}`,
+    ),
   );
 }
 

@@ -1,0 +1,89 @@
+import { type AddressInfo } from 'node:net';
+
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+
+import { type RunningRecordServer, startRecordServer } from '../dev-server/main.ts';
+import { provideChromium } from '../scripts/chromium.ts';
+import { serveFolder } from '../scripts/static-server.ts';
+
+export const phone = { width: 390, height: 844 };
+export const smallPhone = { width: 360, height: 640 };
+
+export interface AppOptions {
+  viewport?: typeof phone;
+  /** What the phone's clock shows when the app opens. */
+  now?: Date;
+  /** The phone's own time zone; farms keep theirs. */
+  timezoneId?: string;
+}
+
+/** One phone with the built app open, and the record server it talks to. */
+export interface OpenApp {
+  readonly page: Page;
+  readonly context: BrowserContext;
+  readonly records: RunningRecordServer;
+  /** Uncaught errors and console errors since the app was opened. */
+  readonly faults: string[];
+  goOffline(): Promise<void>;
+  goOnline(): Promise<void>;
+  /** Loads the app again, as after it was closed. */
+  restart(): Promise<void>;
+  close(): Promise<void>;
+}
+
+let browser: Promise<Browser> | undefined;
+let site: ReturnType<typeof serveFolder> | undefined;
+
+/** The built app in a browser with nothing stored, before a record server with fresh sample farms. */
+export async function openApp(options: AppOptions = {}): Promise<OpenApp> {
+  const records = await startRecordServer({ port: 0 });
+  return withCleanUp(await openPhone(records, options), () => records.stop());
+}
+
+/** A further phone before the same record server, as a second worker on the farm has it. */
+export async function openPhone(records: RunningRecordServer, options: AppOptions = {}): Promise<OpenApp> {
+  browser ??= chromium.launch({
+    executablePath: provideChromium(),
+    args: ['--disable-background-networking', '--disable-component-update'],
+  });
+  site ??= serveFolder('dist/browser', 0);
+  const context = await (
+    await browser
+  ).newContext({
+    viewport: options.viewport ?? phone,
+    timezoneId: options.timezoneId ?? 'Pacific/Auckland',
+    locale: 'en-NZ',
+    hasTouch: true,
+    deviceScaleFactor: 2,
+  });
+  if (options.now) await context.clock.install({ time: options.now });
+  const page = await context.newPage();
+  const faults: string[] = [];
+  page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
+  page.on('console', (line) => line.type() === 'error' && faults.push(line.text()));
+
+  const { port } = (await site).address() as AddressInfo;
+  const home = `http://localhost:${port}/?recordServerPort=${new URL(records.address).port}`;
+  await page.goto(home);
+  return {
+    page,
+    context,
+    records,
+    faults,
+    goOffline: () => context.setOffline(true),
+    goOnline: () => context.setOffline(false),
+    restart: async () => void (await page.goto(home)),
+    close: () => context.close(),
+  };
+}
+
+function withCleanUp(app: OpenApp, cleanUp: () => Promise<void>): OpenApp {
+  return { ...app, close: () => app.close().finally(cleanUp) };
+}
+
+/** Ends the browser that the flows of one file shared. */
+export async function closeBrowser(): Promise<void> {
+  await (await browser)?.close();
+  (await site)?.close();
+  browser = site = undefined;
+}
