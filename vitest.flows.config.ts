@@ -2,5 +2,12 @@ import { defineConfig } from 'vitest/config';
 
 /** Flows of the built app in a real browser, as a person uses it. */
 export default defineConfig({
-  test: { globals: true, environment: 'node', include: ['e2e/flows/*.flow.ts'], testTimeout: 60_000, hookTimeout: 60_000, maxWorkers: 4 },
+  test: {
+    globals: true,
+    environment: 'node',
+    include: ['e2e/flows/*.flow.ts'],
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    maxWorkers: 4,
+  },
 });

@@ -27,9 +27,10 @@ tests('Tools and record server', 'tools', (report) =>
     `--outputFile=${report}`,
   ),
 );
-const built = ['browser', 'device'].map((build) =>
-  step(`Build for the ${build}`, () => run('ng', 'build', `--configuration=${build}`, '--progress=false')),
-);
+const built = [
+  step('Build for the browser', () => run('ng', 'build', '--configuration=browser', '--progress=false')),
+  step('Build for the phone', () => run('node', 'scripts/build-device.ts', 'device-settings.example.json')),
+];
 if (built.every(Boolean)) {
   process.env.CHROMIUM = provideChromium();
   tests('Flows in the browser', 'flows', (report) =>
