@@ -12,8 +12,7 @@ let passed = 0;
 let failed = 0;
 const faults: string[] = [];
 
-step('Format', () => run('prettier', '--check', '--log-level=warn', '.'));
-step('Types and lint', () => run('node', 'scripts/verify.ts'));
+step('Format, types and lint', () => run('node', 'scripts/verify.ts'));
 tests('Rules and services', 'app', (report) =>
   run('ng', 'test', '--reporters=default', '--reporters=json', `--output-file=${report}`, '--progress=false'),
 );

@@ -1,12 +1,16 @@
-// Types of everything, lint of what has changed since a revision (everything when none is given).
+// Format and lint of what has changed since a revision (of everything when none is given), and the types of everything.
 import { existsSync } from 'node:fs';
 
 import { output, run } from './tools.ts';
 
 const since = process.argv[2];
-const changed = since ? output('git', 'diff', '--name-only', '--diff-filter=d', since).split('\n') : ['.'];
-const code = since ? changed.filter((file) => /\.(ts|mjs)$/.test(file) && existsSync(file)) : changed;
+const changed =
+  since && output('git', 'diff', '--name-only', '--diff-filter=d', since).split('\n').filter(existsSync);
+const files = changed || ['.'];
+const code = changed ? changed.filter((file) => /\.(ts|mjs)$/.test(file)) : files;
+
 const ok =
+  (!files.length || run('prettier', '--check', '--log-level=warn', '--ignore-unknown', ...files)) &&
   run('ngc', '-p', 'tsconfig.app.json', '--noEmit') &&
   run('tsc', '-p', 'tsconfig.spec.json', '--noEmit') &&
   run('tsc', '-p', 'tsconfig.node.json') &&
