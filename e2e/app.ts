@@ -2,7 +2,6 @@ import { type AddressInfo } from 'node:net';
 
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 
-import { memoryJournal } from '../dev-server/journal.ts';
 import { type RunningRecordServer, startRecordServer } from '../dev-server/main.ts';
 import { provideChromium } from '../scripts/chromium.ts';
 import { serveFolder } from '../scripts/static-server.ts';
@@ -37,7 +36,6 @@ let site: ReturnType<typeof serveFolder> | undefined;
 
 /** The built app in a browser with nothing stored, before a record server with fresh sample farms. */
 export async function openApp(options: AppOptions = {}): Promise<OpenApp> {
-  const records = await startRecordServer({ port: 0, journal: memoryJournal() });
   return withCleanUp(await openPhone(records, options), () => records.stop());
 }
 
@@ -64,7 +62,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
   page.on('console', (line) => line.type() === 'error' && faults.push(line.text()));
 
   const { port } = (await site).address() as AddressInfo;
-  const home = `http://localhost:${port}/?recordServerPort=${records.port}`;
+  const home = `http://localhost:${port}/?recordServerPort=${new URL(records.address).port}`;
   await page.goto(home);
   return {
     page,
