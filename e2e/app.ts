@@ -36,6 +36,7 @@ let site: ReturnType<typeof serveFolder> | undefined;
 
 /** The built app in a browser with nothing stored, before a record server with fresh sample farms. */
 export async function openApp(options: AppOptions = {}): Promise<OpenApp> {
+  const records = await startRecordServer({ port: 0 });
   return withCleanUp(await openPhone(records, options), () => records.stop());
 }
 
