@@ -2,6 +2,9 @@ import { type Provider } from '@angular/core';
 
 import { HttpFailure, HttpTransport } from '@/server/transport/http-transport';
 
+import { type RecordServer } from '../../dev-server/record-server.ts';
+import { type TransportFailure } from '../../dev-server/trouble.ts';
+
 /** What may happen to a request; with 'answer lost' the server does what it is asked for, but nobody hears of it. */
 export type Trouble = 'unreachable' | 'silent' | 'refused' | 'answer lost' | 'unreadable';
 
@@ -15,8 +18,8 @@ export interface HeldRequest {
 }
 
 /**
- * A record server in the same process, at the place of the network: it answers what a test tells it to, and can
- * refuse, be slow and fall silent. A time-out takes no time here.
+ * Stands in the place of the network. A test tells it what to answer, or hands it a record server to ask; requests can
+ * be refused, slow or lost. A time-out takes no time here.
  */
 export class FakeServer implements Pick<HttpTransport, 'post'> {
   readonly requests: { path: string; body: Record<string, unknown>; timeoutMs: number }[] = [];
@@ -26,6 +29,8 @@ export class FakeServer implements Pick<HttpTransport, 'post'> {
   private readonly answers = new Map<string, Answer>();
   private readonly troubles: { path: string; trouble: Trouble }[] = [];
   private readonly held: { path: string; arrive: () => void; released: Promise<void> }[] = [];
+
+  constructor(private readonly recordServer?: RecordServer) {}
 
   /** For `providers` of a test bed. */
   provide(): Provider {
@@ -57,7 +62,7 @@ export class FakeServer implements Pick<HttpTransport, 'post'> {
   }
 
   async post(url: string, body: object, timeoutMs: number): Promise<unknown> {
-    const path = [...this.answers.keys()].find((known) => url.endsWith(known)) ?? new URL(url).pathname;
+    const path = url.split('/wexmoor-web').at(-1)!;
     const trouble = this.offline ? 'unreachable' : this.takeFor(path, this.troubles)?.trouble;
     if (trouble === 'unreachable') throw new HttpFailure('unreachable', url);
     if (trouble === 'silent') throw new HttpFailure('timed out', url);
@@ -68,16 +73,24 @@ export class FakeServer implements Pick<HttpTransport, 'post'> {
     held?.arrive();
     await held?.released;
 
-    const answer = this.answers.get(path);
-    if (!answer || trouble === 'refused') throw new HttpFailure('refused', url, answer ? 500 : 404);
+    if (trouble === 'refused') throw new HttpFailure('refused', url, 500);
+    const answer = this.answers.get(path) ?? ((body) => this.askRecordServer(url, body));
     const answered = copy(await answer(received as never));
     if (trouble === 'answer lost') throw new HttpFailure('timed out', url);
     if (trouble === 'unreadable') throw new HttpFailure('unreadable', url, 200);
     return answered;
   }
 
+  private async askRecordServer(url: string, body: unknown): Promise<unknown> {
+    if (!this.recordServer) throw new HttpFailure('refused', url, 404);
+    return this.recordServer.handle(url, body).catch(({ status }: TransportFailure) => {
+      if (typeof status === 'number') throw new HttpFailure('refused', url, status);
+      throw new HttpFailure(status === 'silent' ? 'timed out' : 'unreachable', url);
+    });
+  }
+
   private takeFor<T extends { path: string }>(path: string, list: T[]): T | undefined {
-    const index = list.findIndex((entry) => path.endsWith(entry.path));
+    const index = list.findIndex((entry) => entry.path === path);
     return index < 0 ? undefined : list.splice(index, 1)[0];
   }
 }

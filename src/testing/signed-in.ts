@@ -10,11 +10,12 @@ import { type FeedPostPayload } from '@/server/transport/server-messages';
 
 import { FakeServer } from './fake-server';
 
-/** Empties the device, and puts a server at the other end that takes every record. */
-export async function emptyDevice(): Promise<FakeServer> {
+/** Empties the device, and puts a server at the other end: one that takes every record, when none is given. */
+export async function emptyDevice(
+  server = new FakeServer().answer('/v2/Feed/Post', takeRecords()),
+): Promise<FakeServer> {
   await deleteDB('TORV');
   localStorage.clear();
-  const server = new FakeServer().answer('/v2/Feed/Post', takeRecords());
   TestBed.configureTestingModule({ providers: [server.provide()] });
   return server;
 }

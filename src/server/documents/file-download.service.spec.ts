@@ -1,0 +1,96 @@
+import { TestBed } from '@angular/core/testing';
+
+import { Clock } from '@/core/dates/clock';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { farmTime } from '@/testing/farm-time';
+import { startOnPhone } from '@/testing/phone';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { downloadRequestors } from './download-requestors';
+import { FileDownloadService } from './file-download.service';
+import { RedPagesService } from './red-pages.service';
+
+describe('farm documents on a phone', () => {
+  let phone: PretendPhone;
+  let fetchFile: ReturnType<typeof vi.fn<typeof fetch>>;
+  let downloads: FileDownloadService;
+  let redPages: RedPagesService;
+
+  beforeAll(async () => (phone = await startOnPhone()));
+  beforeEach(async () => {
+    phone.network = 'wifi';
+    phone.files.clear();
+    fetchFile = vi.fn<typeof fetch>(async () => new Response('pages'));
+    vi.stubGlobal('fetch', fetchFile);
+
+    await emptyDevice();
+    const requestor = { provide: downloadRequestors, useExisting: RedPagesService, multi: true };
+    TestBed.configureTestingModule({ providers: [requestor] });
+    vi.spyOn(TestBed.inject(Clock), 'time').mockReturnValue(farmTime('2026-08-01'));
+    await signIn([{ id: 100 }, { id: 200 }]);
+    downloads = TestBed.inject(FileDownloadService);
+    redPages = TestBed.inject(RedPagesService);
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  /** One document for each farm, of these seasons. */
+  const publish = (seasons: Record<number, number>) => {
+    const documents = Object.entries(seasons).map(([farm, seasonStartYear]) => {
+      return [farm, { fileID: `id of ${farm}`, fileName: `${farm}.pdf`, seasonStartYear }];
+    });
+    const value = { documents: Object.fromEntries(documents) };
+    return TestBed.inject(SessionStorageService).saveValue('feed:TORV_RED_PAGES_PDF:', value);
+  };
+  const files = () => [...phone.files.keys()].sort();
+
+  it('follow what the farms have this season', async () => {
+    await publish({ 100: 2026, 200: 2025, 300: 2026 });
+    await downloads.initiateBackgroundSync();
+    expect(files()).toEqual(['100.pdf']);
+    const [url, request] = fetchFile.mock.calls[0];
+    expect(url).toMatch(/\/wexmoor-web\/v2\/salesforce\/getPdf\?fileID=id%20of%20100$/);
+    expect(request?.headers).toMatchObject({ Accept: 'application/pdf', token: 'token of 7' });
+    expect(await redPages.loadPdfStatus()).toEqual({ isPdfSubmitted: true, isPdfDownloaded: true });
+
+    phone.network = 'cellular';
+    await publish({ 100: 2025, 200: 2026 });
+    await downloads.initiateBackgroundSync();
+    expect(files()).toEqual([]);
+    expect(await redPages.loadPdfStatus()).toEqual({ isPdfSubmitted: false, isPdfDownloaded: false });
+    await expect(redPages.openPdfInViewer()).rejects.toMatchObject({
+      userVisibleMessage: 'No document available to view',
+    });
+  });
+
+  it('arrive one by one, also when one of them does not', async () => {
+    await publish({ 100: 2026, 200: 2026 });
+    fetchFile.mockResolvedValueOnce(new Response('', { status: 500 }));
+    await downloads.initiateBackgroundSync();
+    expect(files()).toEqual(['200.pdf']);
+    await downloads.initiateBackgroundSync();
+    expect(files()).toEqual(['100.pdf', '200.pdf']);
+  });
+
+  it('come at once for a user who waits, and none is forgotten', async () => {
+    await publish({ 100: 2026, 200: 2026 });
+    const sync = downloads.initiateBackgroundSync();
+    const wanted = ['docket 1.pdf', 'docket 2.pdf'];
+    await Promise.all([sync, ...wanted.map((name) => downloads.downloadFile('1', name))]);
+    for (const name of wanted) expect(await downloads.isFileDownloaded(name)).toBe(true);
+    expect(fetchFile.mock.calls.length).toBeLessThan(4);
+
+    fetchFile.mockRejectedValueOnce(new Error('The connection broke'));
+    await expect(downloads.downloadFile('1', 'docket 3.pdf')).rejects.toMatchObject({
+      userVisibleMessage: 'Download failed. Please try again later.',
+    });
+    expect(await downloads.isFileDownloaded('docket 3.pdf')).toBe(false);
+  });
+
+  it("can't take the place of the app's own files", async () => {
+    for (const name of ['fileStorage.json', '../shared_prefs/session.xml']) {
+      await expect(downloads.downloadFile('1', name)).rejects.toBeDefined();
+    }
+    expect(files()).toEqual([]);
+  });
+});

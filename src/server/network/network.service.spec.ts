@@ -1,0 +1,79 @@
+import { TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { HttpService } from '@/server/transport/http.service';
+import { FakeServer } from '@/testing/fake-server';
+import { startOnPhone } from '@/testing/phone';
+
+import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { NetworkService } from './network.service';
+
+describe('NetworkService on an iPhone', () => {
+  let phone: PretendPhone;
+  let networkService: NetworkService;
+  let news: string[];
+
+  beforeAll(async () => (phone = await startOnPhone('ios')));
+  beforeEach(async () => {
+    await phone.resume();
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    phone.network = 'wifi';
+    TestBed.configureTestingModule({ providers: [new FakeServer().provide()] });
+    networkService = TestBed.inject(NetworkService);
+    networkService.initialize();
+    const heard = (news = [] as string[]);
+    const eventService = TestBed.inject(EventService);
+    eventService.subscribeToNetworkConnected('test', (wifi) => heard.push(wifi ? 'wifi' : 'connected'));
+    eventService.subscribeToNetworkDisconnected('test', () => heard.push('gone'));
+  });
+  afterEach(async () => {
+    await phone.pause();
+    vi.useRealTimers();
+  });
+
+  const tell = (connected: boolean) => phone.tell('Network', 'networkStatusChange', { connected });
+  const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
+
+  it('tells at once what the phone agrees with', async () => {
+    for (const network of ['none', 'cellular', 'wifi'] as const) {
+      await phone.changeNetwork(network);
+      await seconds(0);
+    }
+    expect(news).toEqual(['gone', 'connected', 'wifi']);
+  });
+
+  it('waits until an early notice has come true, and then tells the latest once', async () => {
+    phone.network = 'none';
+    await tell(true);
+    await seconds(6);
+    await tell(true);
+    phone.network = 'wifi';
+    await seconds(6);
+    expect(news).toEqual([]);
+    await seconds(1);
+    expect(news).toEqual(['wifi']);
+
+    await tell(false);
+    await seconds(3);
+    expect(news).toEqual(['wifi']);
+  });
+
+  it('is silent while the app is away', async () => {
+    await phone.pause();
+    await seconds(0);
+    await phone.changeNetwork('none');
+    await phone.resume();
+    await phone.changeNetwork('wifi');
+    await seconds(0);
+    expect(news).toEqual(['wifi']);
+  });
+
+  it('counts as offline after a failed request, whatever the phone says', async () => {
+    expect(await networkService.loadNetworkOffline()).toBe(false);
+    const httpService = TestBed.inject(HttpService);
+    await httpService.post('https://nowhere.example', {}, 1).catch(() => undefined);
+    expect(await networkService.loadNetworkOffline()).toBe(true);
+    httpService.clearRecentError();
+    expect(await networkService.loadNetworkOffline()).toBe(false);
+  });
+});

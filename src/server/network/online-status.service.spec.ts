@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { FarmService } from '@/server/farm/farm.service';
+import { HttpService } from '@/server/transport/http.service';
+import { type FeedPostPayload } from '@/server/transport/server-messages';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { type OnlineStatus, OnlineStatusService } from './online-status.service';
+
+it('tells the screens what waits, what was refused, and when all is sent', async () => {
+  let refuses = false;
+  const server = (await emptyDevice())
+    .answer('/v2/Feed/List', { responseCode: '0', timestamp: 1 })
+    .answer('/v2/Feed/Post', ({ payloads: [{ method }] }: { payloads: FeedPostPayload[] }) =>
+      refuses
+        ? { responseCode: '-99' }
+        : { responseCode: '0', payload: [{ successful: true, result: method }] },
+    );
+  await signIn();
+  TestBed.inject(OnlineStatusService);
+  const eventService = TestBed.inject(EventService);
+  let status: OnlineStatus | undefined;
+  eventService.subscribeToOnlineStatusUpdated('test', (latest) => (status = latest));
+  const shows = (expected: OnlineStatus) => vi.waitFor(() => expect(status).toEqual(expected));
+  const save = () =>
+    TestBed.inject(FarmService)
+      .saveAndSubmitDrenchTreatment({
+        externalGUID: 'D',
+        active: true,
+        farm: { idFarmLogical: 100 },
+      } as FeedRecord)
+      .catch(() => undefined);
+
+  eventService.publishSyncErrorUpdated('test', true);
+  await shows({ isOnline: true, hasQueuedChanges: false, hasSyncError: false });
+
+  server.trouble('/v2/Feed/Post', 'silent');
+  await save();
+  await shows({ isOnline: false, hasQueuedChanges: true, hasSyncError: false });
+
+  TestBed.inject(HttpService).clearRecentError();
+  refuses = true;
+  await save();
+  await shows({ isOnline: true, hasQueuedChanges: true, hasSyncError: true });
+
+  refuses = false;
+  eventService.publishNetworkConnected('test', true);
+  await shows({ isOnline: true, hasQueuedChanges: false, hasSyncError: false });
+});

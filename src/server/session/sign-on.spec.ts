@@ -1,0 +1,137 @@
+import { TestBed } from '@angular/core/testing';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { AppVersionService } from '@/core/device/app-version.service';
+import { EventService } from '@/core/events/event.service';
+import { FarmService } from '@/server/farm/farm.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { HttpService } from '@/server/transport/http.service';
+import { FakeServer } from '@/testing/fake-server';
+import { emptyDevice } from '@/testing/signed-in';
+
+import { createRecordServer } from '../../../dev-server/record-server.ts';
+import { LogonService } from './logon.service';
+import { type UserSession, UserSessionService } from './user-session.service';
+
+const recordServer = createRecordServer();
+const { messages } = appConfig;
+let server: FakeServer;
+
+beforeEach(async () => {
+  recordServer.startAfresh();
+  server = await emptyDevice(new FakeServer(recordServer));
+  await TestBed.inject(AppVersionService).initialize();
+});
+
+const logon = (userName: string, password: string) => TestBed.inject(LogonService).logon(userName, password);
+const session = () => TestBed.inject(UserSessionService).loadSession();
+const farmIds = async () => (await TestBed.inject(FarmService).loadFarmSummaries())?.map(({ id }) => id);
+const refresh = () => TestBed.inject(RefreshService).refresh();
+
+describe('signing on', () => {
+  it.each([
+    ['aroha', 'wrong', messages.invalidUsernameOrPassword],
+    ['nina', 'later', messages.accountNotActivated],
+    ['otto', 'gate', messages.accessDenied],
+    ['piri', 'none', messages.noAccessToFarmData],
+  ])('tells %s with password %s why not', async (userName, password, userVisibleMessage) => {
+    await expect(logon(userName, password)).rejects.toMatchObject({ userVisibleMessage });
+    expect(server.requestsTo('/v2/Feed/List')).toEqual([]);
+    expect(await session()).toBeNull();
+  });
+
+  it('is done when the farms are on the device', async () => {
+    await logon('aroha', 'totara');
+    expect(await session()).toMatchObject({ userName: 'aroha', userID: 501, appFeedVersion: 39 });
+    expect(await farmIds()).toHaveLength(6);
+    expect(await TestBed.inject(FarmService).loadAnimalTreatments()).not.toEqual([]);
+    expect(await TestBed.inject(UserSessionService).isLoggedIn()).toBe(true);
+  });
+
+  it('leaves nobody signed in when the download fails', async () => {
+    server.trouble('/v2/Feed/List', 'silent');
+    await expect(logon('aroha', 'totara')).rejects.toMatchObject({ httpError: expect.anything() });
+    expect(await session()).toBeNull();
+  });
+
+  it('lets one user after the other sign on', async () => {
+    const download = server.hold('/v2/Feed/List');
+    const both = [logon('aroha', 'totara'), logon('sam', 'willow')];
+    await download.arrived;
+    expect(server.requestsTo('/Logon')).toHaveLength(1);
+    download.release();
+    await Promise.all(both);
+    expect(await session()).toMatchObject({ userName: 'sam' });
+    expect(await farmIds()).toEqual([20518]);
+  });
+});
+
+describe('a refresh', () => {
+  const sinces = () => server.requestsTo('/v2/Feed/List').map(({ updatedSinceDate }) => updatedSinceDate);
+
+  it('asks for what has changed, and for everything when the app keeps more than before', async () => {
+    await logon('sam', 'willow');
+    const first = (await session()) as UserSession;
+    await Promise.all([refresh(), refresh()]);
+    expect(sinces()).toEqual([null, first.apiLastUpdated]);
+
+    await TestBed.inject(UserSessionService).updateSession({ ...first, appFeedVersion: 38 });
+    await refresh();
+    expect(sinces().at(-1)).toBeNull();
+    expect(await session()).toMatchObject({ appFeedVersion: 39 });
+  });
+
+  it('tries again after a failure, and asks for the same', async () => {
+    await logon('sam', 'willow');
+    const before = await session();
+    server.trouble('/v2/Feed/List', 'refused');
+    await refresh();
+    expect(await session()).toEqual(before);
+    await refresh();
+    expect(sinces()).toEqual([null, before?.apiLastUpdated, before?.apiLastUpdated]);
+    expect(TestBed.inject(HttpService).hasRecentError()).toBe(false);
+  });
+
+  it('that comes too late leaves the next user alone', async () => {
+    await logon('aroha', 'totara');
+    const late = server.hold('/v2/Feed/List');
+    const refreshing = refresh();
+    await late.arrived;
+    await TestBed.inject(UserSessionService).logout(true, null, true);
+    await logon('sam', 'willow');
+    const [sam, news] = [await session(), [] as string[]];
+    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('signed out'), 'test');
+    late.release();
+    await refreshing;
+    expect(await session()).toEqual(sam);
+    expect(await farmIds()).toEqual([20518]);
+    expect(news).toEqual([]);
+  });
+
+  it('keeps what was saved while it was under way', async () => {
+    await logon('sam', 'willow');
+    const farmService = TestBed.inject(FarmService);
+    const [treatment] = await farmService.loadAnimalTreatments();
+    const asked = server.hold('/v2/Feed/List');
+    const refreshing = refresh();
+    await asked.arrived;
+    const saved = await farmService.saveAndSubmitTreatment({ ...treatment, notes: 'Left hind' });
+    asked.release();
+    await refreshing;
+    expect(await farmService.loadAnimalTreatments()).toContainEqual(saved);
+  });
+});
+
+describe('signing out', () => {
+  it('ends the session once, with or without a connection', async () => {
+    await logon('sam', 'willow');
+    const news: unknown[] = [];
+    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason), 'test');
+    server.offline = true;
+    const sessions = TestBed.inject(UserSessionService);
+    await Promise.all([sessions.logout(false, 'Session expired', true), sessions.logout(true, null, false)]);
+    expect(await session()).toBeNull();
+    expect(news).toEqual(['Session expired']);
+    expect(await farmIds()).toEqual([20518]);
+  });
+});
