@@ -55,9 +55,6 @@ const nextPage = 20;
       justify-content: center;
       color: var(--primary-ink);
     }
-    .more > span {
-      flex: none !important;
-    }
     .note {
       padding: var(--gap-4) var(--gap-5) 0;
       text-align: center;
