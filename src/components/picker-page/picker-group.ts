@@ -6,6 +6,11 @@ export interface PickerOption<T = string> {
   readonly isChosen?: boolean;
 }
 
+/** Names as entries, the chosen one marked. */
+export function entries(names: readonly string[], chosen?: string): PickerOption[] {
+  return names.map((name) => ({ name, picked: name, isChosen: name === chosen }));
+}
+
 /** A part of a picker's list. It may hold parts of its own, which stand in the same box of rows. */
 export interface PickerGroup<T = string> {
   readonly heading?: string;

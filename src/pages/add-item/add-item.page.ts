@@ -1,8 +1,7 @@
-import { Component, inject, input } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, computed, inject, input } from '@angular/core';
 
-import { IconComponent } from '@/components/icon/icon.component';
-import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { entries } from '@/components/picker-page/picker-group';
+import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
@@ -15,31 +14,8 @@ type Parameters = ParametersOf<'AddItemPage'>;
 /** One choice among a few. The answer travels as an event, before the page that asked is seen again. */
 @Component({
   selector: 'page-add-item',
-  imports: [IconComponent, IonContent, PageHeaderComponent],
-  template: `
-    <page-header
-      navigationMode="back"
-      navigationColor="primary"
-      statusBarBackgroundColor="#fff"
-      statusBarColor="darkText"
-      >{{ title() }}</page-header
-    >
-    <ion-content [forceOverscroll]="false">
-      <div class="rows" role="listbox" [attr.aria-label]="title()">
-        @for (item of items(); track $index) {
-          <button
-            class="row low"
-            role="option"
-            [attr.aria-selected]="item === selectedItem()"
-            (click)="selectItem(item)"
-          >
-            <span class="tick" [class.on]="item === selectedItem()"><app-icon name="check" /></span>
-            <span>{{ item }}</span>
-          </button>
-        }
-      </div>
-    </ion-content>
-  `,
+  imports: [PickerPageComponent],
+  template: `<app-picker-page [title]="title()" [groups]="groups()" (picked)="selectItem($event)" />`,
 })
 export class AddItemPage extends HiddenTabsBasePage {
   readonly title = input.required<Parameters['title']>();
@@ -48,6 +24,7 @@ export class AddItemPage extends HiddenTabsBasePage {
   readonly selectItemEvent = input.required<Parameters['selectItemEvent']>();
   readonly type = input<Parameters['type']>();
 
+  protected readonly groups = computed(() => [{ options: entries(this.items(), this.selectedItem()) }]);
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);

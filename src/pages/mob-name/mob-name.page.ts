@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 
+import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { EventService } from '@/core/events/event.service';
 import { MobNameService } from '@/features/feeds/mob-name.service';
@@ -25,14 +26,10 @@ export class MobNamePage extends HiddenTabsBasePage {
   private readonly mobNameService = inject(MobNameService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly mobNames = signal<string[]>([]);
-  protected readonly groups = computed(() => {
-    const used = this.mobNames().map((name) => ({
-      name,
-      picked: name,
-      isChosen: name === this.selectedMobName(),
-    }));
-    return [{ options: [...used, { name: 'New ...', picked: 'New' }] }, { text: hint }];
-  });
+  protected readonly groups = computed(() => [
+    { options: [...entries(this.mobNames(), this.selectedMobName()), { name: 'New ...', picked: 'New' }] },
+    { text: hint },
+  ]);
 
   /** Without the names there is still a new one to give. */
   protected override pageDidLoad() {

@@ -12,4 +12,5 @@ export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
   fields: async () => (await import('./fields.exhibit')).FieldsExhibit,
   picker: async () => (await import('./picker.exhibit')).PickerExhibit,
   'mob-name': async () => (await import('@/pages/mob-name/mob-name.page')).MobNamePage,
+  'record-form': async () => (await import('./record-form.exhibit')).RecordFormExhibit,
 };

@@ -1,0 +1,12 @@
+import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
+
+/** Under which names the use of a form is counted. What a form doesn't count is left out. */
+export interface FormCounts {
+  readonly start?: readonly AnalyticsEvent[];
+  readonly next?: AnalyticsEvent;
+  readonly previous?: AnalyticsEvent;
+  /** One for each step. */
+  readonly cancel?: readonly AnalyticsEvent[];
+  /** `isMove` when the step changes, not when the page is entered. */
+  readonly screen?: (step: string, isMove: boolean) => ScreenName;
+}

@@ -1,0 +1,15 @@
+import { Directive, input, signal } from '@angular/core';
+
+/**
+ * One step of a record's form, under the name that stands in the header: `<form formStep="Disease" …>`. All steps
+ * stay in the document, for fields take their answers back when they are removed.
+ */
+@Directive({ selector: '[formStep]', host: { class: 'form', '[hidden]': '!isShown()' } })
+export class FormStepDirective {
+  readonly formStep = input.required<string>();
+  /** Whether a person may go on from here. */
+  readonly isComplete = input.required<boolean>();
+  /** The step's part of the name under which its screen is counted. */
+  readonly screenPart = input('');
+  readonly isShown = signal(false);
+}

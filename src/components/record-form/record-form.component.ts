@@ -1,0 +1,118 @@
+import {
+  Component,
+  computed,
+  contentChildren,
+  effect,
+  inject,
+  input,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { ConfirmCancelComponent } from '@/components/confirm-cancel/confirm-cancel.component';
+import { KeyboardSpacerComponent } from '@/components/keyboard-spacer/keyboard-spacer.component';
+import { onPageEntered } from '@/components/page-entered';
+import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
+import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { type FormCounts } from './form-counts';
+import { FormStepDirective } from './form-step.directive';
+
+/** The inside of a page on which a record is entered or changed, in one step or several (`formStep`). */
+@Component({
+  selector: 'app-record-form',
+  imports: [
+    ConfirmCancelComponent,
+    IonContent,
+    KeyboardSpacerComponent,
+    PageHeaderComponent,
+    PrevNextFooterComponent,
+    StageTrackComponent,
+  ],
+  templateUrl: './record-form.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class RecordFormComponent implements OnInit {
+  readonly title = input.required<string>();
+  /** For a record that exists already. */
+  readonly canRemove = input(false);
+  /** Asked before CANCEL throws away what was entered. */
+  readonly cancelQuestion = input<string>();
+  readonly counts = input<FormCounts>({});
+  readonly save = output();
+  readonly remove = output();
+
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly content = viewChild.required(IonContent);
+  private readonly steps = contentChildren(FormStepDirective);
+  private toFocus?: HTMLElement;
+  protected readonly position = signal(0);
+  protected readonly step = computed(() => this.steps()[this.position()]);
+  protected readonly stepNames = computed(() => this.steps().map((step) => step.formStep()));
+  protected readonly isLast = computed(() => this.position() === this.steps().length - 1);
+
+  constructor() {
+    effect(() => this.steps().forEach((step) => step.isShown.set(step === this.step())));
+    onPageEntered(() => {
+      this.countScreen(false);
+      this.toFocus?.focus();
+      this.toFocus = undefined;
+    });
+  }
+
+  ngOnInit() {
+    this.counts().start?.forEach((event) => this.gaService.trackEvent(event));
+  }
+
+  /** Moves the cursor there when the page comes back from a picker. */
+  focusOnReturn(element: HTMLElement) {
+    this.toFocus = element;
+  }
+
+  canDoPrev(): boolean {
+    return this.position() > 0;
+  }
+
+  doPrev() {
+    this.move(-1);
+    this.count(this.counts().previous);
+  }
+
+  protected goOn() {
+    if (this.isLast()) {
+      this.save.emit();
+    } else {
+      this.count(this.counts().next);
+      this.move(1);
+    }
+  }
+
+  protected countCancel() {
+    this.count(this.counts().cancel?.[this.position()]);
+  }
+
+  private move(by: number) {
+    this.position.update((position) => position + by);
+    this.countScreen(true);
+    void this.content().scrollToTop(0);
+  }
+
+  private countScreen(isMove: boolean) {
+    const name = this.counts().screen?.(this.step().screenPart(), isMove);
+    if (name) this.gaService.trackView(name);
+  }
+
+  private count(event: AnalyticsEvent | undefined) {
+    if (event) this.gaService.trackEvent(event);
+  }
+}
