@@ -5,6 +5,8 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { type RunningRecordServer, startRecordServer } from '../dev-server/main.ts';
 import { provideChromium } from '../scripts/chromium.ts';
 import { serveFolder } from '../scripts/static-server.ts';
+import { putPhoneBehind } from './phone/phone-bridge.ts';
+import { type PretendPhone } from './phone/pretend-phone.ts';
 
 export const phone = { width: 390, height: 844 };
 export const smallPhone = { width: 360, height: 640 };
@@ -15,6 +17,8 @@ export interface AppOptions {
   now?: Date;
   /** The phone's own time zone; farms keep theirs. */
   timezoneId?: string;
+  /** Opens the build for phones, with this phone behind it. */
+  device?: PretendPhone;
 }
 
 /** One phone with the built app open, and the record server it talks to. */
@@ -32,7 +36,7 @@ export interface OpenApp {
 }
 
 let browser: Promise<Browser> | undefined;
-let site: ReturnType<typeof serveFolder> | undefined;
+const sites = new Map<string, ReturnType<typeof serveFolder>>();
 
 /** The built app in a browser with nothing stored, before a record server with fresh sample farms. */
 export async function openApp(options: AppOptions = {}): Promise<OpenApp> {
@@ -46,17 +50,23 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     executablePath: provideChromium(),
     args: ['--disable-background-networking', '--disable-component-update'],
   });
-  site ??= serveFolder('dist/browser', 0);
+  const { device, viewport = phone } = options;
+  const site = serve(device ? 'dist/device' : 'dist/browser');
   const context = await (
     await browser
   ).newContext({
-    viewport: options.viewport ?? phone,
+    viewport,
+    screen: viewport,
     timezoneId: options.timezoneId ?? 'Pacific/Auckland',
     locale: 'en-NZ',
     hasTouch: true,
     deviceScaleFactor: 2,
   });
   if (options.now) await context.clock.install({ time: options.now });
+  if (device) {
+    device.recordServer = new URL(records.address).origin;
+    await putPhoneBehind(context, device);
+  }
   const page = await context.newPage();
   const faults: string[] = [];
   page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
@@ -70,11 +80,18 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     context,
     records,
     faults,
-    goOffline: () => context.setOffline(true),
-    goOnline: () => context.setOffline(false),
+    // A phone has the app itself at hand: only its requests need a network.
+    goOffline: () => device?.changeNetwork('none') ?? context.setOffline(true),
+    goOnline: () => device?.changeNetwork('wifi') ?? context.setOffline(false),
     restart: async () => void (await page.goto(home)),
     close: () => context.close(),
   };
+}
+
+function serve(folder: string): ReturnType<typeof serveFolder> {
+  const site = sites.get(folder) ?? serveFolder(folder, 0);
+  sites.set(folder, site);
+  return site;
 }
 
 function withCleanUp(app: OpenApp, cleanUp: () => Promise<void>): OpenApp {
@@ -84,6 +101,7 @@ function withCleanUp(app: OpenApp, cleanUp: () => Promise<void>): OpenApp {
 /** Ends the browser that the flows of one file shared. */
 export async function closeBrowser(): Promise<void> {
   await (await browser)?.close();
-  (await site)?.close();
-  browser = site = undefined;
+  for (const site of sites.values()) (await site).close();
+  sites.clear();
+  browser = undefined;
 }
