@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
+import { TabsService } from '@/navigation/tabs.service';
 import { FarmSelectorPage } from '@/pages/farm-selector/farm-selector.page';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm/farm.service';
@@ -19,6 +20,7 @@ async function open(
   let currentFarm = farms.find(({ id }) => id === current);
   TestBed.configureTestingModule({
     providers: [
+      { provide: TabsService, useValue: {} },
       {
         provide: NavigationStack,
         useValue: {
