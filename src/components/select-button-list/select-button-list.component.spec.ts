@@ -3,24 +3,21 @@ import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 
 import { validityOf } from '@/components/form-field/form-signals';
+import { noOption, type OptionList } from '@/components/option-list/option-list';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 import { button, field, tap, type } from '@/testing/fields';
 
 import { SelectButton } from './select-button';
-import { SelectButtonListComponent } from './select-button-list.component';
 
 @Component({
-  imports: [SelectButtonListComponent, YesNoComponent],
+  imports: [OptionListComponent, YesNoComponent],
   template: `
     @if (asks()) {
-      <app-select-button-list
-        baseLabel="Outcome"
-        formControlBaseName="outcome"
-        otherDescriptionLabel="What happened?"
+      <app-option-list
+        [list]="outcomes"
         [formGroup]="form"
-        [buttonRows]="rows"
-        [required]="true"
-        [defaultValue]="stored()"
+        [stored]="stored()"
         (valueUpdated)="reports.push($event)"
         (otherDescriptionUpdated)="descriptions.push($event)"
       />
@@ -38,10 +35,16 @@ import { SelectButtonListComponent } from './select-button-list.component';
 class Page {
   readonly form = new FormGroup({});
   readonly canSave = validityOf(this.form);
-  readonly rows = [
-    [new SelectButton('Died'), new SelectButton('Sold', 'Gone')],
-    [new SelectButton('Other'), new SelectButton('', '', 'bg-transparent')],
-  ];
+  readonly outcomes: OptionList = {
+    label: 'Outcome',
+    name: 'outcome',
+    rows: [
+      ['Died', new SelectButton('Sold', 'Gone')],
+      ['Other', noOption],
+    ],
+    required: true,
+    otherLabel: 'What happened?',
+  };
   readonly asks = signal(true);
   readonly stored = signal('');
   readonly reports: (string | null)[] = [];

@@ -11,9 +11,10 @@ import { InputTextComponent } from '@/components/input-text/input-text.component
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { OnOffComponent } from '@/components/on-off/on-off.component';
+import { noOption, type OptionList } from '@/components/option-list/option-list';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { SelectButtonListComponent } from '@/components/select-button-list/select-button-list.component';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 
 const notes =
@@ -31,8 +32,8 @@ const notes =
     IonContent,
     NotesComponent,
     OnOffComponent,
+    OptionListComponent,
     PickerFieldComponent,
-    SelectButtonListComponent,
     YesNoComponent,
   ],
   host: { class: 'ion-page' },
@@ -75,21 +76,8 @@ const notes =
           defaultValue="Yes"
           [formGroup]="form"
         />
-        <app-select-button-list
-          baseLabel="Dose Unit"
-          formControlBaseName="unit"
-          defaultValue="ml"
-          [formGroup]="form"
-          [buttonRows]="units"
-        />
-        <app-select-button-list
-          baseLabel="Outcome"
-          formControlBaseName="outcome"
-          defaultValue="Other"
-          otherDescriptionLabel="What happened?"
-          [formGroup]="form"
-          [buttonRows]="outcomes"
-        />
+        <app-option-list [list]="units" stored="ml" [formGroup]="form" />
+        <app-option-list [list]="outcomes" stored="Other" [formGroup]="form" />
         <app-on-off [value]="isOn()" (changed)="isOn.set($event)" />
         <app-notes maxLength="500" />
         <app-notes maxLength="500" [notes]="notes" />
@@ -101,18 +89,20 @@ export class FieldsExhibit {
   protected readonly notes = notes;
   protected readonly form = new FormGroup<Record<string, FormControl>>({});
   protected readonly isOn = signal(true);
-  protected readonly units = [
-    ['bag', 'cap', 'gram', 'mg'].map((unit) => new SelectButton(unit)),
-    [
-      ...['ml', 'tab'].map((unit) => new SelectButton(unit)),
-      new SelectButton('Tube(s)', 'tube'),
-      new SelectButton('', '', 'bg-transparent'),
+  protected readonly units: OptionList = {
+    label: 'Dose Unit',
+    name: 'unit',
+    rows: [
+      ['bag', 'cap', 'gram', 'mg'],
+      ['ml', 'tab', new SelectButton('Tube(s)', 'tube'), noOption],
     ],
-  ];
-  protected readonly outcomes = [
-    [new SelectButton('Died')],
-    [new SelectButton('Sold'), new SelectButton('Treatment Added'), new SelectButton('Other')],
-  ];
+  };
+  protected readonly outcomes: OptionList = {
+    label: 'Outcome',
+    name: 'outcome',
+    rows: [['Died'], ['Sold', 'Treatment Added', 'Other']],
+    otherLabel: 'What happened?',
+  };
 
   constructor() {
     afterNextRender(() => this.form.controls['disabled'].disable());
