@@ -1,5 +1,7 @@
 import type { CapacitorConfig } from '@capacitor/cli';
 
+const ownFolder = { symlink: true };
+
 /** The phone's shell around the app: `npm run build:device`, then `npx cap add android` or `ios`. */
 const config: CapacitorConfig = {
   appId: 'nz.co.quenlow.vantelle',
@@ -10,6 +12,18 @@ const config: CapacitorConfig = {
   // Another scheme or host name would be another origin: the records that wait on people's phones would be gone.
   server: { androidScheme: 'https', iosScheme: 'capacitor', hostname: 'localhost' },
   ios: { preferredContentMode: 'mobile' },
+  // Xcode knows a package by the name of its folder, and Google's own packages have folders of the same names.
+  experimental: {
+    ios: {
+      spm: {
+        packageOptions: {
+          '@capacitor-firebase/analytics': ownFolder,
+          '@capacitor-firebase/crashlytics': ownFolder,
+          '@capacitor-firebase/performance': ownFolder,
+        },
+      },
+    },
+  },
   plugins: {
     SplashScreen: { launchAutoHide: false },
     SystemBars: { initialViewportFitValueHint: 'cover' },

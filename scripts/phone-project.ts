@@ -5,6 +5,19 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { launchScheme, siblingApps } from '../src/core/configuration/sibling-apps.ts';
 
 const siblings = Object.values(siblingApps);
+/** Nothing is collected until the app's user has agreed; then the app itself turns these on. */
+const collecting = {
+  android: [
+    'firebase_analytics_collection_enabled',
+    'firebase_crashlytics_collection_enabled',
+    'firebase_performance_collection_enabled',
+  ],
+  ios: [
+    'FIREBASE_ANALYTICS_COLLECTION_ENABLED',
+    'FirebaseCrashlyticsCollectionEnabled',
+    'firebase_performance_collection_enabled',
+  ],
+};
 
 if (process.env.CAPACITOR_PLATFORM_NAME === 'android') prepareAndroid();
 if (process.env.CAPACITOR_PLATFORM_NAME === 'ios') prepareIPhone();
@@ -25,13 +38,30 @@ function prepareAndroid(): void {
                 <data android:scheme="${launchScheme}" />
             </intent-filter>`,
   );
+  const off = collecting.android.map(
+    (name) => `\n        <meta-data android:name="${name}" android:value="false" />`,
+  );
+  addAfter(manifest, 'android:theme="@style/AppTheme">', off.join(''));
   const packages = siblings.map(
     ({ androidPackage }) => `        <package android:name="${androidPackage}" />\n`,
   );
   addAfter(manifest, '<!-- Permissions -->', `\n\n    <queries>\n${packages.join('')}    </queries>`);
+
+  // Without its build plug-in the crash reporter ends the app at the start.
+  addAfter(
+    'android/build.gradle',
+    'dependencies {',
+    "\n        classpath 'com.google.firebase:firebase-crashlytics-gradle:3.0.6'",
+  );
+  addAfter(
+    'android/app/build.gradle',
+    "apply plugin: 'com.google.gms.google-services'",
+    "\n        apply plugin: 'com.google.firebase.crashlytics'",
+  );
 }
 
 function prepareIPhone(): void {
+  const off = collecting.ios.map((name) => `\n	<key>${name}</key>\n	<false/>`);
   const schemes = siblings.map(({ iosScheme }) => `<string>${iosScheme}</string>`).join('');
   addAfter(
     'ios/App/App/Info.plist',
@@ -40,7 +70,7 @@ function prepareIPhone(): void {
 	<key>CFBundleURLTypes</key>
 	<array><dict><key>CFBundleURLSchemes</key><array><string>${launchScheme}</string></array></dict></array>
 	<key>LSApplicationQueriesSchemes</key>
-	<array>${schemes}</array>`,
+	<array>${schemes}</array>${off.join('')}`,
   );
   addAfter(
     'ios/App/App/AppDelegate.swift',
