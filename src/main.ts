@@ -7,10 +7,9 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { AppErrorHandler } from '@/navigation/errors/app-error-handler';
-import { pageTableToken } from '@/navigation/page-loader.service';
 import { phoneReady } from '@/platform/phone-ready';
+import { bootProviders } from '@/shell/boot-providers';
 import { MyApp } from '@/shell/my-app';
-import { pageTable } from '@/shell/page-table';
 
 export const app = phoneReady().then(() =>
   bootstrapApplication(MyApp, {
@@ -26,7 +25,7 @@ export const app = phoneReady().then(() =>
         hardwareBackButton: false,
       }),
       { provide: ErrorHandler, useClass: AppErrorHandler },
-      { provide: pageTableToken, useValue: pageTable },
+      ...bootProviders,
     ],
   }),
 );

@@ -1,10 +1,16 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { AlertController } from '@ionic/angular/alert-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { NavOptions } from '@ionic/core';
 
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { EventService } from '@/core/events/event.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
+import { EulaService } from '@/server/session/eula.service';
+import { UserSessionService } from '@/server/session/user-session.service';
 
 import { ActiveStack } from './active-stack';
 import { AppUtilService } from './app-util.service';
@@ -13,17 +19,73 @@ import { givenParameters, type NavigationStack } from './navigation-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
 import { pageInside } from './pages/page';
+import { StartupPageService } from './start/startup-page.service';
 
-/** Opens pages by their names. Pages count from 0 at the bottom of a stack. */
+const upgradePages: readonly (PageName | undefined)[] = ['UpgradeAppPage', 'RecommendedUpgradeAppPage'];
+
+/** Opens pages by their names, the first one included. Pages count from 0 at the bottom of a stack. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly activeStack = inject(ActiveStack);
+  private readonly alertController = inject(AlertController);
   private readonly appUtilService = inject(AppUtilService);
+  private readonly eulaService = inject(EulaService);
+  private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
   private readonly injector = inject(Injector);
   private readonly menuController = inject(MenuController);
   private readonly modalController = inject(ModalController);
   private readonly pageLoader = inject(PageLoader);
+  private readonly startupPageService = inject(StartupPageService);
+  private readonly upgradeAppService = inject(UpgradeAppService);
+  private readonly userSessionService = inject(UserSessionService);
+  private rootName?: PageName;
+
+  /** Completes when the app has its first page. */
+  async initialize(): Promise<void> {
+    const name = 'NavigationService';
+    this.eventService.subscribeToLogoutCompleted(name, (reason) => void this.leaveAfterLogout(reason));
+    this.eventService.subscribeToEssentialUpgrade(name, () => void this.demandUpgrade());
+    this.eventService.subscribeToRecommendedUpgrade(name, () => void this.recommendUpgrade());
+    this.eventService.subscribeToUpgradeNotRequired(name, () => void this.leaveUpgrade());
+    await this.navigateOnStartup();
+  }
+
+  /** Opens the page that comes next on the way to the tabs. */
+  async navigateOnStartup(skipUpgradeCheck = false, analyticsEvent?: AnalyticsEvent): Promise<void> {
+    const upgrade = skipUpgradeCheck ? 'notRequired' : await this.upgradeAppService.getUpgradeLevel();
+    const page = await this.startupPageService.loadStartupPage(upgrade);
+    await this.setRoot(this.pageExists(page) ? page : 'TabsPage', analyticsEvent);
+  }
+
+  /** For what a launch link asks. */
+  async navigateAfterCustomUrlLaunch(destination: string): Promise<void> {
+    if (!(await this.isLaunchNavigationAllowed())) {
+      console.log('NavigationService: the user is not fully logged in, so the launch link leads nowhere');
+      return;
+    }
+    if (destination === 'support-milk') {
+      this.eventService.publishLaunchSupportMilkSection('NavigationService');
+    } else if (destination === 'dashboard-milk') {
+      await this.setRoot('TabsPage', undefined, { initialTabIndex: 0 });
+    } else {
+      if (destination !== 'default') console.warn(`NavigationService: unknown destination ${destination}`);
+      await this.setRoot('TabsPage');
+    }
+  }
+
+  async isLaunchNavigationAllowed(): Promise<boolean> {
+    const session = await this.userSessionService.loadSession();
+    return Boolean(
+      session && !this.isUpgradeDemanded() && (await this.eulaService.hasAcceptedEula(session.userID)),
+    );
+  }
+
+  /** Nothing leads past the page that demands an upgrade. */
+  isUpgradeDemanded(): boolean {
+    return this.rootName === 'UpgradeAppPage';
+  }
 
   /** Menus ask before they offer a way to a page. */
   pageExists(name: PageName): boolean {
@@ -72,6 +134,7 @@ export class NavigationService {
     if (analyticsEvent) this.gaService.trackEvent(analyticsEvent);
     await this.appUtilService.dismissAnyOverlayOrModalView();
     await this.closeMenu();
+    this.rootName = name;
     await this.rootStack().setRoot(name, params);
   }
 
@@ -127,6 +190,31 @@ export class NavigationService {
   /** True when it was open. */
   closeMenu(): Promise<boolean> {
     return this.menuController.close();
+  }
+
+  private async leaveAfterLogout(reason?: string | null): Promise<void> {
+    if (!this.isUpgradeDemanded()) await this.setRoot('LoginPage', this.globals.GA_EVENT_LOGOUT);
+    await this.gaService.setCollectionEnabled(false);
+    if (!reason) return;
+    const alert = await this.alertController.create({ subHeader: reason, buttons: ['OK'] });
+    await alert.present();
+  }
+
+  private async demandUpgrade(): Promise<void> {
+    if (this.isUpgradeDemanded()) return;
+    await this.setRoot('UpgradeAppPage', this.globals.GA_EVENT_ESSENTIAL_UPGRADE);
+  }
+
+  /** The advice waits for a later check while somebody is filling something in. */
+  private async recommendUpgrade(): Promise<void> {
+    const isBusy = this.appUtilService.getCurrentModalView() || this.getActiveNavController().isFullScreen();
+    if (isBusy || this.rootName === 'RecommendedUpgradeAppPage') return;
+    await this.setRoot('RecommendedUpgradeAppPage', this.globals.GA_EVENT_RECOMMENDED_UPGRADE);
+  }
+
+  private async leaveUpgrade(): Promise<void> {
+    if (!upgradePages.includes(this.rootName)) return;
+    await this.navigateOnStartup(true, this.globals.GA_EVENT_DISMISS_ESSENTIAL_UPGRADE_VIEW);
   }
 
   private rootStack(): NavigationStack {

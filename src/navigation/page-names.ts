@@ -154,6 +154,8 @@ export interface PageParameters {
     selectItemEvent: TextTopic;
     type?: 'paddocksSort';
   };
+  TabsPage: { initialTabIndex?: number };
+  VantelleLandingPage: { openTab?: 'todo' | 'timeline' | 'recordings'; openMhc?: boolean };
 }
 
 /** Topics that carry one text. */

@@ -44,6 +44,11 @@ export class TabsService {
     return tabs?.getSelected()?.index === this.diaryTabIndex;
   }
 
+  /** From the record button until the record is saved. */
+  isAddFlowStarted(): boolean {
+    return this.addFlowStatus() === 'Started';
+  }
+
   isAddFlowCompleted(): boolean {
     return this.addFlowStatus() === 'Completed';
   }

@@ -59,6 +59,7 @@ const singleKeys = {
 const userKeys = {
   getNotificationSettingsKey: 'notificationTypes:',
   getAppVersionFootprintKey: 'appVersionFootprint:',
+  getIntroKey: 'intro:',
   getUserAcceptedEulaKey: 'appAcceptedEULA2:',
   getPaddockSortPreferencesKey: 'userData:paddockSortPreferences:',
 } as const;

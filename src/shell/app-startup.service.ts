@@ -1,25 +1,66 @@
 import { inject, Injectable } from '@angular/core';
 
+import { appConfig } from '@/core/configuration/app-config';
 import { AppInfoService } from '@/core/device/app-info.service';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { KeyboardSizingService } from '@/core/device/keyboard-sizing.service';
 import { ScreenOrientationService } from '@/core/device/screen-orientation.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
+import { BackButtonService } from '@/navigation/back-button.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { WebSettingsService } from '@/navigation/portal/web-settings.service';
+import { FileDownloadService } from '@/server/documents/file-download.service';
+import { ClientSettingsService } from '@/server/feed/client-settings.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { NetworkService } from '@/server/network/network.service';
+import { MhcLaunchService } from '@/server/push/mhc-launch.service';
+import { NotificationSettingsService } from '@/server/push/notification-settings.service';
+import { PushNotificationService } from '@/server/push/push-notification.service';
+import { EulaService } from '@/server/session/eula.service';
+import { LocalSettingsService } from '@/server/storage/local-settings.service';
 
 /** Starts what runs all the time, one after the other: each may rely on those before it. */
 @Injectable({ providedIn: 'root' })
 export class AppStartupService {
   private readonly appInfoService = inject(AppInfoService);
   private readonly appVersionService = inject(AppVersionService);
+  private readonly backButtonService = inject(BackButtonService);
+  private readonly clientSettingsService = inject(ClientSettingsService);
+  private readonly eulaService = inject(EulaService);
+  private readonly fileDownloadService = inject(FileDownloadService);
   private readonly keyboardSizingService = inject(KeyboardSizingService);
+  private readonly localSettingsService = inject(LocalSettingsService);
+  private readonly mhcLaunchService = inject(MhcLaunchService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly networkService = inject(NetworkService);
+  private readonly notificationSettingsService = inject(NotificationSettingsService);
+  private readonly pushNotificationService = inject(PushNotificationService);
+  private readonly refreshService = inject(RefreshService);
   private readonly screenOrientationService = inject(ScreenOrientationService);
   private readonly statusBarService = inject(StatusBarService);
+  private readonly webSettingsService = inject(WebSettingsService);
 
+  /** Completes when the first download has ended, for a user who is signed in. */
   async initialize(): Promise<void> {
+    this.pushNotificationService.initialize();
+    this.notificationSettingsService.initialize();
     await this.appInfoService.initialize();
+    await this.localSettingsService.initialize(
+      appConfig.storageOverallName,
+      appConfig.storageLocalSettingsStoreName,
+    );
     this.keyboardSizingService.initialize();
+    this.networkService.initialize();
     await this.appVersionService.initialize();
+    this.clientSettingsService.initialize();
+    this.fileDownloadService.initialize();
+    this.backButtonService.initialize();
     this.statusBarService.initialize();
+    await this.eulaService.initialize();
+    this.webSettingsService.initialize();
+    await this.navigationService.initialize();
+    await this.refreshService.refresh();
+    this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
   }
 }

@@ -4,23 +4,40 @@ import { IonNav } from '@ionic/angular/ion-nav';
 
 import { SplashScreenService } from '@/core/device/splash-screen.service';
 import { LoggerService } from '@/core/logging/logger.service';
+import { AppUtilService } from '@/navigation/app-util.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 
 import { AppStartupService } from './app-startup.service';
+import { SideMenuComponent } from './side-menu/side-menu.component';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonNav, NavigationStack],
-  template: `<ion-app><ion-nav appNavigationStack /></ion-app>`,
+  imports: [IonApp, IonNav, NavigationStack, SideMenuComponent],
+  template: `
+    <ion-app>
+      @if (shouldCreateMenu()) {
+        @defer {
+          <app-side-menu />
+        }
+      }
+      <ion-nav id="pages" appNavigationStack />
+    </ion-app>
+  `,
 })
 export class MyApp {
   private readonly appStartupService = inject(AppStartupService);
+  private readonly appUtilService = inject(AppUtilService);
   private readonly loggerService = inject(LoggerService);
   private readonly splashScreenService = inject(SplashScreenService);
 
   constructor() {
     this.loggerService.initLogging();
     void this.startApp();
+  }
+
+  /** There is a menu wherever the tabs are, however deep. */
+  protected shouldCreateMenu(): boolean {
+    return this.appUtilService.getRootPageInstance()?.shouldShowMenu?.() ?? false;
   }
 
   private async startApp(): Promise<void> {

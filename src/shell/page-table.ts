@@ -8,7 +8,12 @@ export const pageTable: PageTable = {
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
+  LoginPage: () => import('@/pages/login/login.page'),
   MobNamePage: () => import('@/pages/mob-name/mob-name.page'),
+  MyFarmLandingPage: () => import('@/pages/my-farm-landing/my-farm-landing.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
+  RecordPage: () => import('@/pages/record/record.page'),
+  TabsPage: () => import('./tabs/tabs.page'),
+  VantelleLandingPage: () => import('@/pages/vantelle-landing/vantelle-landing.page'),
 };

@@ -1,0 +1,68 @@
+import { Component, computed, inject, input } from '@angular/core';
+
+import { NavigationService } from '@/navigation/navigation.service';
+import type { PageName } from '@/navigation/page-names';
+
+import { FoldingSectionComponent } from '../folding-section/folding-section.component';
+
+/** One row of a menu: it leads to a page, folds open to more rows, or does something else. */
+export interface MenuEntry {
+  readonly text: string;
+  /** The row appears when the page exists. */
+  readonly page?: PageName;
+  readonly entries?: readonly MenuEntry[];
+  /** Takes the place of opening the page. */
+  readonly choose?: () => unknown;
+}
+
+/** A menu that stands in a table. */
+@Component({
+  selector: 'app-menu',
+  imports: [FoldingSectionComponent],
+  host: { class: 'rows' },
+  template: `
+    @for (entry of shown(); track entry.text) {
+      @if (entry.entries; as entries) {
+        <app-folding-section [heading]="entry.text" [open]="entry.text === openEntry()">
+          <app-menu class="inner" [entries]="entries" />
+        </app-folding-section>
+      } @else {
+        <button class="row low go" (click)="open(entry)">
+          <span>{{ entry.text }}</span>
+        </button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host(.inner) {
+      padding-left: var(--gap-4);
+      box-shadow: none;
+    }
+  `,
+})
+export class MenuComponent {
+  readonly entries = input.required<readonly MenuEntry[]>();
+  /** The text of an entry that is folded open from the start. */
+  readonly openEntry = input<string>();
+
+  private readonly navigationService = inject(NavigationService);
+  protected readonly shown = computed(() => existing(this.entries(), this.navigationService));
+
+  protected async open({ page, choose }: MenuEntry) {
+    if (choose) await choose();
+    else if (page) await this.navigationService.push(page);
+  }
+}
+
+/** A menu without the rows that would lead nowhere. */
+export function existing(
+  entries: readonly MenuEntry[],
+  navigationService: NavigationService,
+): readonly MenuEntry[] {
+  return entries.filter(({ page, entries }) =>
+    entries ? existing(entries, navigationService).length : !page || navigationService.pageExists(page),
+  );
+}

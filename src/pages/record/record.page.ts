@@ -1,0 +1,56 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
+import { existing, MenuComponent } from '@/components/menu/menu.component';
+import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { EventService } from '@/core/events/event.service';
+import { newRecordsMenu } from '@/features/diary/diary-menus';
+import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { Page } from '@/navigation/pages/page';
+import { TabsService } from '@/navigation/tabs.service';
+
+/** Where every new record starts: what kind is it? */
+@Component({
+  selector: 'page-record',
+  imports: [CurrentFarmComponent, IonContent, MenuComponent, PageHeaderComponent],
+  template: `
+    <page-header statusBarBackgroundColor="#f3f3f3" statusBarColor="darkText"
+      ><app-current-farm
+    /></page-header>
+    <ion-content>
+      <h2>Add Records:</h2>
+      @for (group of groups; track group.text) {
+        <h3 class="between">{{ group.text }}</h3>
+        <app-menu [entries]="group.entries!" />
+      }
+    </ion-content>
+  `,
+  styles: `
+    h2 {
+      font-size: var(--text-title);
+      font-weight: 700;
+      text-align: center;
+    }
+  `,
+})
+export class RecordPage extends Page {
+  protected readonly groups = existing(newRecordsMenu, inject(NavigationService));
+
+  private readonly eventService = inject(EventService);
+  private readonly navigationStack = inject(NavigationStack);
+  private readonly tabsService = inject(TabsService);
+
+  /** Who comes back here after the record was saved, has nothing left to choose. */
+  protected override async pageDidEnter() {
+    if (!this.tabsService.isAddFlowCompleted()) return;
+    await this.navigationStack.pop();
+    this.tabsService.cleanupAddFlow();
+  }
+
+  override overrideBackButton() {
+    this.eventService.publishCancelAddFlow('RecordPage');
+    return true;
+  }
+}

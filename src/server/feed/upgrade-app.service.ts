@@ -1,0 +1,84 @@
+import { inject, Injectable } from '@angular/core';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { DateService } from '@/core/dates/date.service';
+import { AppVersionService } from '@/core/device/app-version.service';
+import { EventService } from '@/core/events/event.service';
+import { compareVersions } from '@/core/versions';
+import { PlatformService } from '@/platform/platform.service';
+import { KeyService } from '@/records/key.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+import { SettingsService } from './settings.service';
+
+export type UpgradeLevel = 'notRequired' | 'recommended' | 'essential';
+
+interface SupportedVersions {
+  minimumSupportedVersion?: string;
+  currentSupportedVersion?: string;
+  nextReminderInDays?: number | string;
+}
+
+/** Whether the co-operative still supports this version of the app. */
+@Injectable({ providedIn: 'root' })
+export class UpgradeAppService {
+  private readonly platformService = inject(PlatformService);
+  private readonly keyService = inject(KeyService);
+  private readonly eventService = inject(EventService);
+  private readonly appVersionService = inject(AppVersionService);
+  private readonly userSessionService = inject(UserSessionService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly dateService = inject(DateService);
+  private readonly settingsService = inject(SettingsService);
+
+  /** Tells the upgrade level to whoever shows the page for it. */
+  async checkUpgradeLevel(): Promise<void> {
+    const level = await this.getUpgradeLevel();
+    if (level === 'essential') this.eventService.publishEssentialUpgrade('UpgradeAppService');
+    else if (level === 'recommended') this.eventService.publishRecommendedUpgrade('UpgradeAppService');
+    else this.eventService.publishUpgradeNotRequired('UpgradeAppService');
+  }
+
+  async getUpgradeLevel(): Promise<UpgradeLevel> {
+    if (this.platformService.isBrowser()) return 'notRequired';
+    const supported = await this.loadSupportedVersions();
+    const isOlderThan = (version?: string) =>
+      /^\d/.test(version ?? '') && compareVersions(this.getAppVersionNumber(), version!) < 0;
+    if (isOlderThan(supported?.minimumSupportedVersion)) return 'essential';
+    if (!isOlderThan(supported?.currentSupportedVersion)) return 'notRequired';
+    return (await this.isAfterReminder()) ? 'recommended' : 'notRequired';
+  }
+
+  getAppVersionNumber(): string {
+    return /^(?:\d+\.){0,2}\d+/.exec(this.appVersionService.getAppVersion() ?? '')?.[0] ?? '';
+  }
+
+  async isAfterReminder(): Promise<boolean> {
+    const session = await this.userSessionService.loadSession();
+    if (!session) return false;
+    const reminder = await this.sessionStorageService.loadValue(this.reminderKey(session.userID), 0);
+    return reminder <= this.dateService.getCurrentTimestamp();
+  }
+
+  /** False when nobody is signed in. */
+  async setRemindMeLater(): Promise<boolean> {
+    const session = await this.userSessionService.loadSession();
+    if (!session) return false;
+    const days = Number.parseInt(String((await this.loadSupportedVersions())?.nextReminderInDays), 10);
+    const reminder = this.dateService.getCurrentTimestampWithAddedDuration(
+      days || appConfig.upgradeReminderInDaysDefault,
+      'days',
+    );
+    await this.sessionStorageService.saveValue(this.reminderKey(session.userID), reminder);
+    return true;
+  }
+
+  private async loadSupportedVersions(): Promise<SupportedVersions | undefined> {
+    return (await this.settingsService.loadSettings())?.clientSettings?.[appConfig.appName];
+  }
+
+  private reminderKey(userID: number) {
+    return this.keyService.getUserDataKey(userID, 'upgradeReminderTimetamp');
+  }
+}

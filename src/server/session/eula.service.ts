@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { KeyService } from '@/records/key.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+import { UserSessionService } from './user-session.service';
+
+/** Who has accepted the agreement on this device. Analytics are sent for nobody else. */
+@Injectable({ providedIn: 'root' })
+export class EulaService {
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globalsService = inject(GlobalsService);
+  private readonly keyService = inject(KeyService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly userSessionService = inject(UserSessionService);
+
+  async initialize(): Promise<void> {
+    const session = await this.userSessionService.loadSession();
+    if (session) await this.initializeLoggedInUser(session.userID);
+    else await this.gaService.setCollectionEnabled(false);
+  }
+
+  async initializeLoggedInUser(userID: number): Promise<void> {
+    await this.gaService.setCollectionEnabled(await this.hasAcceptedEula(userID));
+  }
+
+  async hasAcceptedEula(userID: number): Promise<boolean> {
+    return Boolean(
+      await this.sessionStorageService.loadValue(this.keyService.getUserAcceptedEulaKey(userID)),
+    );
+  }
+
+  async acceptEula(userID: number): Promise<void> {
+    await this.sessionStorageService.saveValue(this.keyService.getUserAcceptedEulaKey(userID), true);
+    await this.gaService.setCollectionEnabled(true);
+    this.gaService.trackEvent(this.globalsService.GA_EVENT_LOGON);
+  }
+}

@@ -1,0 +1,26 @@
+import { inject, Injector, type Provider } from '@angular/core';
+
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { pageTableToken } from '@/navigation/page-loader.service';
+import { downloadRequestors } from '@/server/documents/download-requestors';
+import { RedPagesService } from '@/server/documents/red-pages.service';
+import { waitingNotice } from '@/server/session/waiting-notice';
+
+import { pageTable } from './page-table';
+
+/** What the lower floors call without knowing who answers. */
+export const bootProviders: Provider[] = [
+  { provide: pageTableToken, useValue: pageTable },
+  { provide: downloadRequestors, useExisting: RedPagesService, multi: true },
+  {
+    provide: waitingNotice,
+    useFactory: () => {
+      const injector = inject(Injector);
+      return async (text: string) => {
+        const spinnerService = injector.get(SpinnerService);
+        await spinnerService.showSpinner(text);
+        return () => spinnerService.dismissSpinner();
+      };
+    },
+  },
+];

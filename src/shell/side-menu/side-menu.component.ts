@@ -1,0 +1,81 @@
+import { Component, inject } from '@angular/core';
+import { IonMenu } from '@ionic/angular/ion-menu';
+
+import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { EventService } from '@/core/events/event.service';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import type { PageName } from '@/navigation/page-names';
+import { CommunityService } from '@/navigation/portal/community.service';
+import { OpenWebService } from '@/navigation/portal/open-web.service';
+import { WebSettingsService } from '@/navigation/portal/web-settings.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { live } from '@/server/farm/live';
+import { SettingsService } from '@/server/feed/settings.service';
+import { NetworkService } from '@/server/network/network.service';
+
+/** Everything that is not a record: settings, feedback, the co-operative's pages and apps, and the way out. */
+@Component({
+  selector: 'app-side-menu',
+  imports: [IonMenu, MenuComponent],
+  templateUrl: './side-menu.component.html',
+  styleUrl: './side-menu.component.css',
+})
+export class SideMenuComponent {
+  private readonly alertService = inject(AlertService);
+  private readonly communityService = inject(CommunityService);
+  private readonly eventService = inject(EventService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly networkService = inject(NetworkService);
+  private readonly openWebService = inject(OpenWebService);
+  private readonly settingsService = inject(SettingsService);
+  private readonly webSettingsService = inject(WebSettingsService);
+
+  protected readonly settings = live({ load: () => this.settingsService.loadSettings() });
+  protected readonly entries: readonly MenuEntry[] = [
+    { text: 'Settings', page: 'SettingsLandingPage', choose: () => this.openPage('SettingsLandingPage') },
+    { text: 'Send Feedback', page: 'FeedbackPage', choose: () => this.openFeedbackPage() },
+    { text: 'Quenlow Website', choose: () => this.openQuenlowWebsite() },
+    { text: 'Vantelle Webpage', choose: () => this.openVantelleWebpage() },
+  ];
+  protected readonly hasAboutPage = this.navigationService.pageExists('AboutPage');
+
+  protected async openPage(page: PageName) {
+    void this.navigationService.closeMenu();
+    await this.navigationService.push(page);
+  }
+
+  protected async logout() {
+    const answer = await this.alertService.confirm(
+      {
+        modalTitle: 'LOG OUT',
+        modalMessage: 'Are you sure you want to log out?',
+        confirmText: 'Yes',
+        cancelText: 'No, keep me logged in',
+      },
+      true,
+    );
+    if (answer) this.eventService.publish('SideMenuComponent', 'user:logout-initiated', [true]);
+  }
+
+  private async openFeedbackPage() {
+    if (await this.networkService.loadNetworkOffline()) await this.alertService.infoOffline();
+    else await this.openPage('FeedbackPage');
+  }
+
+  private async openQuenlowWebsite() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_MENU_LINK_QUENLOW_WEB);
+    await this.openWebService.openQuenlowBusiness(this.webSettingsService.getPathQuenlowBusinessDashboard());
+  }
+
+  private async openVantelleWebpage() {
+    await this.communityService.openUrlAndLogin(async () => {
+      const address = await this.communityService.getVantelleWebpageUrl();
+      await this.navigationService.closeMenu();
+      return address;
+    }, this.globals.GA_EVENT_MENU_LINK_VANTELLE_WEB);
+  }
+}

@@ -1,0 +1,147 @@
+import { Component, computed, DestroyRef, inject, input, viewChild } from '@angular/core';
+
+import { type IconName } from '@/components/icon/drawings';
+import { IconComponent } from '@/components/icon/icon.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { EventService } from '@/core/events/event.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import type { PageName } from '@/navigation/page-names';
+import { Page } from '@/navigation/pages/page';
+import { type Tab, TabSetComponent } from '@/navigation/tabs/tab-set.component';
+import { TabsService } from '@/navigation/tabs.service';
+import { KeyService } from '@/records/key.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+interface TabButton {
+  readonly rootPage: PageName;
+  readonly title?: string;
+  readonly icon?: IconName;
+}
+
+/** The place of a tab is its index, under which the last one is remembered. */
+const tabButtons: readonly TabButton[] = [
+  { rootPage: 'VantelleLandingPage', title: 'Diary', icon: 'diary' },
+  { rootPage: 'ReportsLandingPage', title: 'Reports', icon: 'reports' },
+  // The record button stands here.
+  { rootPage: 'MyFarmLandingPage' },
+  { rootPage: 'MyFarmLandingPage', title: 'My Farm', icon: 'farm' },
+  { rootPage: 'SupportLandingPage', title: 'Support', icon: 'support' },
+];
+const diaryTabIndex = 0;
+const supportTabIndex = 4;
+
+/** What a signed-in user moves about in. */
+@Component({
+  selector: 'page-tabs',
+  imports: [IconComponent, TabSetComponent],
+  templateUrl: './tabs.page.html',
+  styleUrl: './tabs.page.css',
+})
+export class TabsPage extends Page {
+  readonly initialTabIndex = input<number>();
+
+  protected readonly tabsService = inject(TabsService);
+  private readonly eventService = inject(EventService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly selectedTabIndexKey = inject(KeyService).getSelectedTabIndexKey();
+
+  protected readonly rootPages = tabButtons.map(({ rootPage }) => rootPage);
+  protected readonly buttons = tabButtons.map((button, index) => ({
+    ...button,
+    index,
+    exists: Boolean(button.title) && this.navigationService.pageExists(button.rootPage),
+  }));
+  protected readonly selectedIndex = computed(() => this.tabSet().getSelected()?.index);
+  private readonly tabSet = viewChild.required(TabSetComponent);
+  private defaultTabIndex?: number;
+  private tabsAreReady!: (tabs: TabSetComponent) => void;
+  /** What is asked before the tabs have their first page, waits for it. */
+  private readonly tabs = new Promise<TabSetComponent>((resolve) => (this.tabsAreReady = resolve));
+
+  constructor() {
+    super();
+    const name = 'TabsPage';
+    const { eventService: events, tabsService: service } = this;
+    const handles = [
+      events.subscribeToFarmSelected(name, () => this.withTabs((tabs) => this.handleFarmSelectedEvent(tabs))),
+      events.subscribeToNavigateToDiaryTimeline(name, () =>
+        this.withTabs((tabs, diary) => service.navigateToVantelleTimeline(tabs, diary)),
+      ),
+      events.subscribeToStartAddFlow(name, () =>
+        this.withTabs((tabs, diary) => service.startAddFlow(tabs, diary)),
+      ),
+      events.subscribeToRecordUpdated(name, () => {
+        if (service.isAddFlowStarted()) service.finishAddFlow();
+      }),
+      events.subscribeToCancelAddFlow(name, () => this.withTabs((tabs) => service.cancelAddFlow(tabs))),
+      events.subscribeOpenedAppFromMhcPushNotification(name, () =>
+        this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary)),
+      ),
+      events.subscribeToLaunchSupportMilkSection(name, () =>
+        this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex))),
+      ),
+    ];
+    inject(DestroyRef).onDestroy(() => handles.forEach((handle) => events.unsubscribe(handle)));
+  }
+
+  protected override async pageDidLoad() {
+    const tabs = this.tabSet();
+    this.tabsService.setTabInfo(tabs, diaryTabIndex);
+    this.defaultTabIndex = await this.initializeTabIndex();
+    await tabs.select(tabs.getByIndex(this.defaultTabIndex));
+    this.tabsAreReady(tabs);
+  }
+
+  protected override onDestroy() {
+    this.tabsService.setTabInfo(null, diaryTabIndex);
+  }
+
+  override innerStack() {
+    return this.tabSet().getSelected()?.stack;
+  }
+
+  protected async select(index: number) {
+    await this.tabSet().select(this.tabSet().getByIndex(index));
+  }
+
+  protected record() {
+    if (this.tabsService.isAddFlowStarted()) {
+      this.eventService.publishCancelAddFlow('TabsPage');
+      this.gaService.trackEvent(this.globals.GA_EVENT_TABS_ADD_BUTTON_DOWN);
+    } else {
+      this.eventService.publishStartAddFlow('TabsPage');
+      this.gaService.trackEvent(this.globals.GA_EVENT_TABS_ADD_BUTTON_UP);
+    }
+  }
+
+  protected tabChanged({ index }: Tab) {
+    if (index === this.defaultTabIndex) return;
+    this.defaultTabIndex = index;
+    void this.sessionStorageService.saveValue(this.selectedTabIndexKey, index);
+  }
+
+  private async initializeTabIndex(): Promise<number> {
+    const wanted =
+      this.initialTabIndex() ??
+      (await this.sessionStorageService.loadValue<number>(this.selectedTabIndexKey)) ??
+      diaryTabIndex;
+    return this.buttons[wanted]?.exists ? wanted : diaryTabIndex;
+  }
+
+  /** The other tabs start afresh with the new farm. */
+  private async handleFarmSelectedEvent(tabs: TabSetComponent) {
+    const selected = tabs.getSelected();
+    for (const { index } of this.buttons) {
+      const tab = tabs.getByIndex(index);
+      if (tab !== selected && tab.stack.length()) await tab.stack.setRoot(tab.rootPage);
+    }
+  }
+
+  private withTabs(change: (tabs: TabSetComponent, diary: Tab) => unknown): void {
+    void this.tabs.then((tabs) => change(tabs, tabs.getByIndex(diaryTabIndex)));
+  }
+}
