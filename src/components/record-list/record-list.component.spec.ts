@@ -158,7 +158,7 @@ describe('a row', () => {
   async function push(index: number, distance: number) {
     const row = all('.row.go')[index];
     const point = (type: string, clientX: number) =>
-      row.dispatchEvent(new MouseEvent(type, { clientX, bubbles: true }));
+      row.dispatchEvent(new MouseEvent(type, { clientX, bubbles: true, buttons: 1 }));
     point('pointerdown', 200);
     await fixture.whenStable();
     point('pointermove', 200 + distance);

@@ -29,6 +29,8 @@ export class RowSlide {
     ) => element.addEventListener(type, react, { signal: hand.signal });
 
     listen('pointermove', (event) => {
+      // A mouse let go elsewhere only passes by.
+      if (!event.buttons) return hand.abort();
       const across = event.clientX - down.clientX;
       if (!this.wasMoved) {
         if (Math.abs(across) < slack) return;
