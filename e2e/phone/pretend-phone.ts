@@ -32,7 +32,7 @@ export class PretendPhone {
   allowsNotifications = true;
   /** Takes the place of every server that the app asks by way of the phone, such as "http://localhost:8101". */
   recordServer?: string;
-  /** The link that started the app. */
+  /** The link that starts the app; the phone names it until another start. */
   launchAddress?: string;
 
   platform: 'android' | 'ios';

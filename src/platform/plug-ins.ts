@@ -8,7 +8,7 @@ export { FCM } from '@capacitor-community/fcm';
 export { FirebaseCrashlytics } from '@capacitor-firebase/crashlytics';
 export { App } from '@capacitor/app';
 export { AppLauncher } from '@capacitor/app-launcher';
-export { Capacitor, CapacitorHttp, registerPlugin } from '@capacitor/core';
+export { Capacitor, CapacitorHttp } from '@capacitor/core';
 export { Device } from '@capacitor/device';
 export { FileViewer } from '@capacitor/file-viewer';
 export { Directory, Encoding, Filesystem } from '@capacitor/filesystem';

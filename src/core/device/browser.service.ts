@@ -18,6 +18,6 @@ export class BrowserService {
       unattended(openByPhone(url), 'open an address');
       return null;
     }
-    return window.open(url, target === '_system' ? '_blank' : target, options);
+    return window.open(url, target === '_system' ? '_blank' : target, options ?? 'noopener');
   }
 }
