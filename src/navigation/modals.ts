@@ -1,5 +1,6 @@
-import type { Moment } from '@/core/dates/time';
+import type { HalfDay, Moment } from '@/core/dates/time';
 import type { Message } from '@/core/texts/markup';
+import type { TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 
 import type { PageName } from './page-names';
 
@@ -24,6 +25,7 @@ export interface Modals {
     takes: { notes?: string; maxLength: number };
     gives: { applyChanges: true; updatedNotes: string };
   };
+  UpsertDoseModalPage: { takes: DoseQuestion; gives: { choice: 'Confirm'; dosage: TreatmentDose } };
 }
 
 export type ModalName = keyof Modals & PageName;
@@ -36,9 +38,10 @@ export interface Question {
   /** Asks for a date too, with its half of the day unless `showAmPm` is false. */
   showDate?: boolean;
   showAmPm?: boolean;
-  /** "YYYY-MM-DD", all three. */
+  /** "YYYY-MM-DD" */
   dateString?: string;
-  minDate?: string;
+  /** The same, or a half-day where the morning of that day is too early. */
+  minDate?: string | HalfDay;
   maxDate?: string;
   selectedAmPm?: 'am' | 'pm';
   showThreeTitter?: boolean;
@@ -48,7 +51,20 @@ export interface Answer {
   choice: 'Confirm';
   /** Only when a date was asked for. */
   timestamp?: Moment;
-  isThreeTitter: 'Yes' | 'No';
+  /** Only when it was asked for. */
+  isThreeTitter?: 'Yes' | 'No';
+}
+
+export interface DoseQuestion {
+  /** The cows or the mob. */
+  treatmentItemName: string;
+  /** What follows "Give" on the button. */
+  doseButtonText: string;
+  /** When the dose was planned. */
+  date?: HalfDay;
+  /** "YYYY-MM-DD", both. */
+  minDate?: string;
+  maxDate?: string;
 }
 
 export interface Notice {

@@ -1,7 +1,7 @@
 /** The farm that a record belongs to. The server adds its own `id`. */
 export interface FarmReference {
   id?: number | null;
-  idFarmLogical?: number;
+  idFarmLogical?: number | null;
 }
 
 /**
@@ -17,7 +17,7 @@ export interface FeedRecord {
   active?: boolean;
   farm?: FarmReference;
   /** The server's stamp of the record's last change. */
-  lastChanged?: number;
+  lastChanged?: number | null;
   lastUpdatedUser?: number;
   lastUpdatedDate?: number;
   /** Saved on this device and not yet the server's copy. */

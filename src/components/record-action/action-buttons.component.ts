@@ -1,13 +1,15 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 
-import { type RecordAction } from './record-action';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { type FeedRecord } from '@/records/feed-object-base';
 
 /** What can be done with a record now: the first action stands out, the others step back. */
 @Component({
   selector: 'app-action-buttons',
   template: `
     @for (action of actions(); track action) {
-      <button class="button" [class.red]="action.tone === 'danger'" (click)="action.run(records())">
+      <button class="button" [class.red]="action.tone === 'danger'" (click)="actionRunner.run(action, records())">
         {{ action.label(records()) }}
       </button>
     }
@@ -31,7 +33,8 @@ import { type RecordAction } from './record-action';
     }
   `,
 })
-export class ActionButtonsComponent<T> {
+export class ActionButtonsComponent<T extends FeedRecord> {
   readonly actions = input.required<readonly RecordAction<T>[]>();
   readonly records = input.required<readonly T[]>();
+  protected readonly actionRunner = inject(ActionRunner);
 }

@@ -4,8 +4,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
-import { type RecordAction } from '@/components/record-action/record-action';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { type FeedRecord } from '@/records/feed-object-base';
 
 /** How a record stands: the green band at the top of its page. */
 export interface RecordStanding<T> {
@@ -77,7 +78,7 @@ export interface RecordStanding<T> {
     }
   `,
 })
-export class RecordDetailComponent<T> {
+export class RecordDetailComponent<T extends FeedRecord> {
   readonly title = input.required<string>();
   readonly records = input.required<T[]>();
   readonly standing = input.required<RecordStanding<T>>();

@@ -1,8 +1,9 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
-import { type RecordAction } from '@/components/record-action/record-action';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { type RecordAction } from '@/navigation/actions/record-action';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 import { type RecordRow, type RecordSection } from './record-tabs';
@@ -22,6 +23,7 @@ export class RecordRowsComponent<T extends FeedRecord> {
 
   protected readonly blocks = computed(() => blocksOf(this.records()));
   protected readonly slide = new RowSlide();
+  private readonly actionRunner = inject(ActionRunner);
 
   protected stateOf({ state }: RecordRow<T>) {
     return typeof state === 'string' ? { text: state, tone: 'soft' } : state;
@@ -33,6 +35,6 @@ export class RecordRowsComponent<T extends FeedRecord> {
 
   protected run(action: RecordAction<T>, record: T) {
     this.slide.close();
-    action.run([record]);
+    void this.actionRunner.run(action, [record]);
   }
 }

@@ -1,4 +1,4 @@
-import { type RecordAction } from '@/components/record-action/record-action';
+import { type RecordAction } from '@/navigation/actions/record-action';
 
 /** What a list says about a record: whom it is about on the left, how it stands on the right. */
 export interface RecordRow<T> {

@@ -6,9 +6,9 @@ import { MarkedTextComponent } from '@/components/marked-text/marked-text.compon
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
 import { ThreeTitterComponent } from '@/components/three-titter/three-titter.component';
 import { halfDayOfDate } from '@/core/dates/daypart';
-import type { Moment } from '@/core/dates/time';
+import type { HalfDay, Moment } from '@/core/dates/time';
 import type { Message } from '@/core/texts/markup';
-import { type Answer, OpenModal } from '@/navigation/modals';
+import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
 const endOfTime = Date.UTC(3000, 0, 1);
@@ -55,12 +55,12 @@ export class ConfirmModalPage extends Page {
   readonly showThreeTitter = input(false);
   readonly dateString = input<string>();
   readonly selectedAmPm = input<'am' | 'pm'>();
-  readonly minDate = input(0, { transform: (date?: string) => halfDay(date, false) ?? 0 });
+  readonly minDate = input(0, { transform: (date?: string | HalfDay) => halfDay(date, false) ?? 0 });
   readonly maxDate = input(endOfTime, { transform: (date?: string) => halfDay(date, true) ?? endOfTime });
 
   protected readonly form = new FormGroup({});
   protected readonly date = signal<Moment | undefined>(undefined);
-  protected readonly isThreeTitter = signal<Answer['isThreeTitter']>('No');
+  protected readonly isThreeTitter = signal<'Yes' | 'No'>('No');
   protected readonly openModal = inject<OpenModal<'ConfirmModalPage'>>(OpenModal);
 
   protected override onInit() {
@@ -71,11 +71,11 @@ export class ConfirmModalPage extends Page {
     void this.openModal.close({
       choice: 'Confirm',
       ...(this.showDate() && { timestamp: this.date() }),
-      isThreeTitter: this.isThreeTitter(),
+      ...(this.showThreeTitter() && { isThreeTitter: this.isThreeTitter() }),
     });
   }
 }
 
-function halfDay(date: string | undefined, isPm: boolean): Moment | undefined {
-  return date ? halfDayOfDate(date, isPm) : undefined;
+function halfDay(date: string | HalfDay | undefined, isPm: boolean): HalfDay | undefined {
+  return typeof date === 'string' ? halfDayOfDate(date, isPm) : date;
 }

@@ -1,4 +1,5 @@
 import { type Topic } from '@/core/events/topics';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 
@@ -6,14 +7,9 @@ import { type FeedRecord } from '@/records/feed-object-base';
 export interface RecordList<T extends FeedRecord> {
   readonly definition: DefinitionName;
   readonly topics: readonly Topic[];
-  readonly keep?: (record: T) => boolean;
+  keep?(record: T): boolean;
   readonly includeInactive?: boolean;
   readonly includeWithoutGUID?: boolean;
-}
-
-/** What decides whether a generic treatment is a treatment, a finding of sickness or death, or both. */
-interface WithOutcome extends FeedRecord {
-  outcome?: string;
 }
 
 const list = <T extends FeedRecord>(
@@ -39,13 +35,13 @@ const agrichemicalTopics = [
  * A subject names the shape of its records here: `list<DrenchTreatment>(…)`.
  */
 export const recordLists = {
-  animalTreatments: list<WithOutcome>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
+  animalTreatments: list<AnimalTreatment>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
     keep: ({ outcome }) => !outcome || outcome === 'Treatment Added',
   }),
-  sickAndDiseased: list<WithOutcome>('FEED_OBJECT_GENERIC_TREATMENT', sickAndDiseasedTopics, {
+  sickAndDiseased: list<SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', sickAndDiseasedTopics, {
     keep: ({ outcome }) => !!outcome,
   }),
-  animalTreatmentsOrSickAndDiseased: list<WithOutcome>('FEED_OBJECT_GENERIC_TREATMENT', [
+  animalTreatmentsOrSickAndDiseased: list<AnimalTreatment | SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', [
     ...treatmentTopics,
     ...sickAndDiseasedTopics,
   ]),

@@ -1,0 +1,89 @@
+import { type Milestone } from '@/components/milestones/milestones.component';
+import { formatDate } from '@/core/dates/format';
+import { type Moment, type Now } from '@/core/dates/time';
+import { doseLabel, givenDoses, plannedDose } from '@/records/herd-treatments/doses';
+import { type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
+import { endOfTreatment, estimatedReturn, meatClearBy } from '@/records/herd-treatments/withholding';
+
+export interface FollowedTreatment extends WithheldCourse {
+  status: string;
+  observedDate?: Moment;
+  returnedToVATDate?: Moment | null;
+  otherOutcomeDate?: Moment;
+  otherOutcomeDetail?: string | null;
+}
+
+/**
+ * A treatment from its start until milk and meat are clear. `returnDate` may be later than the treatment's own
+ * estimate, when another one withholds the animal longer.
+ */
+export function timelineOf(
+  treatment: FollowedTreatment,
+  returnDate: Moment | undefined,
+  now: Now,
+): Milestone[] {
+  const { observedDate, treatmentStartDate } = treatment;
+  const milk = milkClear(treatment, returnDate);
+  const meat = meatClear(treatment, now);
+  const isMeatFirst = meatClearBy(treatment) < (endDate(treatment) || estimatedReturn(treatment));
+  return [
+    ...(observedDate ? [milestone('checked', 'Observed Sick', dayText(observedDate))] : []),
+    milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate)),
+    ...doses(treatment),
+    completion(treatment),
+    ...(isMeatFirst ? [meat, milk] : [milk, meat]),
+  ];
+}
+
+function doses(treatment: FollowedTreatment): Milestone[] {
+  const given = givenDoses(treatment);
+  const count = Math.max(treatment.numberOfDoses ?? 1, given.length);
+  return Array.from({ length: count }, (_, dose) => {
+    const label = doseLabel(dose);
+    if (dose < given.length) {
+      const { administeredDate, administeredBy, notes } = given[dose];
+      const by = administeredBy && `Administered By ${administeredBy}`;
+      return milestone('checked', label, halfDayText(administeredDate), by, notes);
+    }
+    const planned = halfDayText(plannedDose(treatment, dose));
+    if (treatment.status !== 'Treating') return milestone('crossed', label, planned, 'Dose Not Recorded');
+    return milestone(dose === given.length ? 'static' : 'none', `${label} Due`, planned);
+  });
+}
+
+function completion(treatment: FollowedTreatment): Milestone {
+  const date = halfDayText(endOfTreatment(treatment));
+  if (treatment.lastTreatmentDate) return milestone('checked', 'Treatment Completed', date);
+  return milestone(hasOtherOutcome(treatment) ? 'crossed' : 'none', 'Estimated Treatment Completed', date);
+}
+
+function milkClear(treatment: FollowedTreatment, returnDate: Moment | undefined): Milestone {
+  const ended = endDate(treatment);
+  if (hasOtherOutcome(treatment)) return milestone('checked', endText(treatment), dayText(ended));
+  if (ended) return milestone('checked', 'Returned to Vat', halfDayText(ended));
+  const isAdjusted = returnDate !== estimatedReturn(treatment);
+  const reason = isAdjusted ? 'Adjusted for Multiple Treatments' : undefined;
+  return milestone('none', 'Estimated Return to Vat', halfDayText(returnDate), reason);
+}
+
+function meatClear(treatment: FollowedTreatment, now: Now): Milestone {
+  const { lastTreatmentDate, otherOutcomeDate } = treatment;
+  const date = meatClearBy(treatment);
+  const isPast = date <= now.time;
+  const mark = isPast && (lastTreatmentDate || otherOutcomeDate) ? 'checked' : 'none';
+  const title = !lastTreatmentDate ? 'Estimated Meat Clear By' : isPast ? 'Meat Cleared' : 'Meat Clear By';
+  return milestone(mark, title, halfDayText(date));
+}
+
+function milestone(mark: Milestone['mark'], title: string, ...lines: (string | undefined)[]): Milestone {
+  return { mark, title, lines: lines.filter((line) => !!line) as string[] };
+}
+
+function halfDayText(time: Moment | null | undefined): string {
+  return time ? formatDate(time, 'dddd D MMM YYYY A') : '';
+}
+
+function dayText(time: Moment | null | undefined): string {
+  return time ? formatDate(time, 'dddd D MMM YYYY') : '';
+}

@@ -1,0 +1,12 @@
+import { type AnimalTreatment } from '@/records/animal-treatment';
+
+declare module '@/navigation/page-names' {
+  interface PageParameters {
+    AnimalTreatmentsListPage: { openTab?: 'Treating' | 'Withholding' | 'Completed' };
+    /** Treatments that were saved together, or a single one. */
+    TreatmentDetailPage:
+      | { treatmentGroup: readonly AnimalTreatment[] }
+      | { treatment: AnimalTreatment; readOnly?: boolean };
+    ATRecordOutcomePage: { treatment: AnimalTreatment };
+  }
+}

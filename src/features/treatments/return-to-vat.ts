@@ -1,0 +1,35 @@
+import { type Day, dayOf, type HalfDay, type Now } from '@/core/dates/time';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { estimatedReturn } from '@/records/herd-treatments/withholding';
+
+import { cowKey } from './cow';
+
+/** From when each cow's milk is clear of all her open treatments. */
+export type ReturnDates = ReadonlyMap<string, HalfDay>;
+
+/** Takes all treatments of a farm: a cow may have several at a time. */
+export function returnDates(treatments: readonly AnimalTreatment[]): ReturnDates {
+  const dates = new Map<string, HalfDay>();
+  for (const treatment of treatments) {
+    if (treatment.status !== 'Treating' && treatment.status !== 'Withholding') continue;
+    const cow = cowKey(treatment);
+    dates.set(cow, Math.max(estimatedReturn(treatment), dates.get(cow) ?? 0) as HalfDay);
+  }
+  return dates;
+}
+
+/** When the last of these cows is clear; nothing when none of them has an open treatment. */
+export function returnOf(cows: readonly AnimalTreatment[], dates: ReturnDates): HalfDay | undefined {
+  const known = cows.map((cow) => dates.get(cowKey(cow))).filter((date) => date !== undefined);
+  return known.length ? (Math.max(...known) as HalfDay) : undefined;
+}
+
+export function isClear(cows: readonly AnimalTreatment[], dates: ReturnDates, now: Now): boolean {
+  return (returnOf(cows, dates) ?? 0) <= now.time;
+}
+
+/** The day on which a cow may have left the herd: most do when they could have gone back to the vat. */
+export function proposedOutcomeDate(treatment: AnimalTreatment, dates: ReturnDates, now: Now): Day {
+  const date = treatment.returnedToVATDate || returnOf([treatment], dates);
+  return dayOf(Math.min(date || now.halfDay, now.halfDay));
+}

@@ -1,0 +1,172 @@
+import { isoDateOf } from '@/core/dates/format';
+import { type HalfDay } from '@/core/dates/time';
+import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
+import { type RecordChange, type WayToPage } from '@/navigation/actions/record-action';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import {
+  givenDoseCount,
+  isAllDosesGiven,
+  nextDoseLabel,
+  nextPlannedDose,
+} from '@/records/herd-treatments/doses';
+import { earliestEndOfTreatment, endOfTreatment } from '@/records/herd-treatments/withholding';
+
+import { cowName } from './cow';
+import './pages';
+import { type ReturnDates, returnOf } from './return-to-vat';
+import { isTreating, isWithholding } from './stages';
+
+/** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
+const ofTreatments: Pick<RecordChange<AnimalTreatment>, 'kind' | 'saves' | 'news'> = {
+  kind: 'FEED_OBJECT_GENERIC_TREATMENT',
+  saves: 'together',
+  news: (group) => ['treatment:updated', group],
+};
+
+export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'> = {
+  ...ofTreatments,
+  label: () => 'Complete Treatment',
+  appliesTo: isTreating,
+  asks: (group, now) => [
+    'ConfirmModalPage',
+    {
+      modalTitle: 'TREATMENT',
+      modalMessage: `Do you want to complete treatment for ${cowsText(group)}?`,
+      confirmText: 'Complete',
+      cancelText: 'No, I want to continue treatment',
+      ...askForHalfDay(endOfTreatment(group[0]), latest(group.map(earliestEndOfTreatment)), now),
+    },
+    'secondary',
+  ],
+  change(treatment, { timestamp }) {
+    // Somebody else may have given her another dose since.
+    treatment.lastTreatmentDate = latest([timestamp as HalfDay, earliestEndOfTreatment(treatment)]);
+    treatment.status = 'Withholding';
+  },
+  counts: {
+    asked: [
+      'TreatmentUpdateStarted',
+      'TreatmentCompleteStarted',
+      ['TreatmentCompleteSingleAnimal', 'TreatmentCompleteMultiAnimal'],
+    ],
+    confirmed: [
+      'TreatmentUpdate',
+      'TreatmentComplete',
+      ['TreatmentCompleteSingleAnimalUpdated', 'TreatmentCompleteMultiAnimalUpdated'],
+    ],
+    declined: [
+      'TreatmentUpdateCancel',
+      'TreatmentCompleteCancel',
+      ['TreatmentCompleteSingleAnimalCancel', 'TreatmentCompleteMultiAnimalCancel'],
+    ],
+  },
+};
+
+/** Asked when the last planned dose was given: who says no goes on with one more. */
+const completeOrGoOn: typeof completeTreatment = {
+  ...completeTreatment,
+  decline(treatment) {
+    treatment.numberOfDoses = givenDoseCount(treatment) + 1;
+    treatment.treatmentInterval ||= '24 hr';
+  },
+};
+
+export const giveDose: RecordChange<AnimalTreatment, 'UpsertDoseModalPage'> = {
+  ...ofTreatments,
+  label: ([treatment]) => `Give ${nextDoseLabel(treatment)}`,
+  appliesTo: isTreating,
+  asks: (group, now) => [
+    'UpsertDoseModalPage',
+    {
+      treatmentItemName: cowsText(group),
+      doseButtonText: nextDoseLabel(group[0]),
+      date: nextPlannedDose(group[0]),
+      minDate: isoDateOf(group[0].treatmentStartDate),
+      maxDate: isoDateOf(now.time),
+    },
+  ],
+  change(treatment, { dosage }) {
+    const dose = { ...dosage, externalGUID: crypto.randomUUID() };
+    treatment.treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
+  },
+  next: ([treatment]) => (isAllDosesGiven(treatment) ? completeOrGoOn : undefined),
+  counts: {
+    asked: [
+      'AddTreatmentDoseStarted',
+      ['AddTreatmentDoseStartedSingleAnimal', 'AddTreatmentDoseStartedMultiAnimal'],
+    ],
+    confirmed: [
+      'AddTreatmentDoseCompleted',
+      ['AddTreatmentDoseCompletedSingleAnimal', 'AddTreatmentDoseCompletedMultiAnimal'],
+    ],
+    declined: [
+      'CancelAddTreatmentDose',
+      ['AddTreatmentDoseCancelSingleAnimal', 'AddTreatmentDoseCancelMultiAnimal'],
+    ],
+  },
+};
+
+/** Proposes the half-day from which the cows were clear of all their treatments. */
+export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, 'ConfirmModalPage'> {
+  return {
+    ...ofTreatments,
+    label: () => 'Return to Vat',
+    appliesTo: isWithholding,
+    asks: (group, now) => [
+      'ConfirmModalPage',
+      {
+        modalTitle: 'RETURN TO VAT',
+        modalMessage: `Do you wish to return ${cowsText(group)} to the vat?`,
+        confirmText: 'Return',
+        cancelText: 'No, I want to continue withholding',
+        showThreeTitter: group.length === 1 && group[0].disease?.name === 'Mastitis',
+        ...askForHalfDay(returnOf(group, dates), latest(group.map(endOfTreatment)), now),
+      },
+      'secondary',
+    ],
+    change(treatment, { timestamp, isThreeTitter }) {
+      treatment.returnedToVATDate = timestamp as HalfDay;
+      treatment.status = 'Completed';
+      if (isThreeTitter) treatment.threeTitter = isThreeTitter;
+    },
+    counts: {
+      asked: [
+        'TreatmentUpdateStarted',
+        'TreatmentRTV',
+        ['TreatmentRTVSingleAnimalStarted', 'TreatmentRTVMultiAnimalStarted'],
+      ],
+      confirmed: [
+        'TreatmentUpdate',
+        'TreatmentRTVUpdated',
+        ['TreatmentRTVSingleAnimalUpdated', 'TreatmentRTVMultiAnimalUpdated'],
+      ],
+      declined: [
+        'TreatmentUpdateCancel',
+        'TreatmentRTVCancel',
+        ['TreatmentRTVSingleAnimalCancel', 'TreatmentRTVMultiAnimalCancel'],
+      ],
+    },
+  };
+}
+
+/** Sold, culled … : what a cow can come to besides the vat. */
+export const recordOutcome: WayToPage<AnimalTreatment, 'ATRecordOutcomePage'> = {
+  label: () => 'Other Outcome',
+  opens: ([treatment]) => ['ATRecordOutcomePage', { treatment }],
+  counts: { asked: ['OtherOutcomeDetailButton'] },
+};
+
+export const recordOutcomeFromList: typeof recordOutcome = {
+  ...recordOutcome,
+  counts: { asked: ['OtherOutcomeListSwipe'] },
+};
+
+function cowsText(group: readonly AnimalTreatment[]): string {
+  if (group.length === 1) return `Cow ${cowName(group[0])}`;
+  const named = group.slice(0, 5).map(cowName).join(', ');
+  return `Cows: ${named}${group.length > 5 ? ', ...' : ''}`;
+}
+
+function latest(dates: HalfDay[]): HalfDay {
+  return Math.max(...dates) as HalfDay;
+}

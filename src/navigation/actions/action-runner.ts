@@ -1,0 +1,86 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Turns } from '@/core/async/turns';
+import { Clock } from '@/core/dates/clock';
+import { EventService } from '@/core/events/event.service';
+import type { PayloadOf, Topic } from '@/core/events/topics';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import type { FeedRecord } from '@/records/feed-object-base';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm/farm.service';
+
+import { NavigationService } from '../navigation.service';
+import type { ActionStep, RecordAction, RecordChange } from './record-action';
+import { SaveRunner } from './save-runner';
+
+/** Runs an action to its end, whatever becomes of the row or the page that it was started from. */
+@Injectable({ providedIn: 'root' })
+export class ActionRunner {
+  private readonly clock = inject(Clock);
+  private readonly eventService = inject(EventService);
+  private readonly farmService = inject(FarmService);
+  private readonly feedDefinitionService = inject(FeedDefinitionService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly saveRunner = inject(SaveRunner);
+  private readonly turns = new Turns();
+  private isAsking = false;
+
+  /** Completes with the changed records as they are stored now, or with nothing when none was changed. */
+  async run<T extends FeedRecord>(
+    action: RecordAction<T>,
+    records: readonly T[],
+  ): Promise<T[] | undefined> {
+    // A second tap came before the question covered the button.
+    if (this.isAsking) return undefined;
+    this.count(action, 'asked', records);
+    if ('opens' in action) {
+      await this.navigationService.push(...action.opens(records));
+      return undefined;
+    }
+    const answer = await this.ask(action, records);
+    this.count(action, answer ? 'confirmed' : 'declined', records);
+    const change = answer ? (record: T) => action.change(record, answer) : action.decline;
+    const saved = change && (await this.turns.take(() => this.change(action, records, change)));
+    const next = answer && saved && action.next?.(saved);
+    return next ? ((await this.run(next, saved)) ?? saved) : saved;
+  }
+
+  private async ask<T extends FeedRecord>(action: RecordChange<T>, records: readonly T[]) {
+    this.isAsking = true;
+    try {
+      return await this.navigationService.openModal(...action.asks(records, this.clock.now()));
+    } finally {
+      this.isAsking = false;
+    }
+  }
+
+  private async change<T extends FeedRecord>(
+    action: RecordChange<T>,
+    records: readonly T[],
+    change: (record: T) => void,
+  ): Promise<T[] | undefined> {
+    const definition = this.feedDefinitionService[action.kind];
+    const loadAgain = () => this.farmService.loadAgain(definition, records);
+    const copies = (await loadAgain()).filter((record) => record.active && action.appliesTo(record));
+    if (!copies.length) return undefined;
+    copies.forEach(change);
+
+    const saved = await this.saveRunner.behindSpinner(async () => {
+      if (action.saves === 'together') return this.farmService.saveAndSubmitBatch(copies, definition);
+      const [copy] = copies;
+      return [(await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, copy)) ?? copy];
+    });
+    if (!saved && action.saves === 'together') return undefined;
+    const stored = saved ?? (await loadAgain());
+    const [topic, ...payload] = action.news(stored);
+    this.eventService.publish('ActionRunner', topic, payload as PayloadOf<Topic>);
+    return stored;
+  }
+
+  private count<T extends FeedRecord>(action: RecordAction<T>, step: ActionStep, records: readonly T[]) {
+    for (const name of action.counts?.[step] ?? []) {
+      this.gaService.trackEvent(typeof name === 'string' ? name : name[records.length > 1 ? 1 : 0]);
+    }
+  }
+}

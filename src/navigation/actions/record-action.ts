@@ -1,0 +1,59 @@
+import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
+import type { Now } from '@/core/dates/time';
+import type { PayloadOf, Topic } from '@/core/events/topics';
+import type { DefinitionName } from '@/records/feed-definition.service';
+
+import type { ModalName, Modals, Tone } from '../modals';
+import type { PageName, ParametersOf } from '../page-names';
+
+/**
+ * What can be done with records: give a dose, return to the vat, remove … A subject describes each action once, as
+ * an object that knows no service; the same object stands on a record's page, behind a row of a list and in the
+ * diary, and `ActionRunner` runs it.
+ */
+export type RecordAction<T> = RecordChange<T> | WayToPage<T>;
+
+interface Labelled<T> {
+  label(records: readonly T[]): string;
+  /** "danger" removes. */
+  readonly tone?: Tone;
+  /** Under which names analytics count its steps; of a pair, the second is for several records at once. */
+  readonly counts?: Partial<
+    Record<ActionStep, readonly (AnalyticsEvent | readonly [one: AnalyticsEvent, several: AnalyticsEvent])[]>
+  >;
+}
+
+export type ActionStep = 'asked' | 'declined' | 'confirmed';
+
+/** More has to be entered than a question can ask for. */
+export interface WayToPage<T, N extends PageName = PageName> extends Labelled<T> {
+  opens(records: readonly T[]): readonly [page: N, takes: ParametersOf<N>];
+}
+
+export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {
+  readonly kind: DefinitionName;
+  /**
+   * "together": the server takes all of the records or nothing has happened. "alone": one record, which is stored
+   * whatever the server says, and waits.
+   */
+  readonly saves: 'together' | 'alone';
+  /** A record that has moved on since the question was asked is left alone. */
+  appliesTo(record: T): boolean;
+  asks(records: readonly T[], now: Now): Question<N>;
+  /** Works on a copy of what storage holds now. */
+  change(record: T, answer: Modals[N]['gives']): void;
+  /** Where a no changes something too. */
+  decline?(record: T): void;
+  /** Tells the other screens. */
+  news(saved: T[]): News;
+  /** What is to be asked next. */
+  next?(saved: readonly T[]): RecordChange<T> | undefined;
+}
+
+/** A modal page and what it takes. */
+export type Question<N extends ModalName = ModalName> = readonly [
+  page: N,
+  takes: Modals[N]['takes'],
+  tone?: Tone,
+];
+export type News = { [T in Topic]: readonly [topic: T, ...payload: PayloadOf<T>] }[Topic];

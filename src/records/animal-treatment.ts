@@ -1,0 +1,143 @@
+import type {} from '@/core/events/topics';
+import { type HalfDay, type Moment } from '@/core/dates/time';
+
+import { type FarmReference, FeedObjectBase } from './feed-object-base';
+import { HerdTreatment, type TreatmentDose } from './herd-treatments/herd-treatment';
+
+/** An animal, and the farm whose record this is. */
+export interface AnimalReference {
+  farm: FarmReference;
+  /** The farm's own number of a cow, the birth id "ABCD-19-123", or both; records from elsewhere may have neither. */
+  animal?: { animalCode: string | null; birthId?: string | null };
+}
+
+export interface Named {
+  name: string | null;
+}
+
+/** One cow's treatment for a disease. */
+export class AnimalTreatment extends HerdTreatment {
+  animalKestrow: AnimalReference;
+  /** "Left Front", "Left Back", "Right Front", "Right Back" */
+  affectedAreas: string[] = [];
+  disease: Named = { name: null };
+  drug: Named = { name: null };
+  treatmentDoses: TreatmentDose[] = [];
+  treatmentInterval: string | null = null;
+
+  // The form that records the treatment fills these in.
+  declare treatmentStartDate: HalfDay;
+  declare numberOfDoses: number;
+  declare amountPerDose?: number;
+  declare treatmentAmountType?: string | null;
+  declare method?: string | null;
+  declare milkingWithholdingPeriod?: number;
+  declare milkingWithholdingType?: string;
+  declare milkingFrequency?: string;
+  declare extendWhpBy24Hrs?: 'Yes' | 'No';
+  declare meatWithholdingPeriod?: number | null;
+  declare otherDiseaseDetail?: string;
+  declare otherDrugDetail?: string;
+  declare notes?: string;
+  /** When and by whom the plan was last set; later treatments with the drug start from the newest one. */
+  declare treatmentDefaultsLastUpdatedDate?: Moment;
+  declare treatmentDefaultsLastUpdatedUser?: number;
+
+  // How it ended.
+  declare threeTitter?: 'Yes' | 'No';
+  declare otherOutcomeDate?: HalfDay;
+  declare otherOutcomeDetail?: string | null;
+  declare ageOfCowAtDeath?: string | null;
+
+  /** Where the record was imported from. */
+  declare externalProvider?: string;
+
+  // It began as the record of a sick animal.
+  declare outcome?: string;
+  declare outcomeDate?: Moment;
+  declare observedDate?: Moment;
+
+  constructor(farmId?: number) {
+    super();
+    this.animalKestrow = animalOf(farmId);
+  }
+
+  /**
+   * A sick animal's record turned into a treatment. It keeps its identity, so that saving the treatment puts it in
+   * the place of the finding.
+   */
+  static fromSickAndDiseased(record: SickAndDiseasedRecord, date: Moment): AnimalTreatment {
+    const nothingYet = {
+      treatmentInterval: null,
+      administeredBy: null,
+      treatmentAmountType: null,
+      method: null,
+      lastChanged: null,
+      lastTreatmentDate: null,
+      returnedToVATDate: null,
+      clearedDate: null,
+    };
+    return {
+      ...structuredClone(record),
+      outcome: 'Treatment Added',
+      outcomeDate: date,
+      status: 'Treating',
+      drug: { name: null },
+      treatmentDoses: [],
+      ...nothingYet,
+    } as unknown as AnimalTreatment;
+  }
+}
+
+/**
+ * An animal that was found sick or dead. It is stored as treatments are; `outcome` tells them apart: none for a
+ * treatment, "Treatment Added" for a finding that became one and so is both.
+ */
+export class SickAndDiseasedRecord extends FeedObjectBase {
+  active = true;
+  animalKestrow: AnimalReference;
+  affectedAreas: string[] = [];
+  disease: Named = { name: null };
+  /** "Sick", until it is known what became of the animal. */
+  outcome = 'Sick';
+
+  declare outcomeDate?: Moment;
+  declare outcomeDetail?: string | null;
+  declare ageOfCowAtDeath?: string | null;
+  declare observedDate: Moment;
+  /** The day on which the animal left the herd, if it did. */
+  declare separationDate: Moment | null;
+  declare otherDiseaseDetail: string;
+
+  constructor(farmId?: number) {
+    super();
+    this.animalKestrow = animalOf(farmId);
+  }
+}
+
+function animalOf(farmId: number | null = null): AnimalReference {
+  return { farm: { id: null, idFarmLogical: farmId }, animal: { animalCode: null } };
+}
+
+/** One animal on the form that records treatments; each becomes a record of its own. */
+export class AnimalCard {
+  animalCode = '';
+  birthId = '';
+  areasAffected: string[] = [];
+  state: 'initial' | 'active' | 'minimised' = 'initial';
+
+  constructor(readonly index: number) {}
+
+  isValid(): boolean {
+    return !!this.animalCode || !!this.birthId;
+  }
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    /** The treatments that were saved together. */
+    'treatment:updated': [group: AnimalTreatment[]];
+    'treatment:removed': [treatment?: AnimalTreatment];
+    'sickAndDiseased:removed': [record?: SickAndDiseasedRecord];
+  }
+}

@@ -1,0 +1,59 @@
+import { addHalfDays, type HalfDay } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { ordinal } from '@/core/texts/ordinal';
+
+import { type DoseCourse, type TreatmentDose } from './herd-treatment';
+
+const halfDaysBetween = new Map([
+  ['12 hr', 1],
+  ['24 hr', 2],
+  ['48 hr', 4],
+  ['72 hr', 6],
+]);
+
+/** Doses count from 0. Beyond the last one the plan goes on in the same steps. */
+export function plannedDose({ treatmentStartDate, treatmentInterval }: DoseCourse, dose: number): HalfDay {
+  const halfDays = halfDaysBetween.get(treatmentInterval ?? '') ?? 0;
+  return addHalfDays(treatmentStartDate, dose * halfDays);
+}
+
+export function plannedDoses(course: DoseCourse): HalfDay[] {
+  return Array.from({ length: Math.max(course.numberOfDoses ?? 1, 1) }, (_, dose) =>
+    plannedDose(course, dose),
+  );
+}
+
+/** In the order in which they were given. */
+export function givenDoses({ treatmentDoses = [] }: DoseCourse): TreatmentDose[] {
+  return sortedBy(
+    treatmentDoses.filter(({ active }) => active),
+    ({ administeredDate, lastChanged, id }) => [administeredDate, lastChanged ?? 0, String(id ?? '')],
+  );
+}
+
+/** How many were given, which is also the number of the next one. */
+export function givenDoseCount({ treatmentDoses = [] }: DoseCourse): number {
+  return treatmentDoses.filter(({ active }) => active).length;
+}
+
+export function isAllDosesGiven(course: DoseCourse): boolean {
+  return givenDoseCount(course) >= (course.numberOfDoses ?? 1);
+}
+
+export function nextPlannedDose(course: DoseCourse): HalfDay {
+  return plannedDose(course, givenDoseCount(course));
+}
+
+/** "1st Dose" for dose 0 */
+export function doseLabel(dose: number): string {
+  return `${ordinal(dose + 1)} Dose`;
+}
+
+export function nextDoseLabel(course: DoseCourse): string {
+  return doseLabel(givenDoseCount(course));
+}
+
+/** No treatment ends before its last dose, whenever that was planned. */
+export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
+  return givenDoses(course).at(-1)?.administeredDate;
+}

@@ -1,0 +1,58 @@
+import { type HalfDay } from '@/core/dates/time';
+
+import { FeedObjectBase, type FeedRecord } from '../feed-object-base';
+
+/**
+ * A treatment that goes from its first dose ("Treating") through "Withholding" back to the vat ("Completed"), or to
+ * one of `otherOutcomes`.
+ */
+export class HerdTreatment extends FeedObjectBase implements FeedRecord {
+  active = true;
+  status = 'Treating';
+  /** "Farm" or "Vet" */
+  administeredBy: string | null = 'Farm';
+  id: number | null = null;
+  lastChanged: number | null = null;
+  /** When treatment was completed; from then on milk is withheld. */
+  lastTreatmentDate: HalfDay | null = null;
+  returnedToVATDate: HalfDay | null = null;
+  clearedDate: HalfDay | null = null;
+}
+
+/** A dose that was given. */
+export interface TreatmentDose {
+  externalGUID: string;
+  id?: string | null;
+  /** Doses that were taken back don't count. */
+  active: boolean;
+  administeredDate: HalfDay;
+  administeredBy?: string;
+  notes?: string;
+  lastChanged?: number;
+  lastUpdatedUser?: number;
+  lastUpdatedDate?: number;
+}
+
+/** The doses of a treatment as they were planned, and those that were given. */
+export interface DoseCourse {
+  /** The half-day of the first dose. */
+  treatmentStartDate: HalfDay;
+  numberOfDoses?: number;
+  /** "12 hr", "24 hr", "48 hr" or "72 hr"; none is needed for a single dose. */
+  treatmentInterval?: string | null;
+  treatmentDoses?: TreatmentDose[];
+}
+
+/** A course of doses after which milk and meat are withheld. */
+export interface WithheldCourse extends DoseCourse {
+  lastTreatmentDate?: HalfDay | null;
+  milkingWithholdingPeriod?: number | null;
+  /** "Milkings", "Days" or "Hours" */
+  milkingWithholdingType?: string | null;
+  /** "Twice Daily" or "Once Daily", for a period that counts in milkings. */
+  milkingFrequency?: string | null;
+  /** Only a single cow's withholding can be extended. */
+  extendWhpBy24Hrs?: string;
+  /** In days. */
+  meatWithholdingPeriod?: number | null;
+}

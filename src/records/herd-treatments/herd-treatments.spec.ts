@@ -1,0 +1,153 @@
+import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
+
+import {
+  givenDoses,
+  isAllDosesGiven,
+  nextDoseLabel,
+  nextPlannedDose,
+  plannedDose,
+  plannedDoses,
+} from './doses';
+import { doseState, intervalText, meatWithholdingText, milkWithholdingText, unitWord } from './texts';
+import { earliestEndOfTreatment, estimatedReturn, meatClearBy } from './withholding';
+
+// In 2024 the farm's clock went back on 7 April at 03:00 and forward on 29 September at 02:00.
+describe('Planned doses', () => {
+  it.each([
+    ['3 Jun PM', '12 hr', ['3 Jun PM', '4 Jun AM', '4 Jun PM']],
+    ['3 Jun PM', '24 hr', ['3 Jun PM', '4 Jun PM', '5 Jun PM']],
+    ['3 Jun AM', '48 hr', ['3 Jun AM', '5 Jun AM', '7 Jun AM']],
+    ['3 Jun AM', '72 hr', ['3 Jun AM', '6 Jun AM', '9 Jun AM']],
+    ['6 Apr PM', '12 hr', ['6 Apr PM', '7 Apr AM', '7 Apr PM']],
+    ['28 Sep PM', '24 hr', ['28 Sep PM', '29 Sep PM', '30 Sep PM']],
+    ['3 Jun AM', null, ['3 Jun AM', '3 Jun AM', '3 Jun AM']],
+  ])('from %s every %s', (start, treatmentInterval, planned) => {
+    const course = treated('1', { treatmentStartDate: halfDay(start), treatmentInterval });
+    expect(plannedDoses(course).map(halfDayText)).toEqual(planned);
+  });
+
+  it('go on in the same steps when one more is given', () => {
+    expect(halfDayText(plannedDose(treated('1'), 3))).toBe('6 Jun AM');
+  });
+
+  it('come in the order in which they were given, without those that were taken back', () => {
+    const course = treated('1', {
+      treatmentDoses: [
+        dose('4 Jun AM', { lastChanged: 2, notes: 'third' }),
+        dose('4 Jun AM', { lastChanged: 1, notes: 'second' }),
+        dose('3 Jun PM', { active: false }),
+        dose('3 Jun AM', { notes: 'first' }),
+      ],
+    });
+    expect(givenDoses(course).map(({ notes }) => notes)).toEqual(['first', 'second', 'third']);
+    expect(isAllDosesGiven(course)).toBe(true);
+    course.treatmentDoses.pop();
+    expect(isAllDosesGiven(course)).toBe(false);
+    expect(nextDoseLabel(course)).toBe('3rd Dose');
+    expect(halfDayText(nextPlannedDose(course))).toBe('5 Jun AM');
+  });
+});
+
+describe('What a list says of the next dose', () => {
+  it.each([
+    ['3 Jun PM', '3 Jun 11:59', 'Due PM'],
+    ['3 Jun PM', '3 Jun 23:59', 'Due PM'],
+    ['3 Jun PM', '4 Jun 00:00', 'Dose Overdue'],
+    ['3 Jun AM', '3 Jun 12:00', 'Dose Overdue'],
+    ['4 Jun AM', '3 Jun 12:00', 'Due Tomorrow AM'],
+    ['7 Apr PM', '6 Apr 09:00', 'Due Tomorrow PM'],
+    ['5 Jun PM', '3 Jun 12:00', 'Due Wed 5 Jun 2024 PM'],
+  ])('planned for %s, on %s: %s', (planned, now, text) => {
+    const state = doseState(treated('1', { treatmentStartDate: halfDay(planned) }), nowIs(now));
+    expect(typeof state === 'string' ? state : state.text).toBe(text);
+  });
+
+  it('is that there is none, once all are given', () => {
+    const course = treated('1', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] });
+    expect(doseState(course, nowIs('9 Jun 12:00'))).toBe('All Doses Given');
+  });
+});
+
+/** Each after a last dose on Monday 3 June AM. */
+describe('Milk may go back into the vat', () => {
+  const withheld = (period: number | undefined, type?: string, frequency?: string, extend = 'No') =>
+    treated('1', {
+      lastTreatmentDate: halfDay('3 Jun AM'),
+      milkingWithholdingPeriod: period,
+      milkingWithholdingType: type,
+      milkingFrequency: frequency,
+      extendWhpBy24Hrs: extend as 'Yes' | 'No',
+    });
+
+  it.each([
+    ['3 days', withheld(3, 'Days'), '6 Jun PM'],
+    ['3 days, extended', withheld(3, 'Days', undefined, 'Yes'), '7 Jun PM'],
+    ['1 day', withheld(1, 'Days'), '4 Jun PM'],
+    ['6 milkings, twice a day', withheld(6, 'Milkings', 'Twice Daily'), '6 Jun PM'],
+    ['1 milking, twice a day', withheld(1, 'Milkings', 'Twice Daily'), '4 Jun AM'],
+    ['1 milking, once a day', withheld(1, 'Milkings', 'Once Daily'), '5 Jun AM'],
+    ['12 hours', withheld(12, 'Hours'), '3 Jun PM'],
+    ['13 hours', withheld(13, 'Hours'), '4 Jun AM'],
+    ['36 hours', withheld(36, 'Hours'), '4 Jun PM'],
+    ['nothing to withhold, though extended', withheld(0, 'Days', undefined, 'Yes'), '3 Jun AM'],
+    ['no period', withheld(undefined, 'Days', undefined, 'Yes'), '3 Jun AM'],
+    ['an unknown frequency, as once a day', withheld(2, 'Milkings', 'Thrice'), '6 Jun AM'],
+    ['an unknown unit, as days', withheld(2, 'Moons'), '5 Jun PM'],
+  ])('after %s', (_, course, clear) => {
+    expect(halfDayText(estimatedReturn(course))).toBe(clear);
+  });
+
+  it.each([
+    ['6 Apr AM', '7 Apr PM'],
+    ['6 Apr PM', '8 Apr AM'],
+    ['28 Sep PM', '30 Sep AM'],
+  ])('after a day from %s, when the clock is changed', (last, clear) => {
+    const course = treated('1', {
+      lastTreatmentDate: halfDay(last),
+      milkingWithholdingPeriod: 1,
+      milkingWithholdingType: 'Days',
+    });
+    expect(halfDayText(estimatedReturn(course))).toBe(clear);
+  });
+
+  it('counted from the last planned dose, or from a later one that was given', () => {
+    expect(halfDayText(estimatedReturn(treated('1')))).toBe('7 Jun PM');
+    const late = treated('1', { treatmentDoses: [dose('3 Jun AM'), dose('6 Jun PM')] });
+    expect(halfDayText(estimatedReturn(late))).toBe('9 Jun AM');
+    expect(halfDayText(earliestEndOfTreatment(late))).toBe('6 Jun PM');
+    expect(halfDayText(earliestEndOfTreatment(treated('1')))).toBe('3 Jun AM');
+  });
+});
+
+it.each([
+  [10, '13 Jun PM'],
+  [0, '3 Jun AM'],
+  [null, '3 Jun AM'],
+])('meat is clear %s days after the last dose', (meatWithholdingPeriod, clear) => {
+  const course = treated('1', { lastTreatmentDate: halfDay('3 Jun AM'), meatWithholdingPeriod });
+  expect(halfDayText(meatClearBy(course))).toBe(clear);
+});
+
+it('speaks of one and of several', () => {
+  const words = ['Tube(s)', 'bag', 'ml', 'drops', undefined].map((unit) => [
+    unitWord(unit, 1),
+    unitWord(unit, 2),
+  ]);
+  expect(words).toEqual([
+    ['tube', 'tubes'],
+    ['bag', 'bags'],
+    ['ml', 'ml'],
+    ['unit', 'units'],
+    ['unit', 'units'],
+  ]);
+  expect(unitWord(undefined, undefined)).toBe('');
+  expect([intervalText('48 hr'), intervalText(null)]).toEqual(['48 Hours', '']);
+  const periods = [0, 1, 4].map((period) =>
+    milkWithholdingText({ ...treated('1'), milkingWithholdingPeriod: period }),
+  );
+  expect(periods).toEqual(['None', '1 Milking', '4 Milkings']);
+  const days = [null, 0, 1, 5].map((period) =>
+    meatWithholdingText({ ...treated('1'), meatWithholdingPeriod: period }),
+  );
+  expect(days).toEqual(['None', 'None', '1 Day', '5 Days']);
+});

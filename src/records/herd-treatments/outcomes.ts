@@ -1,0 +1,31 @@
+/** How a treatment can end but for the animal's return to the vat. */
+export const otherOutcomes = [
+  'Dried Off',
+  'Sold',
+  'Pet Food',
+  'Culled',
+  'Collected Dead',
+  'Buried on Farm',
+  'Other',
+] as const;
+
+interface Ended {
+  status: string;
+  otherOutcomeDate?: number;
+  otherOutcomeDetail?: string | null;
+  returnedToVATDate?: number | null;
+}
+
+export function hasOtherOutcome({ status }: Ended): boolean {
+  return (otherOutcomes as readonly string[]).includes(status);
+}
+
+/** "Returned to Vat", "Sold", or what was written about another outcome. */
+export function endText({ status, otherOutcomeDetail }: Ended): string {
+  if (status === 'Completed') return 'Returned to Vat';
+  return (status === 'Other' && otherOutcomeDetail) || status;
+}
+
+export function endDate(treatment: Ended): number | null | undefined {
+  return hasOtherOutcome(treatment) ? treatment.otherOutcomeDate : treatment.returnedToVATDate;
+}

@@ -1,0 +1,63 @@
+import { formatDate } from '@/core/dates/format';
+import { isInDay } from '@/core/dates/ranges';
+import { type Moment, type Now } from '@/core/dates/time';
+
+import { isAllDosesGiven, nextPlannedDose } from './doses';
+import { type DoseCourse, type WithheldCourse } from './herd-treatment';
+
+/** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
+export function dueText(dose: Moment, { tomorrow }: Now): string {
+  if (dose < tomorrow) return `Due ${formatDate(dose, 'A')}`;
+  if (isInDay(dose, tomorrow)) return `Due Tomorrow ${formatDate(dose, 'A')}`;
+  return `Due ${formatDate(dose, 'ddd D MMM YYYY A')}`;
+}
+
+/** What a list says of a treatment's doses. One that is due in this half-day is not late yet. */
+export function doseState(course: DoseCourse, now: Now): string | { text: string; tone: 'late' } {
+  if (isAllDosesGiven(course)) return 'All Doses Given';
+  const next = nextPlannedDose(course);
+  return next < now.halfDay ? { text: 'Dose Overdue', tone: 'late' } : dueText(next, now);
+}
+
+const unitsWithPlural = new Map([
+  ['bag', 'bag'],
+  ['cap', 'cap'],
+  ['gram', 'gram'],
+  ['tab', 'tab'],
+  ['Tube(s)', 'tube'],
+]);
+
+/** The word for so much of a dose unit: "tubes" for 2 of "Tube(s)", "ml" for any amount. */
+export function unitWord(unit: string | null | undefined, amount: number | null | undefined): string {
+  if (unit === 'ml' || unit === 'mg') return unit;
+  const word = unitsWithPlural.get(unit ?? '') ?? (amount ? 'unit' : '');
+  return amount && amount > 1 ? `${word}s` : word;
+}
+
+/** "12 Hours" for "12 hr" */
+export function intervalText(interval: string | null | undefined): string {
+  const [, hours] = /^(12|24|48|72) hr$/.exec(interval ?? '') ?? [];
+  return hours ? `${hours} Hours` : '';
+}
+
+/** "4 Milkings", "1 Day", "None" */
+export function milkWithholdingText(course: WithheldCourse): string {
+  const { milkingWithholdingPeriod: period, milkingWithholdingType: type } = course;
+  if (!period || !type) return 'None';
+  return `${period} ${period === 1 ? type.replace(/s$/, '') : type}`;
+}
+
+export function meatWithholdingText({ meatWithholdingPeriod: days }: WithheldCourse): string {
+  if (!days) return 'None';
+  return days === 1 ? '1 Day' : `${days} Days`;
+}
+
+/** Matters only for a period that counts in milkings. */
+export function milkingFrequencyText(course: WithheldCourse): string | undefined {
+  if (!course.milkingWithholdingPeriod || course.milkingWithholdingType !== 'Milkings') return undefined;
+  const texts = new Map([
+    ['Once Daily', 'Once a Day'],
+    ['Twice Daily', 'Twice a Day'],
+  ]);
+  return texts.get(course.milkingFrequency ?? '') ?? '';
+}

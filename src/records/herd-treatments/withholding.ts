@@ -1,0 +1,45 @@
+import { addHalfDays, type HalfDay } from '@/core/dates/time';
+
+import { lastGivenDose, plannedDoses } from './doses';
+import { type WithheldCourse } from './herd-treatment';
+
+/**
+ * When treatment ended or is expected to: as planned, or with a dose that was given later than planned.
+ * Milk and meat are withheld from here on.
+ */
+export function endOfTreatment(course: WithheldCourse): HalfDay {
+  if (course.lastTreatmentDate) return course.lastTreatmentDate;
+  return Math.max(plannedDoses(course).at(-1)!, lastGivenDose(course) ?? 0) as HalfDay;
+}
+
+/**
+ * Where a record doesn't say what its period counts in, the longest that it can mean holds: no milk goes into the
+ * vat too early.
+ */
+export function milkWithholdingHalfDays({
+  milkingWithholdingPeriod: period,
+  milkingWithholdingType: type,
+  milkingFrequency: frequency,
+}: WithheldCourse): number {
+  if (!period) return 0;
+  if (type === 'Hours') return Math.ceil(period / 12);
+  if (type === 'Milkings') return frequency === 'Twice Daily' ? period + 1 : 2 * period + 2;
+  return 2 * period + 1;
+}
+
+/** The first half-day whose milk may go into the vat again, as far as this treatment goes. */
+export function estimatedReturn(course: WithheldCourse): HalfDay {
+  const halfDays = milkWithholdingHalfDays(course);
+  const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
+  return addHalfDays(endOfTreatment(course), halfDays + extension);
+}
+
+export function meatClearBy(course: WithheldCourse): HalfDay {
+  const days = course.meatWithholdingPeriod;
+  return addHalfDays(endOfTreatment(course), days ? 2 * days + 1 : 0);
+}
+
+/** No treatment ends before it has begun, nor before a dose that was given. */
+export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
+  return Math.max(course.treatmentStartDate, lastGivenDose(course) ?? 0) as HalfDay;
+}

@@ -1,0 +1,54 @@
+import { formatDate } from '@/core/dates/format';
+import { type HalfDay, type Moment, type Now, nowAt } from '@/core/dates/time';
+import { AnimalTreatment } from '@/records/animal-treatment';
+import { type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
+
+import { farmTime } from './farm-time';
+
+/** "3 Jun AM" in 2024; tests of one season need no years. */
+export function halfDay(text: string): HalfDay {
+  const [day, month, half] = text.split(' ');
+  const number = 1 + 'JanFebMarAprMayJunJulAugSepOctNovDec'.indexOf(month) / 3;
+  const date = `2024-${String(number).padStart(2, '0')}-${day.padStart(2, '0')}`;
+  return farmTime<HalfDay>(`${date} ${half === 'PM' ? '12:00' : '00:00'}`);
+}
+
+export function halfDayText(time: Moment | null | undefined): string | undefined {
+  return time ? formatDate(time, 'D MMM A') : undefined;
+}
+
+/** "3 Jun 16:30" */
+export function nowIs(text: string): Now {
+  const [day, month, time] = text.split(' ');
+  const [hours, minutes] = time.split(':').map(Number);
+  return nowAt(
+    halfDay(`${day} ${month} ${hours < 12 ? 'AM' : 'PM'}`) + ((hours % 12) * 60 + minutes) * 60_000,
+  );
+}
+
+export function dose(given: string, but: Partial<TreatmentDose> = {}): TreatmentDose {
+  return { externalGUID: `dose ${given}`, active: true, administeredDate: halfDay(given), ...but };
+}
+
+/** A cow on three daily doses from Monday 3 June 2024 AM, whose milk is withheld for four milkings. */
+export function treated(cow: string, but: Partial<AnimalTreatment> = {}): AnimalTreatment {
+  const isBirthId = cow.includes('-');
+  return Object.assign(new AnimalTreatment(100), {
+    externalGUID: `treatment of ${cow}`,
+    animalKestrow: {
+      farm: { idFarmLogical: 100 },
+      animal: { animalCode: isBirthId ? null : cow, birthId: isBirthId ? cow : null },
+    },
+    disease: { name: 'Mastitis' },
+    drug: { name: 'Orbacef' },
+    treatmentStartDate: halfDay('3 Jun AM'),
+    numberOfDoses: 3,
+    treatmentInterval: '24 hr',
+    amountPerDose: 2,
+    treatmentAmountType: 'Tube(s)',
+    milkingWithholdingPeriod: 4,
+    milkingWithholdingType: 'Milkings',
+    milkingFrequency: 'Twice Daily',
+    ...but,
+  });
+}
