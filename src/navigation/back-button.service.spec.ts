@@ -83,7 +83,7 @@ describe('The back key', () => {
   });
 
   it('is left to a page that deals with it', async () => {
-    await navigation.push('TreatmentDetailPage', { endsAddFlow: true });
+    await navigation.push('TreatmentDetailPage', { endsAddFlow: true } as object);
     await press();
     expect(pages()).toBe(2);
   });

@@ -20,6 +20,7 @@ const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
       dateLabel="Start Date"
       [formGroup]="form"
       [dateValue]="date()"
+      [minDate]="minDate()"
       [showAmPm]="showAmPm()"
       (dateUpdated)="take($event)"
     />
@@ -28,6 +29,7 @@ const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
 class Page {
   form = new FormGroup<Record<string, FormControl>>({});
   readonly date = signal<Moment | undefined>(undefined);
+  readonly minDate = signal(0);
   readonly showAmPm = signal(true);
   readonly reports: string[] = [];
 
@@ -78,6 +80,19 @@ it('shows a stored date without a report, and follows the page to another day', 
   await fixture.whenStable();
   await tap(fixture, 'AM');
   expect(page.reports).toEqual(['2026-11-20 00:00']);
+});
+
+it('offers no morning before the earliest half-day', async () => {
+  const { fixture, page, choose } = await open(({ date, minDate }) => {
+    date.set(at('2026-12-31T00:00'));
+    minDate.set(at('2026-12-30T12:00'));
+  });
+  await choose('2026-12-30');
+  expect(page.reports).toEqual(['2026-12-30 12:00']);
+  expect(() => button(fixture, 'AM')).toThrow();
+  await choose('2026-12-31');
+  await tap(fixture, 'AM');
+  expect(page.reports.at(-1)).toBe('2026-12-31 00:00');
 });
 
 it('reports a date without a half as its morning', async () => {

@@ -22,7 +22,7 @@ import { addMonths, type HalfDay, isAfternoon, type Moment } from '@/core/dates/
       (changed)="onDateChanged($event)"
     />
     @if (showAmPm()) {
-      <app-choice-row [options]="halves" [value]="half()" (chosen)="amPmControl.setValue($event)" />
+      <app-choice-row [options]="halves()" [value]="half()" (chosen)="amPmControl.setValue($event)" />
     }
   `,
   styles: `
@@ -45,11 +45,16 @@ export class DateAmPmDisplayComponent extends FormField {
   readonly dateUpdated = output<HalfDay>();
 
   private readonly started = inject(Clock).now().halfDay;
-  protected readonly halves = [new SelectButton('am', 'AM'), new SelectButton('pm', 'PM')];
   protected readonly half = signal<string | null>(null);
   protected amPmControl = new FormControl<string | null>(null, Validators.required);
   /** The day on the screen is the day that is reported, also after the page has changed it. */
   protected readonly selectedDate = linkedSignal<Moment>(() => this.dateValue() || this.started);
+  /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
+  private readonly isOnlyPm = computed(() => halfDayOfDate(this.selectedDate(), false) < this.minDate());
+  protected readonly halves = computed(() => [
+    ...(this.isOnlyPm() ? [] : [new SelectButton('am', 'AM')]),
+    new SelectButton('pm', 'PM'),
+  ]);
   protected readonly latest = computed(() => this.maxDate() || addMonths(this.started, 1));
 
   protected override onInit() {
@@ -70,7 +75,8 @@ export class DateAmPmDisplayComponent extends FormField {
 
   protected onDateChanged(day: Moment) {
     this.selectedDate.set(day);
-    this.handleChange();
+    if (this.showAmPm() && this.isOnlyPm() && this.half() === 'am') this.amPmControl.setValue('pm');
+    else this.handleChange();
   }
 
   private handleChange() {

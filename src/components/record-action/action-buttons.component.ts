@@ -9,7 +9,11 @@ import { type FeedRecord } from '@/records/feed-object-base';
   selector: 'app-action-buttons',
   template: `
     @for (action of actions(); track action) {
-      <button class="button" [class.red]="action.tone === 'danger'" (click)="actionRunner.run(action, records())">
+      <button
+        class="button"
+        [class.red]="action.tone === 'danger'"
+        (click)="actionRunner.run(action, records())"
+      >
         {{ action.label(records()) }}
       </button>
     }

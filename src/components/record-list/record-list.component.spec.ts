@@ -5,6 +5,8 @@ import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { EventService } from '@/core/events/event.service';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { type RecordAction } from '@/navigation/actions/record-action';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { button, tap } from '@/testing/fields';
 
@@ -27,10 +29,7 @@ interface Mob {
 const mobs = (count: number): Mob[] =>
   Array.from({ length: count }, (_, index) => ({ externalGUID: `Mob ${index + 1}` }));
 const log: string[] = [];
-const action = (name: string) => ({
-  label: () => name,
-  run: ([mob]: readonly Mob[]) => log.push(`${name} ${mob.externalGUID}`),
-});
+const action = (name: string): RecordAction<Mob> => ({ label: () => name, opens: () => ['AboutPage', {}] });
 const give = action('Give Dose');
 const remove = action('REMOVE');
 const row = ({ externalGUID }: Mob): RecordRow<Mob> => ({
@@ -81,6 +80,13 @@ beforeEach(async () => {
   log.length = 0;
   TestBed.configureTestingModule({
     providers: [
+      {
+        provide: ActionRunner,
+        useValue: {
+          run: (action: RecordAction<Mob>, [mob]: Mob[]) =>
+            log.push(`${action.label([mob])} ${mob.externalGUID}`),
+        },
+      },
       { provide: FirebaseAnalyticsService, useValue: { trackView: (name: string) => views.push(name) } },
     ],
   });

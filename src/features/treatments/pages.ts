@@ -4,9 +4,11 @@ declare module '@/navigation/page-names' {
   interface PageParameters {
     AnimalTreatmentsListPage: { openTab?: 'Treating' | 'Withholding' | 'Completed' };
     /** Treatments that were saved together, or a single one. */
-    TreatmentDetailPage:
-      | { treatmentGroup: readonly AnimalTreatment[] }
-      | { treatment: AnimalTreatment; readOnly?: boolean };
+    TreatmentDetailPage: {
+      treatmentGroup?: readonly AnimalTreatment[];
+      treatment?: AnimalTreatment;
+      readOnly?: boolean;
+    };
     ATRecordOutcomePage: { treatment: AnimalTreatment };
   }
 }

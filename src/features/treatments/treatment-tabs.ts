@@ -37,7 +37,9 @@ export function treatmentTabs(treatments: readonly Treatment[], now: Now): Recor
   ]);
   const [today, upcoming] = split(treating, (cow) => isDueToday(cow, now));
   const [ready, waiting] = split(withheld, (cow) => isClear([cow], dates, now));
-  const [withMeatWithheld, cleared] = split(treatments.filter(isCompleted), (cow) => isMeatWithheld(cow, now));
+  const [withMeatWithheld, cleared] = split(treatments.filter(isCompleted), (cow) =>
+    isMeatWithheld(cow, now),
+  );
 
   const back = [returnToVat(dates), recordOutcomeFromList];
   const doseRow = (cow: Treatment) =>

@@ -27,10 +27,7 @@ export class ActionRunner {
   private isAsking = false;
 
   /** Completes with the changed records as they are stored now, or with nothing when none was changed. */
-  async run<T extends FeedRecord>(
-    action: RecordAction<T>,
-    records: readonly T[],
-  ): Promise<T[] | undefined> {
+  async run<T extends FeedRecord>(action: RecordAction<T>, records: readonly T[]): Promise<T[] | undefined> {
     // A second tap came before the question covered the button.
     if (this.isAsking) return undefined;
     this.count(action, 'asked', records);

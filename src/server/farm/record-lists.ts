@@ -18,8 +18,11 @@ const list = <T extends FeedRecord>(
   choice: Pick<RecordList<T>, 'keep' | 'includeInactive' | 'includeWithoutGUID'> = {},
 ): RecordList<T> => ({ definition, topics, ...choice });
 
-const treatmentTopics = ['treatment:added', 'treatment:updated', 'treatment:removed'] as const;
-const sickAndDiseasedTopics = [
+/** One record may be both, so each list hears of the other's changes. */
+const treatmentTopics = [
+  'treatment:added',
+  'treatment:updated',
+  'treatment:removed',
   'sickAndDiseased:added',
   'sickAndDiseased:updated',
   'sickAndDiseased:removed',
@@ -38,13 +41,13 @@ export const recordLists = {
   animalTreatments: list<AnimalTreatment>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
     keep: ({ outcome }) => !outcome || outcome === 'Treatment Added',
   }),
-  sickAndDiseased: list<SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', sickAndDiseasedTopics, {
+  sickAndDiseased: list<SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
     keep: ({ outcome }) => !!outcome,
   }),
-  animalTreatmentsOrSickAndDiseased: list<AnimalTreatment | SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', [
-    ...treatmentTopics,
-    ...sickAndDiseasedTopics,
-  ]),
+  animalTreatmentsOrSickAndDiseased: list<AnimalTreatment | SickAndDiseasedRecord>(
+    'FEED_OBJECT_GENERIC_TREATMENT',
+    treatmentTopics,
+  ),
   drugCabinetEntries: list('FEED_OBJECT_DRUG_CABINET_ENTRY'),
   productCabinetEntries: list('FEED_OBJECT_PRODUCT_CABINET_ENTRY', ['fertiliserProductCabinetEntry:removed']),
   feedProductCabinetEntries: list('FEED_OBJECT_FEED_PRODUCT_CABINET_ENTRY', [

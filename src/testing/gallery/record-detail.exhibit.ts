@@ -5,7 +5,7 @@ import { type Milestone, MilestonesComponent } from '@/components/milestones/mil
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 
-const action = (name: string) => ({ label: () => name, run: console.log });
+const action = (name: string) => ({ label: () => name, opens: () => ['AboutPage', {}] as const });
 
 @Component({
   imports: [ActionButtonsComponent, FactsComponent, MilestonesComponent, RecordDetailComponent],

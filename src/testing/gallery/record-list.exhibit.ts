@@ -12,7 +12,7 @@ const cows = (...numbers: (string | number)[]): Cow[] =>
   numbers.map((number) => ({ externalGUID: `cow ${number}`, number: String(number) }));
 const many = (count: number) => cows(...Array.from({ length: count }, (_, index) => index + 1));
 
-const action = (name: string) => ({ label: () => name, run: console.log });
+const action = (name: string) => ({ label: () => name, opens: () => ['AboutPage', {}] as const });
 const remove = { ...action('REMOVE'), tone: 'danger' } as const;
 const give = action('Give 2nd Dose');
 const complete = action('Complete Treatment');

@@ -1,5 +1,6 @@
 import { type Provider } from '@angular/core';
 
+import { ActionRunner } from '@/navigation/actions/action-runner';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { type FarmSummary } from '@/records/farm-summary';
@@ -26,6 +27,7 @@ const formatFarm = ({ id, userFarmName, globalFarmName }: FarmSummary) =>
 
 /** What stands beneath the components in the gallery: six farms, a phone without a connection, pages that stay put. */
 export const standIns: Provider[] = [
+  { provide: ActionRunner, useValue: { run: console.log } },
   {
     provide: FarmService,
     useValue: {
