@@ -9,7 +9,7 @@ export const appConfig = {
   appShortName: 'TORV',
   /** The record server keeps this app's settings under this name. */
   appName: packageIdentifier,
-  appAppStoreLink: buildSettings.appStoreLink,
+  appAppStoreLink: buildSettings.appStoreLinks.vantelle,
   appGooglePlayLink: `market://details?id=${packageIdentifier}`,
   /** Raise it when stored data has to be downloaded afresh. */
   appFeedVersion: 39,

@@ -16,7 +16,11 @@ export const buildSettings: BuildSettings = {
   },
   webSites: { business: `${host}/business`, stores: `${host}/stores`, rewards: `${host}/rewards` },
   loginSettingsEnabled: false,
-  appStoreLink: 'https://apps.apple.com/nz/app/vantelle/id0000000000',
+  appStoreLinks: {
+    vantelle: 'https://apps.apple.com/nz/app/vantelle/id0000000000',
+    kestrow: 'https://apps.apple.com/nz/app/kestrow/id0000000000',
+    ostrel: 'https://apps.apple.com/nz/app/ostrel/id0000000000',
+  },
   serviceTeamPhoneNumber: '0800 555 010',
   testFairyAppToken: '',
 };

@@ -5,8 +5,8 @@ export interface BuildSettings {
   webSites: { business: string; stores: string; rewards: string };
   /** Lets a tester choose the server on the sign-in page. Without it the production server is always used. */
   loginSettingsEnabled: boolean;
-  /** The app's listing in the iOS app store. */
-  appStoreLink: string;
+  /** The listings of this app and of its siblings in the iOS app store. */
+  appStoreLinks: { vantelle: string; kestrow: string; ostrel: string };
   serviceTeamPhoneNumber: string;
   /** 40 hexadecimal digits. */
   testFairyAppToken: string;

@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+
+import { EventService } from '@/core/events/event.service';
+import { SettingsService } from '@/server/feed/settings.service';
+
+export interface FeiConfig {
+  /** From the lowest boundary to the highest. */
+  ranges: FeiRange[];
+  /** Whether grades need an explanation beside them. */
+  showDisclaimer: boolean;
+}
+
+export interface FeiRange {
+  grade: string;
+  /** "#" and six hexadecimal digits. */
+  colour: string;
+  /** The lowest value of the grade. */
+  boundary: number;
+  /** Where the scale ends; only the last grade has one. */
+  maxBoundary?: number;
+}
+
+const defaultFEIConfig: FeiConfig = {
+  ranges: [
+    { grade: 'A', colour: '#9acd32', boundary: 0 },
+    { grade: 'B', colour: '#ffa500', boundary: 7.5 },
+    { grade: 'C', colour: '#d61100', boundary: 9.01 },
+    { grade: 'D', colour: '#d61100', boundary: 11.01, maxBoundary: 12.5 },
+  ],
+  showDisclaimer: true,
+};
+
+/** Grades the FEI figures of a farm's milk, by ranges that the co-operative sets. */
+@Injectable({ providedIn: 'root' })
+export class FeiService {
+  private readonly eventService = inject(EventService);
+  private readonly settingsService = inject(SettingsService);
+  private feiConfig = defaultFEIConfig;
+
+  initialize(): void {
+    void this.initializeConfig();
+    this.eventService.subscribeToFeedRefreshed('FeiService', () => void this.initializeConfig());
+  }
+
+  getRanges(): FeiRange[] {
+    return this.feiConfig.ranges;
+  }
+
+  showDisclaimer(): boolean {
+    return this.feiConfig.showDisclaimer;
+  }
+
+  /** Empty for what is no number. */
+  valueToLetter(value: unknown): string {
+    if (typeof value !== 'number') return '';
+    const ranges = this.getRanges();
+    return (ranges.findLast(({ boundary }) => boundary <= value) ?? ranges[0]).grade;
+  }
+
+  /** Ranges once received hold until others come. Settings without usable ranges count as none. */
+  private async initializeConfig(): Promise<void> {
+    const config = await this.settingsService.loadClientSetting<FeiConfig>('feiConfig');
+    if (config?.ranges?.length) this.feiConfig = config;
+  }
+}

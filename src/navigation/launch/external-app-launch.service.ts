@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+
+import { isAppThere, openByPhone } from '@/platform/app-launcher';
+import { PlatformService } from '@/platform/platform.service';
+
+import { type ExternalAppDefinition } from './external-app-definition.service';
+
+/** The co-operative's other apps, as this phone has them. */
+@Injectable({ providedIn: 'root' })
+export class ExternalAppLaunchService {
+  private readonly platformService = inject(PlatformService);
+
+  isAppInstalled({ iosSchemeName, androidSchemeName }: ExternalAppDefinition): Promise<boolean> {
+    return isAppThere(this.platformService.isIOS() ? iosSchemeName : androidSchemeName);
+  }
+
+  /** Fails when the phone can't start the app. */
+  async launchInstalledApp({ displayName }: ExternalAppDefinition, address: string): Promise<void> {
+    console.log('ExternalAppLaunchService: launching ', displayName);
+    await openByPhone(address);
+  }
+}

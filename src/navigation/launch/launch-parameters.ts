@@ -1,0 +1,19 @@
+/** What travels when one of the co-operative's apps launches another, each a text. */
+export const launchParameterNames = [
+  'originatingApp',
+  'destination',
+  'userName',
+  'userId',
+  'farmId',
+] as const;
+
+/** "request-otp" asks for a one-time password for `targetApp`, which was launched with the original link. */
+const allNames = [...launchParameterNames, 'otp', 'targetApp', 'originalLaunchQueryString'] as const;
+
+export type LaunchParameters = Partial<Record<(typeof allNames)[number], string>>;
+
+/** Reads the query of a launch link. What else a link may hold is nobody's business here. */
+export function launchParametersOf(query: string): LaunchParameters {
+  const given = new URLSearchParams(query);
+  return Object.fromEntries(allNames.flatMap((name) => (given.has(name) ? [[name, given.get(name)]] : [])));
+}

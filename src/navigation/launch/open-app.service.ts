@@ -1,0 +1,119 @@
+import { inject, Injectable } from '@angular/core';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { AppStoreService } from '@/core/device/app-store.service';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { PlatformService } from '@/platform/platform.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+import { type ExternalAppDefinition, ExternalAppDefinitionService } from './external-app-definition.service';
+import { ExternalAppLaunchService } from './external-app-launch.service';
+import { type LaunchParameters, launchParametersOf } from './launch-parameters';
+
+declare module '@/navigation/page-names' {
+  interface PageParameters {
+    InstallAppPage: { externalAppDefinition: ExternalAppDefinition; appLaunchParameters: LaunchParameters };
+  }
+}
+
+/** Opens the co-operative's other apps for the user who is signed in here. */
+@Injectable({ providedIn: 'root' })
+export class OpenAppService {
+  private readonly alertService = inject(AlertService);
+  private readonly appStoreService = inject(AppStoreService);
+  private readonly externalAppDefinitionService = inject(ExternalAppDefinitionService);
+  private readonly externalAppLaunchService = inject(ExternalAppLaunchService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly platformService = inject(PlatformService);
+  private readonly userSessionService = inject(UserSessionService);
+  /** The link for whose user another app was asked to sign them on here. */
+  private awaited?: LaunchParameters;
+
+  openKestrowApp(destination: string, farmId?: number): Promise<void> {
+    return this.openForUser(this.externalAppDefinitionService.APP_KESTROW, destination, farmId);
+  }
+
+  openOstrelApp(destination: string): Promise<void> {
+    return this.openForUser(this.externalAppDefinitionService.APP_OSTREL, destination);
+  }
+
+  /** Nothing when nobody is signed in. */
+  async getExternalAppLaunchParameters(
+    destination: string,
+    farmId?: number,
+  ): Promise<LaunchParameters | null> {
+    const session = await this.userSessionService.loadSession();
+    if (!session) {
+      console.warn('Attempt to get external launch parameters but user is not logged in');
+      return null;
+    }
+    return {
+      originatingApp: this.externalAppDefinitionService.myAppShortCode,
+      destination,
+      userName: session.userName,
+      userId: String(session.userID),
+      ...(farmId !== undefined && { farmId: String(farmId) }),
+    };
+  }
+
+  /** Leads to the store when the phone hasn't got the app. */
+  async openApp(definition: ExternalAppDefinition, parameters: LaunchParameters): Promise<void> {
+    if (this.platformService.isBrowser()) {
+      console.log('openApp not supported in the browser');
+      return;
+    }
+    if (!(await this.externalAppLaunchService.isAppInstalled(definition))) {
+      await this.navigationService.push('InstallAppPage', {
+        externalAppDefinition: definition,
+        appLaunchParameters: parameters,
+      });
+      return;
+    }
+    const { originalLaunchQueryString: asked } = parameters;
+    this.awaited = asked === undefined ? undefined : launchParametersOf(asked);
+    try {
+      const address = `${definition.customUrlScheme}?${new URLSearchParams(parameters)}`;
+      await this.externalAppLaunchService.launchInstalledApp(definition, address);
+    } catch (failure) {
+      console.warn(`${definition.displayName} did not open:`, failure);
+      await this.alertService.info(appConfig.messages.unexpectedError);
+    }
+  }
+
+  openStoreListing({ iosLink, androidLink }: ExternalAppDefinition): void {
+    this.appStoreService.openAppStore(iosLink, androidLink);
+  }
+
+  /** Hands over a one-time password with which the other app signs its user on. */
+  async autoLoginExternalCorvaneApp(shortCode: string, parameters: LaunchParameters): Promise<void> {
+    const definition = this.externalAppDefinitionService.getAppDefinition(shortCode);
+    if (definition) await this.openApp(definition, parameters);
+    else await this.alertService.info(appConfig.messages.unexpectedError);
+  }
+
+  /** Asks the app that launched this one to sign its user on here too. */
+  requestOneTimePasswordExternalCorvaneApp(shortCode: string, launchQuery: string): Promise<void> {
+    return this.autoLoginExternalCorvaneApp(shortCode, {
+      targetApp: this.externalAppDefinitionService.myAppShortCode,
+      originalLaunchQueryString: launchQuery,
+      destination: 'request-otp',
+    });
+  }
+
+  /** True once for each sign-on that this app has asked another one for. */
+  takeAwaitedSignOn({ originatingApp, userName }: LaunchParameters): boolean {
+    const awaited = this.awaited;
+    this.awaited = undefined;
+    return Boolean(awaited && awaited.originatingApp === originatingApp && awaited.userName === userName);
+  }
+
+  private async openForUser(
+    definition: ExternalAppDefinition,
+    destination: string,
+    farmId?: number,
+  ): Promise<void> {
+    const parameters = await this.getExternalAppLaunchParameters(destination, farmId);
+    if (parameters) await this.openApp(definition, parameters);
+  }
+}
