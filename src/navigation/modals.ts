@@ -62,9 +62,7 @@ export interface DoseQuestion {
   doseButtonText: string;
   /** When the dose was planned. */
   date?: HalfDay;
-  /** "YYYY-MM-DD", both. */
-  minDate?: string;
-  maxDate?: string;
+  minDate?: HalfDay;
 }
 
 export interface Notice {

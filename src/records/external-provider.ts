@@ -3,6 +3,13 @@ export interface Imported {
   externalProvider?: string | null;
 }
 
+const names = new Map([['MINDA Live', 'MINDA LIVE']]);
+
 export function isImported({ externalProvider }: Imported): boolean {
   return !!externalProvider;
+}
+
+/** As the system writes itself; nothing for one that the app doesn't know. */
+export function providerName({ externalProvider }: Imported): string | undefined {
+  return names.get(externalProvider ?? '');
 }

@@ -3,6 +3,8 @@ import type { PageTable } from '@/navigation/page-loader.service';
 /** The pages that exist. One that can be the first on the screen is imported here; all others load when opened. */
 export const pageTable: PageTable = {
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
+  AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),
+  ATRecordOutcomePage: () => import('@/pages/at-record-outcome/at-record-outcome.page'),
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
   DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
@@ -15,5 +17,7 @@ export const pageTable: PageTable = {
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
   RecordPage: () => import('@/pages/record/record.page'),
   TabsPage: () => import('./tabs/tabs.page'),
+  TreatmentDetailPage: () => import('@/pages/treatment-detail/treatment-detail.page'),
+  UpsertDoseModalPage: () => import('@/pages/upsert-dose-modal/upsert-dose-modal.page'),
   VantelleLandingPage: () => import('@/pages/vantelle-landing/vantelle-landing.page'),
 };

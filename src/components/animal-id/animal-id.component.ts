@@ -4,7 +4,7 @@ import { FormControl, type FormGroup, ReactiveFormsModule, Validators } from '@a
 import { FormField } from '@/components/form-field/form-field';
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
 
-/** The number that a farm knows an animal by. */
+/** The number on an animal's ear tag. */
 @Component({
   selector: 'app-animal-id',
   imports: [ReactiveFormsModule, NumberPadDirective],

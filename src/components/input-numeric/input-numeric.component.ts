@@ -5,7 +5,6 @@ import {
   type ElementRef,
   inject,
   input,
-  numberAttribute,
   output,
   viewChild,
 } from '@angular/core';
@@ -40,8 +39,8 @@ export class InputNumericComponent extends FormField {
   readonly name = input.required<string>();
   readonly label = input('');
   readonly storedValue = input<number | null>();
-  readonly maxWholeDigits = input<number | undefined, unknown>(undefined, { transform: numberAttribute });
-  readonly maxFractionalDigits = input(0, { transform: numberAttribute });
+  readonly maxWholeDigits = input<number>();
+  readonly maxFractionalDigits = input(0);
   readonly valueUpdated = output<number | null>();
 
   private readonly inputService = inject(InputService);

@@ -52,39 +52,47 @@ export function paged<T>(section: RecordSection<T>): RecordSection<T> {
 }
 
 export class RecordTab<T> {
-  private constructor(
+  private madeSections?: readonly RecordSection<T>[];
+
+  constructor(
     /** What other pages and the analytics call the tab. */
     readonly value: string,
-    readonly sections: readonly RecordSection<T>[],
-    readonly label: string,
-    readonly count: number,
-    readonly notes: readonly string[],
+    private readonly makeSections: () => readonly RecordSection<T>[],
+    readonly label = value,
+    readonly count = 0,
+    readonly notes: readonly string[] = [],
   ) {}
 
-  static of<T>(value: string, sections: readonly RecordSection<T>[]) {
-    return new RecordTab(value, sections, value, 0, []);
+  /** Worked out when the tab is looked at. */
+  get sections(): readonly RecordSection<T>[] {
+    return (this.madeSections ??= this.makeSections());
   }
 
   labelled(label: string) {
-    return new RecordTab(this.value, this.sections, label, this.count, this.notes);
+    return new RecordTab(this.value, this.makeSections, label, this.count, this.notes);
   }
 
   /** How many records want something done now. */
   badged(count: number) {
-    return new RecordTab(this.value, this.sections, this.label, count, this.notes);
+    return new RecordTab(this.value, this.makeSections, this.label, count, this.notes);
   }
 
   /** Paragraphs beneath the last row. */
   noted(...notes: string[]) {
-    return new RecordTab(this.value, this.sections, this.label, this.count, notes);
+    return new RecordTab(this.value, this.makeSections, this.label, this.count, notes);
   }
 
   emptied() {
-    const sections = this.sections.map((section) => ({ ...section, records: [] }));
-    return new RecordTab(this.value, sections, this.label, 0, this.notes);
+    const emptied = () => this.sections.map((section) => ({ ...section, records: [] }));
+    return new RecordTab(this.value, emptied, this.label, 0, this.notes);
   }
 }
 
 export function tab<T>(value: string, ...sections: RecordSection<T>[]): RecordTab<T> {
-  return RecordTab.of(value, sections);
+  return new RecordTab(value, () => sections);
+}
+
+/** For what takes time to work out, such as years of finished records in their order. */
+export function tabOnDemand<T>(value: string, sections: () => RecordSection<T>[]): RecordTab<T> {
+  return new RecordTab(value, sections);
 }

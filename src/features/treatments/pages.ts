@@ -5,7 +5,7 @@ declare module '@/navigation/page-names' {
     AnimalTreatmentsListPage: { openTab?: 'Treating' | 'Withholding' | 'Completed' };
     /** Treatments that were saved together, or a single one. */
     TreatmentDetailPage: {
-      treatmentGroup?: readonly AnimalTreatment[];
+      treatmentGroup?: AnimalTreatment[];
       treatment?: AnimalTreatment;
       readOnly?: boolean;
     };

@@ -1,4 +1,4 @@
-import { type Day, dayOf, type HalfDay, type Now } from '@/core/dates/time';
+import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { estimatedReturn } from '@/records/herd-treatments/withholding';
 
@@ -29,7 +29,7 @@ export function isClear(cows: readonly AnimalTreatment[], dates: ReturnDates, no
 }
 
 /** The day on which a cow may have left the herd: most do when they could have gone back to the vat. */
-export function proposedOutcomeDate(treatment: AnimalTreatment, dates: ReturnDates, now: Now): Day {
+export function proposedOutcomeDate(treatment: AnimalTreatment, dates: ReturnDates, now: Now): HalfDay {
   const date = treatment.returnedToVATDate || returnOf([treatment], dates);
-  return dayOf(Math.min(date || now.halfDay, now.halfDay));
+  return morningOf(Math.min(date || now.halfDay, now.halfDay));
 }

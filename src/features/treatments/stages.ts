@@ -4,8 +4,6 @@ import { isAllDosesGiven, nextPlannedDose } from '@/records/herd-treatments/dose
 import { hasOtherOutcome } from '@/records/herd-treatments/outcomes';
 import { meatClearBy } from '@/records/herd-treatments/withholding';
 
-import { isClear, type ReturnDates } from './return-to-vat';
-
 export function isTreating({ status }: AnimalTreatment): boolean {
   return status === 'Treating';
 }
@@ -26,10 +24,6 @@ export function isDueToday(treatment: AnimalTreatment, now: Now): boolean {
 /** Something can be done for her in this half-day: a dose given, or the treatment completed. */
 export function isDueNow(treatment: AnimalTreatment, now: Now): boolean {
   return isTreating(treatment) && (isAllDosesGiven(treatment) || nextPlannedDose(treatment) <= now.halfDay);
-}
-
-export function isReadyToReturn(treatment: AnimalTreatment, dates: ReturnDates, now: Now): boolean {
-  return isWithholding(treatment) && isClear([treatment], dates, now);
 }
 
 export function isMeatWithheld(treatment: AnimalTreatment, now: Now): boolean {

@@ -159,8 +159,7 @@ describe('Giving a dose', () => {
       treatmentItemName: 'Cows: 7, 8',
       doseButtonText: '1st Dose',
       date: halfDay('3 Jun AM'),
-      minDate: '2024-06-03',
-      maxDate: '2024-06-05',
+      minDate: halfDay('3 Jun AM'),
     });
     const cows = await stored();
     expect([cows['7'].treatmentDoses.length, cows['8'].treatmentDoses.length]).toEqual([1, 2]);

@@ -1,5 +1,4 @@
-import { isoDateOf } from '@/core/dates/format';
-import { type HalfDay } from '@/core/dates/time';
+import { type HalfDay, morningOf } from '@/core/dates/time';
 import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
 import { type RecordChange, type WayToPage } from '@/navigation/actions/record-action';
 import { type AnimalTreatment } from '@/records/animal-treatment';
@@ -75,14 +74,13 @@ export const giveDose: RecordChange<AnimalTreatment, 'UpsertDoseModalPage'> = {
   ...ofTreatments,
   label: ([treatment]) => `Give ${nextDoseLabel(treatment)}`,
   appliesTo: isTreating,
-  asks: (group, now) => [
+  asks: (group) => [
     'UpsertDoseModalPage',
     {
       treatmentItemName: cowsText(group),
       doseButtonText: nextDoseLabel(group[0]),
       date: nextPlannedDose(group[0]),
-      minDate: isoDateOf(group[0].treatmentStartDate),
-      maxDate: isoDateOf(now.time),
+      minDate: morningOf(group[0].treatmentStartDate),
     },
   ],
   change(treatment, { dosage }) {

@@ -2,9 +2,11 @@ import {
   counted,
   paged,
   type RecordRow,
+  type RecordSection,
   type RecordTab,
   section,
   tab,
+  tabOnDemand,
 } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
@@ -18,7 +20,7 @@ import { doseState } from '@/records/herd-treatments/texts';
 
 import { cowOrder, shortCowName } from './cow';
 import { removeTreatment } from './removal';
-import { isClear, returnDates, returnOf } from './return-to-vat';
+import { isClear, type ReturnDates, returnDates, returnOf } from './return-to-vat';
 import { isCompleted, isDueNow, isDueToday, isMeatWithheld, isTreating, isWithholding } from './stages';
 import { diseaseText, doseAmount, drugText } from './texts';
 import { completeTreatment, giveDose, recordOutcomeFromList, returnToVat } from './treatment-actions';
@@ -27,56 +29,48 @@ type Treatment = AnimalTreatment;
 
 /** Each cow's way from the first dose back to the vat, as the list shows it. */
 export function treatmentTabs(treatments: readonly Treatment[], now: Now): RecordTab<Treatment>[] {
-  const dates = returnDates(treatments);
-  const returnDate = (cow: Treatment) => returnOf([cow], dates);
+  return [
+    treatingTab(treatments.filter(isTreating), now),
+    withholdingTab(treatments.filter(isWithholding), returnDates(treatments), now),
+    tabOnDemand('Completed', () => endedSections(treatments.filter(isCompleted), now)),
+  ];
+}
 
-  const treating = sortedBy(treatments.filter(isTreating), (cow) => [nextPlannedDose(cow), ...cowOrder(cow)]);
-  const withheld = sortedBy(treatments.filter(isWithholding), (cow) => [
-    returnDate(cow) ?? 0,
-    ...cowOrder(cow),
-  ]);
-  const [today, upcoming] = split(treating, (cow) => isDueToday(cow, now));
-  const [ready, waiting] = split(withheld, (cow) => isClear([cow], dates, now));
-  const [withMeatWithheld, cleared] = split(treatments.filter(isCompleted), (cow) =>
-    isMeatWithheld(cow, now),
-  );
-
-  const back = [returnToVat(dates), recordOutcomeFromList];
+function treatingTab(treating: readonly Treatment[], now: Now) {
+  const inOrder = sortedBy(treating, (cow) => [nextPlannedDose(cow), ...cowOrder(cow)]);
+  const [today, upcoming] = split(inOrder, (cow) => isDueToday(cow, now));
   const doseRow = (cow: Treatment) =>
     row(cow, {
       summary: [doseAmount(cow), drugText(cow)].filter(Boolean).join(' of '),
       state: doseState(cow, now),
       after: isAllDosesGiven(cow) ? [] : [giveDose, completeTreatment],
     });
-  const readyRow = (cow: Treatment) =>
-    row(cow, { summary: 'Ready to Be Returned to Vat', state: dateText(returnDate(cow)), after: back });
-  const waitingRow = (cow: Treatment) =>
-    row(cow, {
-      summary: 'Estimated Return to Vat',
-      state: dateText(returnDate(cow)),
-      after: [recordOutcomeFromList],
-    });
+  return tab('Treating', section('Today', today, doseRow), counted('Upcoming', upcoming, doseRow)).badged(
+    treating.filter((cow) => isDueNow(cow, now)).length,
+  );
+}
 
+function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now: Now) {
+  const returnDate = (cow: Treatment) => returnOf([cow], dates) ?? 0;
+  const inOrder = sortedBy(withheld, (cow) => [returnDate(cow), ...cowOrder(cow)]);
+  const [ready, waiting] = split(inOrder, (cow) => isClear([cow], dates, now));
+  const returnRow = (summary: string, after: RecordRow<Treatment>['after']) => (cow: Treatment) =>
+    row(cow, { summary, state: dateText(returnDate(cow)), after });
+  const readyRow = returnRow('Ready to Be Returned to Vat', [returnToVat(dates), recordOutcomeFromList]);
+  const waitingRow = returnRow('Estimated Return to Vat', [recordOutcomeFromList]);
+  return tab(
+    'Withholding',
+    section('Ready to Be Returned', ready, readyRow),
+    counted('In Withholding', waiting, waitingRow),
+  ).badged(ready.length);
+}
+
+function endedSections(ended: readonly Treatment[], now: Now): RecordSection<Treatment>[] {
+  const [withheld, cleared] = split(ended, (cow) => isMeatWithheld(cow, now));
+  const latestFirst = sortedBy(cleared, (cow) => [-(endDate(cow) ?? 0), ...cowOrder(cow)]);
   return [
-    tab('Treating', section('Today', today, doseRow), counted('Upcoming', upcoming, doseRow)).badged(
-      treating.filter((cow) => isDueNow(cow, now)).length,
-    ),
-    tab(
-      'Withholding',
-      section('Ready to Be Returned', ready, readyRow),
-      counted('In Withholding', waiting, waitingRow),
-    ).badged(ready.length),
-    tab(
-      'Completed',
-      section('In Meat Withholding', sortedBy(withMeatWithheld, cowOrder), endedRow),
-      paged(
-        section(
-          'Cleared',
-          sortedBy(cleared, (cow) => [-(endDate(cow) ?? 0), ...cowOrder(cow)]),
-          endedRow,
-        ),
-      ),
-    ),
+    section('In Meat Withholding', sortedBy(withheld, cowOrder), endedRow),
+    paged(section('Cleared', latestFirst, endedRow)),
   ];
 }
 

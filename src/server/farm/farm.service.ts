@@ -7,7 +7,14 @@ import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 
 import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
-import { loaderOf, type RecordList, type RecordListName, type RecordLoaders, recordLists } from './record-lists';
+import {
+  loaderOf,
+  type RecordList,
+  type RecordListName,
+  type RecordLoaders,
+  recordLists,
+  type RecordsOf,
+} from './record-lists';
 import { RecordSaver } from './record-saver';
 import { type RecordGroups, type RecordSavers, recordSavers } from './record-savers';
 import { RecordStore } from './record-store';
@@ -29,7 +36,9 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   constructor() {
     super();
     for (const name of Object.keys(recordLists) as RecordListName[]) {
-      Object.assign(this, { [loaderOf(name)]: (includeInactive?: boolean) => this.loadList(name, includeInactive) });
+      Object.assign(this, {
+        [loaderOf(name)]: (includeInactive?: boolean) => this.loadList(name, includeInactive),
+      });
     }
     for (const saver of Object.keys(recordSavers) as SaverName[]) {
       const definition = this.feedDefinitionService[recordSavers[saver]];
@@ -39,15 +48,16 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     }
   }
 
-  /** What is stored of one kind for the current farm; the server is never asked. */
+  /** What is stored of one kind, for the current farm unless another is named; the server is never asked. */
   async loadFeedObjectDetails<T extends FeedRecord>(
     definition: FeedObjectDefinition,
     includeInactive = false,
     includeWithoutGUID = false,
+    ofFarm?: number,
   ): Promise<T[]> {
-    const farm = await this.loadCurrentFarmSummary();
-    if (!farm) return [];
-    const records = Object.entries(await this.recordStore.loadRecords(definition, farm.id));
+    const farmId = ofFarm ?? (await this.loadCurrentFarmSummary())?.id;
+    if (farmId === undefined) return [];
+    const records = Object.entries(await this.recordStore.loadRecords(definition, farmId));
     const kept: T[] = [];
     for (const [key, record] of records) {
       if (!record.active && !includeInactive) continue;
@@ -71,6 +81,15 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
       .map((record) => stored[definition.getExternalObjectId(record)])
       .filter((record) => !!record)
       .map((record) => this.dataMigrationService.migrateObject(record as T, definition.modelName));
+  }
+
+  /** All of a list, for the farm of a record that stays on the screen when the current farm changes. */
+  async loadAllBeside<Name extends RecordListName>(
+    name: Name,
+    record: RecordsOf<Name>[number],
+  ): Promise<RecordsOf<Name>> {
+    const { getFarmId } = this.feedDefinitionService[recordLists[name].definition];
+    return (await this.loadList(name, undefined, getFarmId(record))) as RecordsOf<Name>;
   }
 
   async loadPaddockNotes(paddockGUID: string): Promise<PaddockNoteRecord[]> {
@@ -131,12 +150,17 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     await this.queueReplay.restore((await this.loadFarmSummaries()) ?? []);
   }
 
-  private async loadList(name: RecordListName, includeInactive?: boolean): Promise<FeedRecord[]> {
+  private async loadList(
+    name: RecordListName,
+    includeInactive?: boolean,
+    ofFarm?: number,
+  ): Promise<FeedRecord[]> {
     const list: RecordList<FeedRecord> = recordLists[name];
     const records = await this.loadFeedObjectDetails(
       this.feedDefinitionService[list.definition],
       includeInactive ?? list.includeInactive,
       list.includeWithoutGUID,
+      ofFarm,
     );
     return list.keep ? records.filter(list.keep) : records;
   }

@@ -1,0 +1,45 @@
+import { effect, inject, linkedSignal, type Signal } from '@angular/core';
+
+import { type Now } from '@/core/dates/time';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type Page } from '@/navigation/pages/page';
+import { FarmService } from '@/server/farm/farm.service';
+import { live } from '@/server/farm/live';
+import { type RecordListName, recordLists, type RecordsOf } from '@/server/farm/record-lists';
+
+/** The records of a detail page, with what a view of them may depend on besides. */
+export interface Followed<Records> {
+  readonly records: Records;
+  /** All of their kind that their farm has, and when that was read; nothing while it loads. */
+  readonly farm?: { readonly records: Records; readonly now: Now };
+}
+
+/**
+ * Keeps a detail page true to what is stored of the records that it was opened with, whatever farm is the current
+ * one. The page closes when none of them is left.
+ */
+export function followRecords<Name extends RecordListName>(
+  page: Page,
+  list: Name,
+  opened: () => RecordsOf<Name>,
+): Signal<Followed<RecordsOf<Name>>> {
+  const farmService = inject(FarmService);
+  const stack = inject(NavigationStack);
+  const source = {
+    load: () => farmService.loadAllBeside(list, opened()[0]),
+    topics: recordLists[list].topics,
+  };
+  const stored = live(source, (records, now) => ({
+    records: opened().flatMap(({ externalGUID }) =>
+      records.filter((record) => record.externalGUID === externalGUID),
+    ) as RecordsOf<Name>,
+    farm: { records, now },
+  }));
+  effect(() => {
+    if (stored()?.records.length === 0 && stack.currentPage() === page) void stack.pop();
+  });
+  return linkedSignal<Followed<RecordsOf<Name>> | undefined, Followed<RecordsOf<Name>>>({
+    source: stored,
+    computation: (now, before) => (now?.records.length ? now : (before?.value ?? { records: opened() })),
+  });
+}

@@ -1,0 +1,43 @@
+import { type OptionList } from '@/components/option-list/option-list';
+import { type HalfDay } from '@/core/dates/time';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+
+/** How a cow's treatment ended when she doesn't go back to the vat. */
+export interface Outcome {
+  readonly outcome: string;
+  /** Says what "Other" means. */
+  readonly detail: string | null;
+  readonly date: HalfDay;
+  readonly age: string | null;
+}
+
+export const outcomeOptions: OptionList = {
+  label: 'Outcome',
+  name: 'outcome',
+  rows: [['Dried Off', 'Sold'], ['Pet Food', 'Culled'], ['Collected Dead', 'Buried on Farm'], ['Other']],
+  required: true,
+  otherLabel: 'Outcome Description',
+};
+
+export const ageOptions: OptionList = {
+  label: 'Age of Animal',
+  name: 'age',
+  rows: [
+    ['24 Months +', '12 - 24 Months'],
+    ['Weaned - 12 Months', 'Up to Weaning'],
+  ],
+  required: true,
+  defaultValue: '24 Months +',
+};
+
+/** Asked for animals that died, or may have. */
+export function needsAge(outcome: string | null): boolean {
+  return !!outcome && !['Dried Off', 'Sold'].includes(outcome);
+}
+
+export function recordOutcomeOf(treatment: AnimalTreatment, { outcome, detail, date, age }: Outcome): void {
+  treatment.status = outcome;
+  treatment.otherOutcomeDate = date;
+  treatment.otherOutcomeDetail = outcome === 'Other' ? detail : null;
+  treatment.ageOfCowAtDeath = needsAge(outcome) ? age : null;
+}

@@ -1,0 +1,44 @@
+import { Component, computed, input } from '@angular/core';
+
+import { providerName } from '@/records/external-provider';
+
+/** Says where an imported record comes from, and where it can be changed. Shows nothing for the farm's own. */
+@Component({
+  selector: 'app-tevlin-header',
+  template: `
+    @if (externalProvider()) {
+      <section>
+        <p class="soft">
+          IMPORTED FROM <b>{{ provider() }}</b>
+        </p>
+        <p class="soft">LINKED VIA <b>Tevlin</b></p>
+        <p class="advice">Please use MINDA LIVE if you wish to update imported records.</p>
+      </section>
+    }
+  `,
+  styles: `
+    section {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: var(--gap-3);
+      padding: var(--gap-4);
+      background: var(--primary-pale);
+    }
+    b {
+      display: block;
+      color: var(--ink);
+      font-size: var(--text-strong);
+    }
+    p + p {
+      text-align: end;
+    }
+    .advice {
+      grid-column: 1 / -1;
+      text-align: center;
+    }
+  `,
+})
+export class TevlinHeaderComponent {
+  readonly externalProvider = input<string | null>();
+  protected readonly provider = computed(() => providerName({ externalProvider: this.externalProvider() }));
+}

@@ -1,0 +1,104 @@
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
+import { valueOf } from '@/components/form-field/form-signals';
+import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
+import { Clock } from '@/core/dates/clock';
+import { afternoonOf, type HalfDay } from '@/core/dates/time';
+import { OpenModal } from '@/navigation/modals';
+import { Page } from '@/navigation/pages/page';
+import { SettingsService } from '@/server/feed/settings.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+/** Asks when a dose was given, by whom, and what there is to say about it. */
+@Component({
+  selector: 'page-upsert-dose-modal',
+  imports: [AsTypedDirective, DateAmPmDisplayComponent, InputTextareaComponent, ReactiveFormsModule],
+  host: { class: 'sheet' },
+  template: `
+    <header class="sheet-bar">
+      <button class="link" (click)="openModal.close()">Cancel</button>
+      <button class="button" [disabled]="!administeredBy()" (click)="give()">
+        Give {{ doseButtonText() }}
+      </button>
+    </header>
+    <div class="form">
+      <h1 class="name">{{ treatmentItemName() }}</h1>
+      <app-date-ampm-display
+        dateLabel="Date"
+        [formGroup]="upsertDoseForm"
+        [dateValue]="chosenDate()"
+        [minDate]="minDate() ?? 0"
+        [maxDate]="latest"
+        (dateUpdated)="chosenDate.set($event)"
+      />
+      <label class="field">
+        <span class="caption">Administered By</span>
+        <input asTyped [maxlength]="administeredByMaxLength" [formControl]="administeredByControl" />
+      </label>
+      <app-input-textarea
+        label="Note"
+        name="notes"
+        [maxLength]="noteMaxLength"
+        (valueUpdated)="notes.set($event || undefined)"
+      />
+    </div>
+  `,
+})
+export class UpsertDoseModalPage extends Page {
+  /** The cows or the mob. */
+  readonly treatmentItemName = input.required<string>();
+  readonly doseButtonText = input.required<string>();
+  /** When the dose was planned. */
+  readonly date = input<HalfDay>();
+  readonly minDate = input<HalfDay>();
+
+  private readonly clock = inject(Clock);
+  private readonly settingsService = inject(SettingsService);
+  private readonly userSessionService = inject(UserSessionService);
+  protected readonly openModal = inject<OpenModal<'UpsertDoseModalPage'>>(OpenModal);
+
+  protected readonly administeredByMaxLength = 25;
+  protected readonly noteMaxLength = 255;
+  protected readonly latest = afternoonOf(this.clock.time());
+  protected readonly upsertDoseForm = new FormGroup({});
+  protected readonly administeredByControl = new FormControl('', { nonNullable: true });
+  protected readonly administeredBy = valueOf(this.administeredByControl);
+  protected readonly notes = signal<string | undefined>(undefined);
+  /** A dose that is given before it is due, is given now. */
+  protected readonly chosenDate = linkedSignal(() => {
+    const { halfDay } = this.clock.now();
+    return Math.min(this.date() ?? halfDay, halfDay) as HalfDay;
+  });
+
+  protected override async onInit() {
+    const settings = await this.settingsService.loadSettings();
+    if (this.administeredByControl.pristine) {
+      this.administeredByControl.setValue(settings?.name?.slice(0, this.administeredByMaxLength) ?? '');
+    }
+  }
+
+  override canGoBack() {
+    return false;
+  }
+
+  protected async give() {
+    const session = await this.userSessionService.loadSession();
+    const now = this.clock.time();
+    await this.openModal.close({
+      choice: 'Confirm',
+      dosage: {
+        externalGUID: crypto.randomUUID(),
+        active: true,
+        administeredBy: this.administeredBy(),
+        administeredDate: this.chosenDate(),
+        notes: this.notes(),
+        lastChanged: now,
+        lastUpdatedUser: session?.userID,
+        lastUpdatedDate: now,
+      },
+    });
+  }
+}
