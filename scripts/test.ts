@@ -16,6 +16,19 @@ step('Format, types and lint', () => run('node', 'scripts/verify.ts'));
 tests('Rules and services', 'app', (report) =>
   run('ng', 'test', '--reporters=default', '--reporters=json', `--output-file=${report}`, '--progress=false'),
 );
+tests('Dates on a phone far away', 'dates', (report) =>
+  run(
+    'env',
+    'TZ=America/Los_Angeles',
+    'ng',
+    'test',
+    '--include=src/core/dates',
+    '--reporters=default',
+    '--reporters=json',
+    `--output-file=${report}`,
+    '--progress=false',
+  ),
+);
 tests('Tools and record server', 'tools', (report) =>
   run(
     'vitest',
