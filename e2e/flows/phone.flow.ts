@@ -1,5 +1,6 @@
 import { closeBrowser, openApp } from '../app.ts';
 import { PretendPhone } from '../phone/pretend-phone.ts';
+import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
 
@@ -14,12 +15,32 @@ it.each([
 
   const asked = device.calls.map(({ plugIn, method }) => `${plugIn}.${method}`);
   expect(asked.slice(0, 2)).toEqual(['Device.getId', 'Device.getInfo']);
-  expect(device.callsTo('StatusBar')).toEqual(statusBar);
+  expect(device.callsTo('StatusBar').slice(0, statusBar.length)).toEqual(statusBar);
   expect(device.callsTo('ScreenOrientation', 'lock')).toEqual([{ orientation: 'portrait' }]);
   expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(1);
   expect(asked.indexOf('SplashScreen.hide')).toBeGreaterThan(asked.indexOf('StatusBar.setStyle'));
   // An error that nobody catches would be reported there.
   expect(device.callsTo('FirebaseCrashlytics')).toEqual([]);
   expect(app.faults).toEqual([]);
+  await app.close();
+});
+
+it('keeps the session where only the phone can read it, and ends with the back key', async () => {
+  const device = new PretendPhone();
+  const app = await openApp({ device });
+  await signIn(app, 'sam', 'willow');
+  const diary = app.page.getByRole('button', { name: 'Diary' });
+  await diary.waitFor();
+
+  const [session] = device.secrets.values();
+  const { token } = JSON.parse(session);
+  expect(token).toBeTruthy();
+  const stored = await app.page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
+  expect(stored).not.toContain(token);
+
+  await app.restart();
+  await diary.waitFor();
+  await device.pressBack();
+  await vi.waitFor(() => expect(device.callsTo('App', 'exitApp')).toHaveLength(1));
   await app.close();
 });

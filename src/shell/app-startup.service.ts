@@ -7,6 +7,7 @@ import { KeyboardSizingService } from '@/core/device/keyboard-sizing.service';
 import { ScreenOrientationService } from '@/core/device/screen-orientation.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { BackButtonService } from '@/navigation/back-button.service';
+import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
 import { FileDownloadService } from '@/server/documents/file-download.service';
@@ -19,6 +20,8 @@ import { PushNotificationService } from '@/server/push/push-notification.service
 import { EulaService } from '@/server/session/eula.service';
 import { LocalSettingsService } from '@/server/storage/local-settings.service';
 
+import { ResumeService } from './resume.service';
+
 /** Starts what runs all the time, one after the other: each may rely on those before it. */
 @Injectable({ providedIn: 'root' })
 export class AppStartupService {
@@ -26,6 +29,7 @@ export class AppStartupService {
   private readonly appVersionService = inject(AppVersionService);
   private readonly backButtonService = inject(BackButtonService);
   private readonly clientSettingsService = inject(ClientSettingsService);
+  private readonly customUrlSchemeService = inject(CustomUrlSchemeService);
   private readonly eulaService = inject(EulaService);
   private readonly fileDownloadService = inject(FileDownloadService);
   private readonly keyboardSizingService = inject(KeyboardSizingService);
@@ -36,6 +40,7 @@ export class AppStartupService {
   private readonly notificationSettingsService = inject(NotificationSettingsService);
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly refreshService = inject(RefreshService);
+  private readonly resumeService = inject(ResumeService);
   private readonly screenOrientationService = inject(ScreenOrientationService);
   private readonly statusBarService = inject(StatusBarService);
   private readonly webSettingsService = inject(WebSettingsService);
@@ -53,12 +58,15 @@ export class AppStartupService {
     this.networkService.initialize();
     await this.appVersionService.initialize();
     this.clientSettingsService.initialize();
+    this.resumeService.initialize();
     this.fileDownloadService.initialize();
     this.backButtonService.initialize();
     this.statusBarService.initialize();
     await this.eulaService.initialize();
     this.webSettingsService.initialize();
     await this.navigationService.initialize();
+    await this.customUrlSchemeService.initialize();
+    if (await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume()) return;
     await this.refreshService.refresh();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();

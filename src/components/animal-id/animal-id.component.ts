@@ -4,7 +4,7 @@ import { FormControl, type FormGroup, ReactiveFormsModule, Validators } from '@a
 import { FormField } from '@/components/form-field/form-field';
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
 
-/** The number on an animal's ear tag. */
+/** The number that a farm knows an animal by. */
 @Component({
   selector: 'app-animal-id',
   imports: [ReactiveFormsModule, NumberPadDirective],

@@ -7,7 +7,9 @@ import { IconComponent } from '@/components/icon/icon.component';
   selector: 'app-date-box',
   imports: [IconComponent],
   template: `
-    <span class="label" aria-hidden="true">{{ label() }}</span>
+    @if (label()) {
+      <span class="label" aria-hidden="true">{{ label() }}</span>
+    }
     <button type="button" class="choice" [attr.aria-label]="label() + ' ' + date()" (click)="opened.emit()">
       <app-icon name="calendar" />
       <span class="date">{{ date() }}</span>

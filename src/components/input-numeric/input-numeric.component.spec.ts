@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 
 import { field, type } from '@/testing/fields';
 
@@ -8,7 +8,7 @@ import { InputNumericComponent } from './input-numeric.component';
 
 /** Hands the field what it reports, as pages do. */
 @Component({
-  imports: [InputNumericComponent],
+  imports: [InputNumericComponent, ReactiveFormsModule],
   template: `
     <app-input-numeric
       label="Amount"

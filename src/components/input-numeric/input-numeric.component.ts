@@ -5,6 +5,7 @@ import {
   type ElementRef,
   inject,
   input,
+  numberAttribute,
   output,
   viewChild,
 } from '@angular/core';
@@ -39,8 +40,8 @@ export class InputNumericComponent extends FormField {
   readonly name = input.required<string>();
   readonly label = input('');
   readonly storedValue = input<number | null>();
-  readonly maxWholeDigits = input<number>();
-  readonly maxFractionalDigits = input(0);
+  readonly maxWholeDigits = input<number | undefined, unknown>(undefined, { transform: numberAttribute });
+  readonly maxFractionalDigits = input(0, { transform: numberAttribute });
   readonly valueUpdated = output<number | null>();
 
   private readonly inputService = inject(InputService);

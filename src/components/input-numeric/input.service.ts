@@ -1,5 +1,7 @@
 import { Injectable } from '@angular/core';
 
+/** Of a temperature: whole characters, fraction digits. */
+const temperature = [5, 1] as const;
 const plainDecimal = new Intl.NumberFormat('en', { useGrouping: false, maximumFractionDigits: 20 });
 
 /** Cuts typed numbers to the digits that their field has room for. Nothing is rounded. */
@@ -19,7 +21,7 @@ export class InputService {
   }
 
   stripToFieldLimit(text: string | null | undefined): string {
-    return this.stripNumericString(text, 5, 1);
+    return this.stripNumericString(text, ...temperature);
   }
 
   getNormalisedNumericInput(
@@ -39,6 +41,6 @@ export class InputService {
   }
 
   normaliseFloatInput(event: Event): void {
-    this.normaliseNumericInput(event, 5, 1);
+    this.normaliseNumericInput(event, ...temperature);
   }
 }

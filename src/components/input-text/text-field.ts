@@ -1,4 +1,4 @@
-import { Directive, input, output } from '@angular/core';
+import { Directive, input, numberAttribute, output } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 
 import { FormField } from '@/components/form-field/form-field';
@@ -8,7 +8,7 @@ import { FormField } from '@/components/form-field/form-field';
 export abstract class TextField extends FormField {
   readonly label = input('');
   readonly name = input.required<string>();
-  readonly maxLength = input.required<number>();
+  readonly maxLength = input.required({ transform: numberAttribute });
   readonly storedValue = input<string | null>();
   readonly valueUpdated = output<string | null | undefined>();
 

@@ -17,6 +17,7 @@ import { SelectButton } from '@/components/select-button-list/select-button';
   styles: `
     :host {
       display: inline-block;
+      min-width: calc(3 * var(--touch));
     }
   `,
 })

@@ -9,6 +9,7 @@ import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm/farm.service';
 import { button, field, tap, type } from '@/testing/fields';
 
 import { type FormCounts } from './form-counts';
@@ -53,6 +54,7 @@ async function open() {
     providers: [
       { provide: AlertService, useValue: { confirm } },
       { provide: FirebaseAnalyticsService, useValue: { trackEvent: count, trackView: count } },
+      { provide: FarmService, useValue: { loadCurrentFarmSummary: async () => undefined } },
       { provide: TabsService, useValue: {} },
       {
         provide: NavigationStack,

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormGroup } from '@angular/forms';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 
 import { validityOf } from '@/components/form-field/form-signals';
 import { noOption, type OptionList } from '@/components/option-list/option-list';
@@ -11,7 +11,7 @@ import { button, field, tap, type } from '@/testing/fields';
 import { SelectButton } from './select-button';
 
 @Component({
-  imports: [OptionListComponent, YesNoComponent],
+  imports: [ReactiveFormsModule, OptionListComponent, YesNoComponent],
   template: `
     @if (asks()) {
       <app-option-list

@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+
+import { EventService } from '@/core/events/event.service';
+import { AppExitService } from '@/navigation/errors/app-exit.service';
+import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
+import { onResume } from '@/platform/app-lifecycle';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
+import { MhcLaunchService } from '@/server/push/mhc-launch.service';
+import { PushNotificationService } from '@/server/push/push-notification.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+import { ApiTimestampService } from './api-timestamp.service';
+
+/** What happens when the app comes back from the background, often after a night. */
+@Injectable({ providedIn: 'root' })
+export class ResumeService {
+  private readonly apiTimestampService = inject(ApiTimestampService);
+  private readonly appExitService = inject(AppExitService);
+  private readonly customUrlSchemeService = inject(CustomUrlSchemeService);
+  private readonly eventService = inject(EventService);
+  private readonly mhcLaunchService = inject(MhcLaunchService);
+  private readonly pushNotificationService = inject(PushNotificationService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly upgradeAppService = inject(UpgradeAppService);
+  private readonly userSessionService = inject(UserSessionService);
+
+  initialize(): void {
+    onResume(() => void this.resume());
+  }
+
+  async resume(): Promise<void> {
+    if (this.appExitService.userNotified) {
+      console.log('ResumeService: nothing starts any more after a fatal error');
+      return;
+    }
+    this.pushNotificationService.clearAllNotifications();
+    if (await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume()) return;
+    const session = await this.userSessionService.loadSession();
+    this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
+    if (session) {
+      await this.refreshService.refresh();
+      // Offline, the half-day may have changed while the app was away, and nothing was downloaded.
+      this.apiTimestampService.checkForUpdate();
+    }
+    await this.upgradeAppService.checkUpgradeLevel();
+    this.eventService.publishAppResumed('ResumeService');
+  }
+}
