@@ -60,6 +60,7 @@ describe('The back key', () => {
 
   const press = async () => {
     await phone.pressBack();
+    await new Promise((resolve) => setTimeout(resolve));
     await navigation.getActiveNavController().settled();
   };
   const pages = () => navigation.getActiveNavController().length();

@@ -21,6 +21,8 @@ export class BackButtonService {
   /** Asks what lies on top first: a wait, a pop-up, the steps of a page, then the page itself. */
   async backButtonHandler(): Promise<void> {
     if (this.spinnerService.isShowing()) return;
+    // A page on its way in is what the person means.
+    await this.navigationService.getActiveNavController().settled();
     const popUp = this.appUtilService.getCurrentOverlayView();
     if (popUp) {
       await popUp.dismiss();
@@ -33,10 +35,10 @@ export class BackButtonService {
 
   private async goBack(page: Page | undefined): Promise<void> {
     if (page?.overrideBackButton?.()) return;
-    if (await this.navigationService.closeMenu()) return;
     const modal = this.appUtilService.getModalViews().at(-1);
     const stack = this.navigationService.getActiveNavController();
     if (modal) await modal.dismiss();
+    else if (await this.navigationService.closeMenu()) return;
     else if (stack.length() > 1) await stack.pop();
     else exitApp();
   }
