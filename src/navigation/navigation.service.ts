@@ -35,7 +35,6 @@ export class NavigationService {
   private readonly globals = inject(GlobalsService);
   private readonly injector = inject(Injector);
   private readonly menuController = inject(MenuController);
-  private readonly modalController = inject(ModalController);
   private readonly pageLoader = inject(PageLoader);
   private readonly startupPageService = inject(StartupPageService);
   private readonly upgradeAppService = inject(UpgradeAppService);
@@ -109,7 +108,7 @@ export class NavigationService {
     tone: Tone = 'primary',
   ): Promise<Modals[N]['gives'] | undefined> {
     const wayOut: OpenModal<N> = { close: async (answer) => void (await modal.dismiss(answer)) };
-    const modal = await this.modalController.create({
+    const modal = await this.injector.get(ModalController).create({
       component: await this.pageLoader.load(name),
       componentProps: givenParameters(params),
       cssClass: tone,

@@ -29,7 +29,11 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gap-2);
-      padding: var(--gap-4);
+      padding: var(--gap-4) var(--gap-2);
+    }
+    ion-datetime::part(calendar-day) {
+      width: var(--touch-low);
+      height: var(--touch-low);
     }
     h1 {
       font-size: var(--text-large);
@@ -40,6 +44,7 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
       display: grid;
       grid-template-columns: 1fr 2fr;
       gap: var(--gap-3);
+      padding-inline: var(--gap-2);
     }
   `,
 })
