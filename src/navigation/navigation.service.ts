@@ -1,7 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { ModalController } from '@ionic/angular/modal-controller';
 import type { NavOptions } from '@ionic/core';
 
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
@@ -107,17 +106,19 @@ export class NavigationService {
     params: Modals[N]['takes'],
     tone: Tone = 'primary',
   ): Promise<Modals[N]['gives'] | undefined> {
+    const { ModalController } = await import('@ionic/angular/modal-controller');
     const wayOut: OpenModal<N> = { close: async (answer) => void (await modal.dismiss(answer)) };
-    const modal = await this.injector.get(ModalController).create({
+    const injector = Injector.create({
+      providers: [ModalController, { provide: OpenModal, useValue: wayOut }],
+      parent: this.injector,
+    });
+    const modal = await injector.get(ModalController).create({
       component: await this.pageLoader.load(name),
       componentProps: givenParameters(params),
       cssClass: tone,
       // What the back key can't close, a touch beside it can't either.
       canDismiss: async (_answer, role) => role !== 'backdrop' || pageInside(modal)?.canGoBack?.() !== false,
-      injector: Injector.create({
-        providers: [{ provide: OpenModal, useValue: wayOut }],
-        parent: this.injector,
-      }),
+      injector,
     });
     const closing = modal.onWillDismiss<Modals[N]['gives']>();
     await modal.present();

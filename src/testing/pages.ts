@@ -2,17 +2,14 @@ import { Component, type EnvironmentProviders, type Provider } from '@angular/co
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
-import { provideIonicAngular } from '@ionic/angular/provide';
 
+import { provideFramework } from '@/navigation/framework';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PageTable, pageTableToken } from '@/navigation/page-loader.service';
 
 /** Lets a test open these pages by their names, with the framework's own stacks and modals. */
 export function providePages(pages: PageTable): (Provider | EnvironmentProviders)[] {
-  return [
-    provideIonicAngular({ useSetInputAPI: true, animated: false, mode: 'md' }),
-    { provide: pageTableToken, useValue: pages },
-  ];
+  return [provideFramework({ animated: false }), { provide: pageTableToken, useValue: pages }];
 }
 
 @Component({

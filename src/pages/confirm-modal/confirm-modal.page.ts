@@ -77,5 +77,6 @@ export class ConfirmModalPage extends Page {
 }
 
 function halfDay(date: string | HalfDay | undefined, isPm: boolean): HalfDay | undefined {
+  if (!date) return undefined;
   return typeof date === 'string' ? halfDayOfDate(date, isPm) : date;
 }
