@@ -22,7 +22,7 @@ export class GroupMobNameComponent extends FormField {
 
   private readonly navigationService = inject(NavigationService);
   protected readonly mobNameMaxLength = 25;
-  protected readonly choice = new OpenChoice('New', 'New (Enter description below)');
+  protected readonly choice = new OpenChoice('New', () => 'New (Enter description below)');
 
   protected override onInit() {
     this.choice.name.setValue(this.storedGroupMobName() ?? '');

@@ -17,12 +17,18 @@ export class OpenChoice {
 
   constructor(
     private readonly entry: 'Other' | 'New',
-    private readonly shownAs: string = entry,
+    private readonly shownAs = (): string => entry,
   ) {}
+
+  /** With what the record holds that is being changed. */
+  start(name: string | null | undefined, description: string | null | undefined) {
+    this.take(name ?? '');
+    if (this.isDescribed()) this.description.setValue(description ?? '');
+  }
 
   take(name: string) {
     const isOpen = name === this.entry;
-    this.name.setValue(isOpen ? this.shownAs : name);
+    this.name.setValue(isOpen ? this.shownAs() : name);
     this.openEntry.set(isOpen);
     needDescription(this.description, isOpen);
   }

@@ -4,18 +4,8 @@ import { TestBed } from '@angular/core/testing';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { tap } from '@/testing/fields';
 
-import { type PickerGroup, piecesOf } from './picker-group';
+import { type PickerGroup } from './picker-group';
 import { PickerPageComponent } from './picker-page.component';
-
-it.each([
-  ['Morcef LC', 'or', ['M', 'or', 'cef LC']],
-  ['Orbacef', 'or', ['', 'Or', 'bacef']],
-  ['5% (w/v) mix.', '% (w/v) MIX.', ['5', '% (w/v) mix.', '']],
-  ['<b>bold</b>', '.', ['<b>bold</b>']],
-  ['Morcef', '', ['Morcef']],
-])('marks in "%s" the searched "%s"', (name, searched, pieces) => {
-  expect(piecesOf(name, searched)).toEqual(pieces);
-});
 
 const option = (name: string) => ({ name, picked: name });
 

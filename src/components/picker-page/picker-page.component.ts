@@ -3,8 +3,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { SearchedTextComponent } from '@/components/searched-text/searched-text.component';
 
-import { linesOf, type PickerGroup, piecesOf } from './picker-group';
+import { linesOf, type PickerGroup } from './picker-group';
 
 /**
  * The inside of a page on which one entry of a list is picked. A search box put inside stands above the list; the
@@ -12,7 +13,7 @@ import { linesOf, type PickerGroup, piecesOf } from './picker-group';
  */
 @Component({
   selector: 'app-picker-page',
-  imports: [IconComponent, IonContent, PageHeaderComponent],
+  imports: [IconComponent, IonContent, PageHeaderComponent, SearchedTextComponent],
   templateUrl: './picker-page.component.html',
   styleUrl: './picker-page.component.css',
 })
@@ -25,7 +26,6 @@ export class PickerPageComponent<T> {
   readonly notFound = input<string>();
   readonly picked = output<T>();
 
-  protected readonly piecesOf = piecesOf;
   protected readonly sections = computed(() =>
     this.groups().map((group) => ({ ...group, lines: linesOf(group, (part) => this.isOpen(part)) })),
   );

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
+import { SearchedTextComponent } from '@/components/searched-text/searched-text.component';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordAction } from '@/navigation/actions/record-action';
@@ -12,13 +13,15 @@ import { RowSlide } from './row-slide';
 /** The records of a section, each opened by a tap and pushed aside for what can be done with it. */
 @Component({
   selector: 'app-record-rows',
-  imports: [NearDirective, StatusThrobberComponent],
+  imports: [NearDirective, SearchedTextComponent, StatusThrobberComponent],
   templateUrl: './record-rows.component.html',
   styleUrl: './record-rows.component.css',
 })
 export class RecordRowsComponent<T extends FeedRecord> {
   readonly records = input.required<readonly T[]>();
   readonly row = input.required<RecordSection<T>['row']>();
+  /** Marked wherever it occurs in a name. */
+  readonly searched = input('');
   readonly openRecord = output<T>();
 
   protected readonly blocks = computed(() => blocksOf(this.records()));
@@ -29,12 +32,12 @@ export class RecordRowsComponent<T extends FeedRecord> {
     return typeof state === 'string' ? { text: state, tone: 'soft' } : state;
   }
 
-  protected tap(record: T) {
-    if (!this.slide.swallowsTap()) this.openRecord.emit(record);
+  protected tap(record: T, { isAll }: RecordRow<T>) {
+    if (!this.slide.swallowsTap() && !isAll) this.openRecord.emit(record);
   }
 
-  protected run(action: RecordAction<T>, record: T) {
+  protected run(action: RecordAction<T>, record: T, { standsFor = [record] }: RecordRow<T>) {
     this.slide.close();
-    void this.actionRunner.run(action, [record]);
+    void this.actionRunner.run(action, standsFor);
   }
 }

@@ -12,6 +12,10 @@ export interface RecordRow<T> {
   readonly before?: readonly RecordAction<T>[];
   /** What shows on the right when the row is pushed to the left. */
   readonly after?: readonly RecordAction<T>[];
+  /** There is no more to see of it: a tap does nothing. */
+  readonly isAll?: boolean;
+  /** What the actions change, where the row stands for more than its own record. */
+  readonly standsFor?: readonly T[];
 }
 
 export interface RowState {

@@ -65,13 +65,14 @@ export class ActionRunner {
 
     const saved = await this.saveRunner.behindSpinner(async () => {
       if (action.saves === 'together') return this.farmService.saveAndSubmitBatch(copies, definition);
-      const [copy] = copies;
-      return [(await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, copy)) ?? copy];
+      const save = async (copy: T) =>
+        (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, copy)) ?? copy;
+      return Promise.all(copies.map(save));
     });
     if (!saved && action.saves === 'together') return undefined;
     const stored = saved ?? (await loadAgain());
-    const [topic, ...payload] = action.news(stored);
-    this.eventService.publish('ActionRunner', topic, payload as PayloadOf<Topic>);
+    const [topic, ...payload] = action.news?.(stored) ?? [];
+    if (topic) this.eventService.publish('ActionRunner', topic, payload as PayloadOf<Topic>);
     return stored;
   }
 

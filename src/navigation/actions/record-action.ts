@@ -33,7 +33,7 @@ export interface WayToPage<T, N extends PageName = PageName> extends Labelled<T>
 export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {
   readonly kind: DefinitionName;
   /**
-   * "together": the server takes all of the records or nothing has happened. "alone": one record, which is stored
+   * "together": the server takes all of the records or nothing has happened. "alone": each record is stored
    * whatever the server says, and waits.
    */
   readonly saves: 'together' | 'alone';
@@ -44,8 +44,8 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   change(record: T, answer: Modals[N]['gives']): void;
   /** Where a no changes something too. */
   decline?(record: T): void;
-  /** Tells the other screens. */
-  news(saved: T[]): News;
+  /** Tells other screens more than that some record has changed. */
+  news?(saved: T[]): News;
   /** What is to be asked next. */
   next?(saved: readonly T[]): RecordChange<T> | undefined;
 }

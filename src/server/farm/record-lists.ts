@@ -1,5 +1,6 @@
 import { type Topic } from '@/core/events/topics';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 
@@ -48,7 +49,7 @@ export const recordLists = {
     'FEED_OBJECT_GENERIC_TREATMENT',
     treatmentTopics,
   ),
-  drugCabinetEntries: list('FEED_OBJECT_DRUG_CABINET_ENTRY'),
+  drugCabinetEntries: list<DrugCabinetEntry>('FEED_OBJECT_DRUG_CABINET_ENTRY', ['record:updated']),
   productCabinetEntries: list('FEED_OBJECT_PRODUCT_CABINET_ENTRY', ['fertiliserProductCabinetEntry:removed']),
   feedProductCabinetEntries: list('FEED_OBJECT_FEED_PRODUCT_CABINET_ENTRY', [
     'feedProductCabinetEntry:removed',

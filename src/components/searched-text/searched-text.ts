@@ -1,0 +1,11 @@
+/** Whether a search finds a name: letter by letter, in capitals or not. Blanks alone find everything. */
+export function isFound(name: string, searched: string): boolean {
+  return !searched.trim() || name.toLowerCase().includes(searched.toLowerCase());
+}
+
+/** The pieces of a name, by turns without and with the searched text: "Morcef" and "or" give "M", "or", "cef". */
+export function piecesOf(name: string, searched: string): string[] {
+  if (!searched) return [name];
+  const literally = searched.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+  return name.split(new RegExp(`(${literally})`, 'gi'));
+}

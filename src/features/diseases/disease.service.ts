@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Clock } from '@/core/dates/clock';
+import { KeyService } from '@/records/key.service';
+import { FarmService } from '@/server/farm/farm.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+import { recentDiseases } from './recent-diseases';
+
+@Injectable({ providedIn: 'root' })
+export class DiseaseService {
+  private readonly clock = inject(Clock);
+  private readonly farmService = inject(FarmService);
+  private readonly keyService = inject(KeyService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+
+  async loadDiseaseNames(): Promise<string[]> {
+    const key = this.keyService.getDiseasesKey();
+    const diseases = await this.sessionStorageService.loadValue<{ name: string }[]>(key);
+    return diseases?.map(({ name }) => name).filter(Boolean) ?? [];
+  }
+
+  /** The most frequent first. */
+  async loadRecentlyUsedDiseaseNames(): Promise<string[]> {
+    return recentDiseases(await this.farmService.loadAnimalTreatments(), this.clock.now());
+  }
+}

@@ -1,0 +1,90 @@
+import { type PickerGroup, type PickerOption } from '@/components/picker-page/picker-group';
+import { isFound } from '@/components/searched-text/searched-text';
+import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
+
+import { drugsInCabinet } from './drug-cabinet';
+import { type DrugCategory } from './drug-categories';
+
+/** What a form wants to know of the drug picker. */
+export interface DrugQuestion {
+  /** Which of the form's drug fields asks, where there are several. */
+  readonly originField?: string;
+  readonly selectedDrug?: string;
+  readonly allowedDrugCategoryNames: readonly string[];
+  /** What the headings call a drug, and several of them. */
+  readonly customLabelTexts?: readonly [one: string, several: string];
+  /** Offers the farm's drugs among all others. */
+  readonly hideDrugCabinet?: boolean;
+}
+
+export interface DrugLists {
+  readonly categories: readonly DrugCategory[];
+  readonly cabinet: readonly DrugCabinetEntry[];
+}
+
+export interface DrugChoice {
+  readonly drug: string;
+  readonly category: string;
+  /** The farm hasn't used it before. */
+  readonly isNew: boolean;
+}
+
+const emptyCabinet =
+  'You currently do not have any drug treatments in your drug cabinet, for this type of treatment. Drug treatments automatically get added to the drug cabinet after creating a treatment record.';
+
+/** The drugs that the farm has used before, and below them all that are on sale. */
+export function drugGroups(
+  { categories, cabinet }: DrugLists,
+  searched: string,
+  question: DrugQuestion,
+): PickerGroup<DrugChoice>[] {
+  const { allowedDrugCategoryNames, customLabelTexts = ['DRUG', 'DRUGS'] } = question;
+  const allowed = categories.filter(({ name }) => allowedDrugCategoryNames.includes(name));
+  const onSale = new Set(allowed.flatMap(({ drugs }) => drugs.map(({ name }) => name)));
+  const own = question.hideDrugCabinet
+    ? []
+    : drugsInCabinet(cabinet.filter(({ drug }) => onSale.has(drug.name)));
+
+  const option = (choice: DrugChoice): PickerOption<DrugChoice> => ({
+    name: choice.drug,
+    picked: choice,
+    isChosen: choice.drug === question.selectedDrug,
+  });
+  const found = (options: PickerOption<DrugChoice>[]) =>
+    options.filter(({ name }) => isFound(name, searched));
+
+  const ownOptions = found(
+    own.map(({ drug, category }) => option({ drug: drug.name, category: category.name, isNew: false })),
+  );
+  const ownNames = new Set(own.map(({ drug }) => drug.name));
+  const groups = allowed
+    .map(({ name: category, drugs }) => {
+      const others = drugs.filter(({ name }) => !ownNames.has(name));
+      const options = found([
+        ...others.map(({ name }) => option({ drug: name, category, isNew: true })),
+        option({ drug: 'Other', category, isNew: false }),
+      ]);
+      const isOpen = !!searched || options.some(({ isChosen }) => isChosen);
+      return { heading: category, isOpen, count: options.length, options };
+    })
+    .filter(({ count }) => count)
+    .sort((one, other) => inOrder(one.heading, other.heading));
+
+  return [
+    ...(ownOptions.length || !(searched || question.hideDrugCabinet)
+      ? [{ heading: 'YOUR DRUG CABINET', text: own.length ? undefined : emptyCabinet, options: ownOptions }]
+      : []),
+    ...(groups.length
+      ? [{ heading: `AVAILABLE ${customLabelTexts[1]}`, groups: alone(groups, question) }]
+      : []),
+  ];
+}
+
+/** A single group has nothing to fold away for, and no name where no other was asked for. */
+function alone(groups: PickerGroup<DrugChoice>[], { allowedDrugCategoryNames }: DrugQuestion) {
+  if (groups.length > 1) return groups;
+  const [{ heading, options }] = groups;
+  return [{ heading: allowedDrugCategoryNames.length > 1 ? heading : undefined, options }];
+}
+
+const inOrder = new Intl.Collator().compare;

@@ -1,0 +1,92 @@
+import { Component, inject, input, output, viewChild } from '@angular/core';
+import { type FormGroup } from '@angular/forms';
+
+import { FormField } from '@/components/form-field/form-field';
+import { OpenChoice } from '@/components/picker-field/open-choice';
+import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { type ScreenName } from '@/core/analytics/analytics-names';
+import { NavigationService } from '@/navigation/navigation.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { type DrugQuestion } from './drug-picker';
+
+export interface DrugSelection {
+  /** "Other" when it is none of the list. */
+  readonly drug: string;
+  readonly category: string;
+  /** The farm hasn't used it before: once the record is saved, its drug cabinet should have it. */
+  readonly shouldAddToCabinet: boolean;
+}
+
+/** The drug or product that animals were given. */
+@Component({
+  selector: 'app-drug',
+  imports: [PickedDescriptionComponent, PickerFieldComponent],
+  template: `
+    <app-picker-field [label]="mainLabel()" [text]="choice.text()" (opened)="selectDrug()" />
+    <app-picked-description [choice]="choice" [maxLength]="otherDrugDescriptionMaxLength" />
+  `,
+})
+export class DrugComponent extends FormField {
+  readonly formGroup = input.required<FormGroup>();
+  readonly storedDrugName = input<string | null>();
+  readonly storedOtherDrugDescription = input<string | null>();
+  readonly mainLabel = input.required<string>();
+  readonly allowedDrugCategoryNames = input.required<readonly string[]>();
+  readonly customLabelTexts = input<DrugQuestion['customLabelTexts']>();
+  /** Tells the drug fields of one form apart. */
+  readonly originField = input('');
+  readonly hideDrugCabinet = input(false);
+  readonly otherDrugLabel = input('Other');
+  readonly selectDrugGaView = input<ScreenName>();
+  readonly drugUpdated = output<DrugSelection>();
+  readonly otherDrugDescriptionUpdated = output<string | null>();
+  /** Where the page should put the cursor when it comes back from the picker. */
+  readonly setFocusElement = output<HTMLElement>();
+
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly description = viewChild.required(PickedDescriptionComponent);
+  protected readonly otherDrugDescriptionMaxLength = 30;
+  protected readonly choice = new OpenChoice('Other', this.otherDrugLabel);
+
+  protected override onInit() {
+    this.choice.start(this.storedDrugName(), this.storedOtherDrugDescription());
+    this.formGroup().setControl('drug', this.choice.name);
+    this.formGroup().setControl('otherDrugDescription', this.choice.description);
+    this.reportChanges(this.choice.description, (text) => this.otherDrugDescriptionUpdated.emit(text));
+    this.untilGone(
+      this.eventService.subscribeToDrugSelected(
+        'DrugComponent',
+        (drug, category, shouldAddToCabinet, originField) => {
+          if (originField === this.originField()) this.take({ drug, category, shouldAddToCabinet });
+        },
+      ),
+    );
+  }
+
+  protected selectDrug() {
+    const screen = this.selectDrugGaView();
+    if (screen) this.gaService.trackView(screen);
+    void this.navigationService.push('AddDrugPage', {
+      selectedDrug: this.choice.text(),
+      customLabelTexts: this.customLabelTexts(),
+      allowedDrugCategoryNames: this.allowedDrugCategoryNames(),
+      originField: this.originField(),
+      hideDrugCabinet: this.hideDrugCabinet(),
+    });
+  }
+
+  private take(selection: DrugSelection) {
+    this.choice.take(selection.drug);
+    if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
+    this.drugUpdated.emit(selection);
+  }
+}
+
+declare module '@/navigation/page-names' {
+  interface PageParameters {
+    AddDrugPage: DrugQuestion;
+  }
+}

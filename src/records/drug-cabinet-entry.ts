@@ -1,0 +1,19 @@
+import { type FarmReference, FeedObjectBase } from './feed-object-base';
+
+/** A drug that a farm uses. A farm may have several entries for one drug. */
+export class DrugCabinetEntry extends FeedObjectBase {
+  active = true;
+  farm: FarmReference;
+  drug: { name: string };
+  /** The category that it was chosen from. */
+  category: { name: string; drugs: [] };
+  /** Entries from elsewhere may be of other types. */
+  type = 'RVM';
+
+  constructor(farmId: number, drug: string, category: string) {
+    super();
+    this.farm = { id: null, idFarmLogical: farmId };
+    this.drug = { name: drug };
+    this.category = { name: category, drugs: [] };
+  }
+}
