@@ -1,9 +1,24 @@
 import { type OpenApp } from './app.ts';
 
 /** Signs in on the first page and goes through what stands between it and the diary. */
-export async function signIn({ page }: OpenApp, userName = 'aroha', password = 'totara'): Promise<void> {
+export async function signIn(app: OpenApp, userName = 'aroha', password = 'totara'): Promise<void> {
+  const { page } = app;
+  await logIn(app, userName, password);
+  const accept = page.getByLabel('I accept the terms');
+  const skip = page.getByRole('button', { name: 'Skip' });
+  const diary = page.getByRole('button', { name: 'Diary' });
+  await accept.or(skip).or(diary).waitFor();
+  if (await accept.isVisible()) {
+    await accept.check();
+    await page.getByRole('button', { name: 'Accept' }).click();
+    await skip.or(diary).waitFor();
+  }
+  if (await skip.isVisible()) await skip.click();
+  await diary.waitFor();
+}
+
+export async function logIn({ page }: OpenApp, userName: string, password: string): Promise<void> {
   await page.getByLabel('Username').fill(userName);
   await page.getByLabel('Password').fill(password);
   await page.getByRole('button', { name: 'Log in' }).click();
-  await page.getByRole('button', { name: 'Diary' }).waitFor();
 }

@@ -6,6 +6,7 @@ import { AppVersionService } from '@/core/device/app-version.service';
 import { KeyboardSizingService } from '@/core/device/keyboard-sizing.service';
 import { ScreenOrientationService } from '@/core/device/screen-orientation.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
+import { FeiService } from '@/features/dashboard/fei.service';
 import { BackButtonService } from '@/navigation/back-button.service';
 import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -31,6 +32,7 @@ export class AppStartupService {
   private readonly clientSettingsService = inject(ClientSettingsService);
   private readonly customUrlSchemeService = inject(CustomUrlSchemeService);
   private readonly eulaService = inject(EulaService);
+  private readonly feiService = inject(FeiService);
   private readonly fileDownloadService = inject(FileDownloadService);
   private readonly keyboardSizingService = inject(KeyboardSizingService);
   private readonly localSettingsService = inject(LocalSettingsService);
@@ -56,6 +58,7 @@ export class AppStartupService {
     );
     this.keyboardSizingService.initialize();
     this.networkService.initialize();
+    this.feiService.initialize();
     await this.appVersionService.initialize();
     this.clientSettingsService.initialize();
     this.resumeService.initialize();

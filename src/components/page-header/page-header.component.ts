@@ -13,7 +13,7 @@ import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
 import { ConfirmCancelComponent } from '@/components/confirm-cancel/confirm-cancel.component';
 import { IconComponent } from '@/components/icon/icon.component';
 import { onPageEntered } from '@/components/page-entered';
-import { type ThemeColor } from '@/components/theme-color';
+import { readingGreen, type ThemeColor } from '@/components/theme-color';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { EventService } from '@/core/events/event.service';
@@ -22,8 +22,6 @@ import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 const className = 'PageHeaderComponent';
-/** `--secondary-deep`, for the one place that style sheets don't reach. */
-const readingGreen = '#3a7d16';
 
 /**
  * The bar at the top of a page, with the page's title inside: green where one reads, white where one enters

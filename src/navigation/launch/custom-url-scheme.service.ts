@@ -1,17 +1,26 @@
 import { inject, Injectable } from '@angular/core';
 
+import { EventService } from '@/core/events/event.service';
 import { onPause } from '@/platform/app-lifecycle';
 import { onLaunchAddress } from '@/platform/launch-address';
 import { FarmService } from '@/server/farm/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
+import { AlertService } from '../dialogs/alert.service';
 import { NavigationService } from '../navigation.service';
+import { AutoLoginService } from '../portal/auto-login.service';
+import { type LaunchParameters, launchParametersOf } from './launch-parameters';
+import { OpenAppService } from './open-app.service';
 
 /** Follows the links with which other apps open this one. A link can hold a one-time password: it is never logged. */
 @Injectable({ providedIn: 'root' })
 export class CustomUrlSchemeService {
+  private readonly alertService = inject(AlertService);
+  private readonly autoLoginService = inject(AutoLoginService);
+  private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
   private readonly navigationService = inject(NavigationService);
+  private readonly openAppService = inject(OpenAppService);
   private readonly userSessionService = inject(UserSessionService);
   private pendingLink?: string;
   /** The start-up, or the resume that a link brings about, will look for one. */
@@ -28,7 +37,7 @@ export class CustomUrlSchemeService {
     this.isCheckComing = false;
     const link = this.pendingLink;
     this.pendingLink = undefined;
-    return link !== undefined && (await this.handleCustomUrlLaunch(new URLSearchParams(link)));
+    return link !== undefined && (await this.handleCustomUrlLaunch(link, launchParametersOf(link)));
   }
 
   private receive(address: string): void {
@@ -38,11 +47,40 @@ export class CustomUrlSchemeService {
     if (!this.isCheckComing) void this.checkLaunchParametersOnStartOrResume();
   }
 
-  private async handleCustomUrlLaunch(parameters: URLSearchParams): Promise<boolean> {
-    if (!(await this.userSessionService.isLoggedIn())) return false;
-    await this.navigationService.navigateAfterCustomUrlLaunch(parameters.get('destination') ?? 'default');
-    const farmId = Number(parameters.get('farmId'));
-    if (farmId) await this.farmService.selectFarmById(farmId);
-    return false;
+  /** Waits for nothing that a person has to answer: at the start they see only the splash screen. */
+  private async handleCustomUrlLaunch(link: string, parameters: LaunchParameters): Promise<boolean> {
+    const { destination = 'default', originatingApp, otp } = parameters;
+    const isLoggedIn = await this.userSessionService.isLoggedIn();
+    if (isLoggedIn && destination === 'request-otp') {
+      const { targetApp = '', originalLaunchQueryString = '' } = parameters;
+      void this.autoLoginService.attemptAutoLogin(targetApp, launchParametersOf(originalLaunchQueryString));
+      return true;
+    }
+    if (this.navigationService.isUpgradeDemanded()) return false;
+    if (isLoggedIn) {
+      await this.navigationService.navigateAfterCustomUrlLaunch(destination);
+      if (parameters.farmId) await this.farmService.selectFarmById(Number(parameters.farmId));
+      return false;
+    }
+    if (otp) void this.signOn(otp, parameters);
+    else if (originatingApp) {
+      void this.openAppService.requestOneTimePasswordExternalCorvaneApp(originatingApp, link);
+    }
+    return Boolean(otp || originatingApp);
+  }
+
+  /** A password that nobody here has asked for could lead into a stranger's account. */
+  private async signOn(otp: string, parameters: LaunchParameters): Promise<void> {
+    const isWanted =
+      this.openAppService.takeAwaitedSignOn(parameters) ||
+      (await this.alertService.confirm({
+        modalTitle: 'LOG IN',
+        modalMessage: 'Another app wants to sign you in. Continue only if you just asked for this.',
+        confirmText: 'Continue',
+        cancelText: 'Cancel',
+      }));
+    if (isWanted) {
+      this.eventService.publishAutologinRequested('CustomUrlSchemeService', parameters.userName ?? '', otp);
+    }
   }
 }

@@ -4,7 +4,9 @@ import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
-import { AutoLoginService, type LaunchParameters, SiblingApps } from './auto-login.service';
+import { type LaunchParameters } from '../launch/launch-parameters';
+import { OpenAppService } from '../launch/open-app.service';
+import { AutoLoginService } from './auto-login.service';
 
 const path = '/v2/RequestOneTimePassword';
 
@@ -12,13 +14,12 @@ it('signs the user on to the sibling apps, and to no other', async () => {
   const server = (await emptyDevice()).answer(path, { responseCode: '0', otp: '246810' });
   const alerts: string[] = [];
   const launched: [string, LaunchParameters][] = [];
-  const siblingApps: SiblingApps = {
-    getDisplayName: (shortCode) => (shortCode === 'kestrow' ? 'Kestrow' : undefined),
+  const openAppService: Partial<OpenAppService> = {
     autoLoginExternalCorvaneApp: async (...launch) => void launched.push(launch),
   };
   TestBed.configureTestingModule({
     providers: [
-      { provide: SiblingApps, useValue: siblingApps },
+      { provide: OpenAppService, useValue: openAppService },
       { provide: AlertService, useValue: { info: async (message: string) => alerts.push(message) } },
       {
         provide: SpinnerService,

@@ -4,35 +4,20 @@ import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { ExternalAppDefinitionService } from '@/navigation/launch/external-app-definition.service';
+import { type LaunchParameters, launchParameterNames } from '@/navigation/launch/launch-parameters';
+import { OpenAppService } from '@/navigation/launch/open-app.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { NetworkService } from '@/server/network/network.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
 import { success } from '@/server/transport/server-messages';
 
-/** What a launch of one of the co-operative's apps by another carries along. */
-export interface LaunchParameters {
-  originatingApp?: string;
-  destination?: string;
-  userName?: string;
-  userId?: string;
-  farmId?: string;
-  otp?: string;
-}
-
-const passedOn = ['originatingApp', 'destination', 'userName', 'userId', 'farmId'] as const;
-
-/** Launches the co-operative's other apps. */
-export abstract class SiblingApps {
-  /** The app's name; nothing for a short code that isn't known. */
-  abstract getDisplayName(shortCode: string): string | undefined;
-  abstract autoLoginExternalCorvaneApp(shortCode: string, parameters: LaunchParameters): Promise<void>;
-}
-
 /** Signs the user on to a sibling app that has asked for it, with a password that holds once. */
 @Injectable({ providedIn: 'root' })
 export class AutoLoginService {
-  private readonly siblingApps = inject(SiblingApps);
+  private readonly openAppService = inject(OpenAppService);
+  private readonly externalAppDefinitionService = inject(ExternalAppDefinitionService);
   private readonly networkService = inject(NetworkService);
   private readonly userSessionService = inject(UserSessionService);
   private readonly apiService = inject(ApiService);
@@ -43,8 +28,7 @@ export class AutoLoginService {
 
   /** Never fails: problems are told to the user here. Only a known app gets a password, and only for its own use. */
   async attemptAutoLogin(targetApp: string, launchParameters: LaunchParameters): Promise<void> {
-    const displayName = this.siblingApps.getDisplayName(targetApp);
-    if (!displayName) console.warn('Unable to find targetApp with short code: ', targetApp);
+    const displayName = this.externalAppDefinitionService.getAppDefinition(targetApp)?.displayName;
     if (await this.networkService.loadNetworkOffline()) {
       const app = displayName ? ` to the ${displayName} App` : '';
       return this.alertService.info(
@@ -55,8 +39,10 @@ export class AutoLoginService {
     if (!otp) return this.alertService.info(appConfig.messages.unexpectedError);
     this.gaService.trackEvent(this.globalsService.GA_EVENT_AUTO_LOGIN_SOURCE);
     const parameters: LaunchParameters = { otp };
-    for (const name of passedOn) if (launchParameters[name]) parameters[name] = launchParameters[name];
-    await this.siblingApps.autoLoginExternalCorvaneApp(targetApp, parameters);
+    for (const name of launchParameterNames) {
+      if (launchParameters[name]) parameters[name] = launchParameters[name];
+    }
+    await this.openAppService.autoLoginExternalCorvaneApp(targetApp, parameters);
   }
 
   private async loadOneTimePassword(): Promise<string | undefined> {

@@ -1,51 +1,49 @@
-import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
+import { IconComponent } from '@/components/icon/icon.component';
+import { readingGreen } from '@/components/theme-color';
+import { BUILD_LOGIN_SETTINGS_ENABLED } from '@/core/configuration/build-values';
 import { StatusBarService } from '@/core/device/status-bar.service';
-import { AlertService } from '@/navigation/dialogs/alert.service';
-import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
+import { onKeyboardHeight } from '@/platform/keyboard';
 import { FarmService } from '@/server/farm/farm.service';
-import { LogonService } from '@/server/session/logon.service';
-import { HttpService } from '@/server/transport/http.service';
 
+import { LoginFormComponent } from './login-form.component';
+
+/** Where the app starts while nobody is signed in. */
 @Component({
   selector: 'page-login',
-  imports: [IonContent, ReactiveFormsModule],
+  imports: [IconComponent, IonContent, LoginFormComponent],
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
 })
 export class LoginPage extends Page {
-  private readonly alertService = inject(AlertService);
   private readonly farmService = inject(FarmService);
-  private readonly httpService = inject(HttpService);
-  private readonly logonService = inject(LogonService);
   private readonly navigationService = inject(NavigationService);
-  private readonly spinnerService = inject(SpinnerService);
   private readonly statusBarService = inject(StatusBarService);
+  protected readonly showConfigureButton = inject(BUILD_LOGIN_SETTINGS_ENABLED);
+  protected readonly cog =
+    'M12 15a3 3 0 1 0 0-6 3 3 0 0 0 0 6zM12 2v4m0 12v4M2 12h4m12 0h4M5 5l3 3m8 8 3 3m0-14-3 3m-8 8-3 3';
+  /** The logo makes room for the form then. */
+  protected readonly keyboardOpen = signal(false);
 
-  protected readonly myForm = new FormGroup({
-    userName: new FormControl('', { nonNullable: true, validators: Validators.required }),
-    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
-  });
-
-  protected override pageDidEnter() {
-    this.statusBarService.updateStatusBar('#3a7d16', 'lightText');
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(onKeyboardHeight((height) => this.keyboardOpen.set(height > 0)));
   }
 
-  protected async onSubmit() {
-    const { userName, password } = this.myForm.getRawValue();
-    try {
-      this.httpService.clearRecentError();
-      await this.spinnerService.showSpinner('Logging in');
-      await this.logonService.logon(userName.trim(), password);
-    } catch (failure) {
-      await this.alertService.alert(failure);
-      return;
-    }
-    await this.spinnerService.dismissSpinner();
+  protected override pageDidEnter() {
+    this.statusBarService.updateStatusBar(readingGreen, 'lightText');
+  }
+
+  protected openServerPreferences() {
+    return this.navigationService.push('ServerPreferencesPage');
+  }
+
+  protected async loginSuccess() {
+    // The farm that is remembered may be one of the user before.
     await this.farmService.loadCurrentFarmSummary(true);
     await this.navigationService.navigateOnStartup();
   }

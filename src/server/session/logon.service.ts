@@ -33,14 +33,19 @@ export class LogonService {
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly signOns = new Turns();
 
-  /** Fails with an `AppError`. A second sign-on waits for the first. */
-  logon(userName: string, passwordOrOtp: string, isOtp = false): Promise<void> {
+  /**
+   * Fails with an `AppError`. A second sign-on waits for the first, and answers false without a try when that one has
+   * succeeded.
+   */
+  logon(userName: string, passwordOrOtp: string, isOtp = false): Promise<boolean> {
     return this.signOns.take(async () => {
+      if (await this.userSessionService.isLoggedIn()) return false;
       const answer = isOtp
         ? await this.apiService.logonWithOneTimePassword(passwordOrOtp)
         : await this.apiService.logon(userName, passwordOrOtp);
       await this.handleResponse(answer);
       await this.completeLogon(userName, answer);
+      return true;
     });
   }
 

@@ -54,15 +54,13 @@ describe('signing on', () => {
     expect(await session()).toBeNull();
   });
 
-  it('lets one user after the other sign on', async () => {
-    const download = server.hold('/v2/Feed/List');
-    const both = [logon('aroha', 'totara'), logon('sam', 'willow')];
-    await download.arrived;
-    expect(server.requestsTo('/Logon')).toHaveLength(1);
-    download.release();
-    await Promise.all(both);
+  it('lets the first of two sign on, the second only when the first has failed', async () => {
+    const all = [logon('aroha', 'wrong'), logon('sam', 'willow'), logon('aroha', 'totara')];
+    await expect(all[0]).rejects.toThrow();
+    expect(await Promise.all(all.slice(1))).toEqual([true, false]);
     expect(await session()).toMatchObject({ userName: 'sam' });
     expect(await farmIds()).toEqual([20518]);
+    expect(server.requestsTo('/Logon')).toHaveLength(2);
   });
 });
 

@@ -1,0 +1,53 @@
+import { Component, input } from '@angular/core';
+
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { type Message } from '@/core/texts/markup';
+
+/** A picture or a label, a title, and what stands inside beneath it. */
+@Component({
+  selector: 'app-slide',
+  imports: [MarkedTextComponent],
+  template: `
+    @if (image(); as address) {
+      <img [src]="address" alt="" />
+    }
+    @if (label() !== undefined) {
+      <p class="label">{{ label() }}</p>
+    }
+    <h1><app-marked-text [text]="title()" /></h1>
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      align-content: start;
+      gap: var(--gap-3);
+      padding-inline: var(--gap-5);
+      text-align: center;
+      font-size: var(--text-strong);
+    }
+    img {
+      width: calc(100% + 2 * var(--gap-5));
+      max-height: 46vh;
+      margin: 0 calc(-1 * var(--gap-5)) var(--gap-3);
+      aspect-ratio: 4 / 3;
+      object-fit: cover;
+    }
+    .label {
+      min-height: 1.4em;
+      margin: var(--gap-6) 0 0;
+      color: var(--secondary-ink);
+    }
+    h1 {
+      font-size: var(--text-title);
+      font-weight: 700;
+      line-height: 1.2;
+    }
+  `,
+})
+export class SlideComponent {
+  readonly image = input<string>();
+  /** An empty one keeps its place. */
+  readonly label = input<string>();
+  readonly title = input.required<Message>();
+}

@@ -1,0 +1,50 @@
+import { Component, input } from '@angular/core';
+
+import { IconComponent } from '@/components/icon/icon.component';
+
+/** Fills a screen that has something to say before anything else; what can be done about it stands inside. */
+@Component({
+  selector: 'app-warning-box',
+  imports: [IconComponent],
+  template: `
+    <div class="box">
+      <app-icon name="warning" />
+      <h1>{{ title() }}</h1>
+      <p>{{ text() }}</p>
+      <ng-content />
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      align-items: center;
+      height: 100%;
+      padding: var(--gap-5) var(--gap-4);
+      overflow-y: auto;
+      background: var(--secondary-deep);
+    }
+    .box {
+      display: grid;
+      gap: var(--gap-4);
+      width: min(100%, 400px);
+      margin: auto;
+      padding: var(--gap-5) var(--gap-4);
+      border-radius: var(--radius-large);
+      background: var(--card);
+      text-align: center;
+    }
+    app-icon {
+      --icon: var(--touch);
+      margin: 0 auto;
+      color: var(--warning-ink);
+    }
+    h1 {
+      font-size: var(--text-large);
+      font-weight: 700;
+    }
+  `,
+})
+export class WarningBoxComponent {
+  readonly title = input.required<string>();
+  readonly text = input.required<string>();
+}

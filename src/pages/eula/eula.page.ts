@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+
+import { StatusBarService } from '@/core/device/status-bar.service';
+import { EventService } from '@/core/events/event.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { Page } from '@/navigation/pages/page';
+import { EulaService } from '@/server/session/eula.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+import { AgreementComponent } from './agreement.component';
+
+/** Each user accepts the agreement once on each device. */
+@Component({
+  selector: 'page-eula',
+  imports: [AgreementComponent, ReactiveFormsModule],
+  templateUrl: './eula.page.html',
+  styleUrl: './eula.page.css',
+})
+export class EulaPage extends Page {
+  private readonly eulaService = inject(EulaService);
+  private readonly eventService = inject(EventService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly statusBarService = inject(StatusBarService);
+  private readonly userSessionService = inject(UserSessionService);
+
+  protected readonly eulaForm = new FormGroup({
+    acceptTick: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
+  });
+
+  protected override pageDidEnter() {
+    this.statusBarService.updateStatusBar('#ffffff', 'darkText');
+  }
+
+  protected async onAcceptEula() {
+    const session = await this.userSessionService.loadSession();
+    if (!session) {
+      console.warn('EulaPage: nobody is signed in who could accept the agreement');
+      return;
+    }
+    await this.eulaService.acceptEula(session.userID);
+    await this.navigationService.navigateOnStartup();
+  }
+
+  protected cancel() {
+    this.eventService.publish('EulaPage', 'user:logout-initiated', [true]);
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, DestroyRef, inject, output, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { AlertController } from '@ionic/angular/alert-controller';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { EventService } from '@/core/events/event.service';
+import { AppUtilService } from '@/navigation/app-util.service';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { NetworkService } from '@/server/network/network.service';
+import { LogonService } from '@/server/session/logon.service';
+import { ConfigService } from '@/server/transport/config.service';
+import { HttpService } from '@/server/transport/http.service';
+
+const className = 'LoginFormComponent';
+
+/** Signs a user on: by name and password, or with a password for one use that another app handed over. */
+@Component({
+  selector: 'app-login-form',
+  imports: [ReactiveFormsModule],
+  templateUrl: './login-form.component.html',
+  styleUrl: './login-form.component.css',
+})
+export class LoginFormComponent {
+  readonly loginSuccess = output();
+
+  private readonly alertController = inject(AlertController);
+  private readonly alertService = inject(AlertService);
+  private readonly appUtilService = inject(AppUtilService);
+  private readonly configService = inject(ConfigService);
+  private readonly httpService = inject(HttpService);
+  private readonly logonService = inject(LogonService);
+  private readonly networkService = inject(NetworkService);
+  private readonly spinnerService = inject(SpinnerService);
+
+  protected readonly myForm = new FormGroup({ userName: requiredText(), password: requiredText() });
+  protected readonly forgotPasswordUrl = signal('');
+  protected readonly forgotUsernameUrl = signal('');
+
+  constructor() {
+    void this.readAddresses();
+    const events = inject(EventService);
+    const handles = [
+      events.subscribeToServerPreferencesUpdated(className, () => void this.readAddresses()),
+      events.subscribeToAutologinRequested(
+        className,
+        (userName, otp) => void this.loginWithOneTimePassword(userName, otp),
+      ),
+    ];
+    inject(DestroyRef).onDestroy(() => handles.forEach((handle) => events.unsubscribe(handle)));
+  }
+
+  protected async onSubmit() {
+    const { userName, password } = this.myForm.getRawValue();
+    if (this.myForm.valid) await this.login(userName, password, false);
+  }
+
+  private async loginWithOneTimePassword(userName: string, otp: string): Promise<void> {
+    this.myForm.reset();
+    await this.appUtilService.dismissAnyOverlayOrModalView();
+    await this.login(userName, otp, true);
+  }
+
+  private async login(userName: string, passwordOrOtp: string, isOtp: boolean): Promise<void> {
+    // A failure a few minutes ago says nothing about the connection now.
+    this.httpService.clearRecentError();
+    if (await this.networkService.loadNetworkOffline()) {
+      await this.alert(appConfig.messages.deviceOffline);
+      return;
+    }
+    await this.spinnerService.showSpinner('Logging in');
+    let isSignedOn: boolean;
+    try {
+      isSignedOn = await this.logonService.logon(userName.trim(), passwordOrOtp, isOtp);
+    } catch (failure) {
+      await this.alertService.alert(failure);
+      return;
+    }
+    await this.spinnerService.dismissSpinner();
+    if (isSignedOn) this.loginSuccess.emit();
+  }
+
+  private async alert(message: string): Promise<void> {
+    const alert = await this.alertController.create({ message, buttons: ['OK'] });
+    await alert.present();
+  }
+
+  private async readAddresses(): Promise<void> {
+    await this.configService.whenLoaded();
+    this.forgotPasswordUrl.set(this.configService.getEnvConfig('forgotPasswordURL'));
+    this.forgotUsernameUrl.set(this.configService.getEnvConfig('forgotUsernameUrl'));
+  }
+}
+
+function requiredText() {
+  return new FormControl('', { nonNullable: true, validators: Validators.required });
+}

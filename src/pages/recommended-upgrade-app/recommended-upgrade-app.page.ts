@@ -1,0 +1,56 @@
+import { Component, inject } from '@angular/core';
+
+import { readingGreen } from '@/components/theme-color';
+import { WarningBoxComponent } from '@/components/warning-box/warning-box.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { appConfig } from '@/core/configuration/app-config';
+import { AppStoreService } from '@/core/device/app-store.service';
+import { StatusBarService } from '@/core/device/status-bar.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { Page } from '@/navigation/pages/page';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
+
+/** Advises a newer version of the app; who has no time for it now, goes on. */
+@Component({
+  selector: 'page-recommended-upgrade-app',
+  imports: [WarningBoxComponent],
+  template: `
+    <app-warning-box
+      title="Recommended Upgrade"
+      text="An update is required to access the new features. Please follow the appropriate app upgrade process for your device."
+    >
+      <button class="button" (click)="openAppStore()">Open App Store</button>
+      <button class="button outline" (click)="setReminder()">Remind Me Later</button>
+      <button class="link" (click)="close()">Close</button>
+    </app-warning-box>
+  `,
+})
+export class RecommendedUpgradeAppPage extends Page {
+  private readonly appStoreService = inject(AppStoreService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly statusBarService = inject(StatusBarService);
+  private readonly upgradeAppService = inject(UpgradeAppService);
+
+  protected override pageDidEnter() {
+    this.statusBarService.updateStatusBar(readingGreen, 'lightText');
+  }
+
+  protected openAppStore() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_RECOMMENDED_UPGRADE_OPEN_STORE);
+    this.appStoreService.openAppStore(appConfig.appAppStoreLink, appConfig.appGooglePlayLink);
+  }
+
+  protected async setReminder() {
+    await this.upgradeAppService.setRemindMeLater();
+    this.gaService.trackEvent(this.globals.GA_EVENT_RECOMMENDED_UPGRADE_REMINDER);
+    await this.navigationService.navigateOnStartup();
+  }
+
+  protected async close() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_RECOMMENDED_UPGRADE_IGNORE);
+    await this.navigationService.navigateOnStartup(true);
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+
+import { readingGreen } from '@/components/theme-color';
+import { WarningBoxComponent } from '@/components/warning-box/warning-box.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { appConfig } from '@/core/configuration/app-config';
+import { AppStoreService } from '@/core/device/app-store.service';
+import { StatusBarService } from '@/core/device/status-bar.service';
+import { Page } from '@/navigation/pages/page';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+/** There is no way past it: the record server no longer understands this version of the app. */
+@Component({
+  selector: 'page-upgrade-app',
+  imports: [WarningBoxComponent],
+  template: `
+    <app-warning-box
+      title="Essential App Upgrade Required"
+      text="Your device has an old version installed. An app update is required for this device to access Vantelle new features."
+    >
+      <button class="button" (click)="openAppStore()">Upgrade Vantelle</button>
+    </app-warning-box>
+  `,
+})
+export class UpgradeAppPage extends Page {
+  private readonly appStoreService = inject(AppStoreService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly statusBarService = inject(StatusBarService);
+
+  protected override pageDidEnter() {
+    this.statusBarService.updateStatusBar(readingGreen, 'lightText');
+  }
+
+  protected openAppStore() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_ESSENTIAL_UPGRADE_OPEN_STORE);
+    this.appStoreService.openAppStore(appConfig.appAppStoreLink, appConfig.appGooglePlayLink);
+  }
+}

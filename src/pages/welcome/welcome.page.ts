@@ -1,0 +1,107 @@
+import { Component, inject } from '@angular/core';
+
+import { SlideComponent } from '@/components/slides/slide.component';
+import { SlidesComponent } from '@/components/slides/slides.component';
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { StatusBarService } from '@/core/device/status-bar.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type PageName } from '@/navigation/page-names';
+import { Page } from '@/navigation/pages/page';
+import { StartupPageService } from '@/navigation/start/startup-page.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+interface WelcomeSlide {
+  image: string;
+  title: string;
+  description: string;
+  /** Without this page there is nothing to tell. */
+  page?: PageName;
+}
+
+const slidesContent: readonly WelcomeSlide[] = [
+  {
+    image: 'assets/imgs/welcome/welcome-slide-01.svg',
+    title: 'Add Animal Treatments',
+    description:
+      'Record a treatment for one cow or for many in a few taps, in the shed and without a signal too.',
+  },
+  {
+    image: 'assets/imgs/welcome/welcome-slide-02.svg',
+    title: 'Auto-Populate Treatment Details',
+    description:
+      'Choose the treatment, and doses and withholding periods can be filled in as they were last time: less to type, less to get wrong.',
+  },
+  {
+    image: 'assets/imgs/welcome/welcome-slide-03.svg',
+    title: 'Monthly Hygiene Check',
+    description: 'Tick off each check of the month, and see when it was done and by whom.',
+    page: 'MhcChecksPage',
+  },
+  {
+    image: 'assets/imgs/welcome/welcome-slide-04.svg',
+    title: 'Reports',
+    description: 'Go through your records in no time with your team, your vet or the farm dairy assessor.',
+    page: 'ReportsLandingPage',
+  },
+];
+
+/** Tells a new user, once, what the app does for them. */
+@Component({
+  selector: 'page-welcome',
+  imports: [SlideComponent, SlidesComponent],
+  template: `
+    <app-slides #slides>
+      @for (slide of slidesContent; track slide) {
+        <app-slide [image]="slide.image" [title]="slide.title">
+          <p>{{ slide.description }}</p>
+        </app-slide>
+      }
+      <footer>
+        @if (slides.isLast()) {
+          <button class="button" (click)="done()">Let's Get Started</button>
+        } @else {
+          <button class="button" (click)="slides.next()">Next</button>
+        }
+        <button class="link" (click)="skip()">Skip</button>
+      </footer>
+    </app-slides>
+  `,
+})
+export class WelcomePage extends Page {
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly startupPageService = inject(StartupPageService);
+  private readonly statusBarService = inject(StatusBarService);
+  private readonly userSessionService = inject(UserSessionService);
+
+  protected readonly slidesContent = slidesContent.filter(
+    ({ page }) => !page || this.navigationService.pageExists(page),
+  );
+
+  protected override onInit() {
+    this.gaService.trackView(this.globals.GA_VIEW_WELCOME_SCREEN);
+  }
+
+  protected override pageDidEnter() {
+    this.statusBarService.updateStatusBar('#ffffff', 'darkText');
+  }
+
+  protected skip() {
+    return this.navigateDefault(this.globals.GA_EVENT_WELCOME_SCREEN_SKIPPED);
+  }
+
+  protected done() {
+    return this.navigateDefault(this.globals.GA_EVENT_WELCOME_SCREEN_COMPLETED);
+  }
+
+  private async navigateDefault(event: AnalyticsEvent): Promise<void> {
+    this.gaService.trackEvent(event);
+    const session = await this.userSessionService.loadSession();
+    if (session) await this.startupPageService.userHasSeenWelcome(session.userID);
+    else console.warn('User completed welcome screen but no longer logged in');
+    await this.navigationService.navigateOnStartup();
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { SlideComponent } from '@/components/slides/slide.component';
+import { SlidesComponent } from '@/components/slides/slides.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { StatusBarService } from '@/core/device/status-bar.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { Page } from '@/navigation/pages/page';
+import { StartupPageService } from '@/navigation/start/startup-page.service';
+import { WhatNewContentService } from '@/navigation/start/what-new-content.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+/** Tells a user, once, what the latest version brought. */
+@Component({
+  selector: 'page-whats-new',
+  imports: [MarkedTextComponent, SlideComponent, SlidesComponent],
+  templateUrl: './whats-new.page.html',
+})
+export class WhatsNewPage extends Page {
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly startupPageService = inject(StartupPageService);
+  private readonly statusBarService = inject(StatusBarService);
+  private readonly userSessionService = inject(UserSessionService);
+  protected readonly slidesContent = inject(WhatNewContentService).getLatestContent();
+
+  protected override pageDidEnter() {
+    this.gaService.trackView(this.globals.GA_VIEW_WHATS_NEW_SCREEN);
+    this.statusBarService.updateStatusBar('#ffffff', 'darkText');
+  }
+
+  protected async done() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_WHATS_NEW_SCREEN_COMPLETED);
+    const session = await this.userSessionService.loadSession();
+    if (session) await this.startupPageService.userHasSeenWhatsNew(session.userID);
+    else console.warn('User completed whats new screen but no longer logged in');
+    await this.navigationService.navigateOnStartup();
+  }
+}
