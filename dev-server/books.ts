@@ -1,6 +1,7 @@
 import { hash } from './hash.ts';
-import type { Journal, JournalEntry, ServerEvent } from './journal.ts';
+import type { AppSettings, Journal, JournalEntry, ServerEvent } from './journal.ts';
 import { farmOf, identityOf, type ServerRecord } from './record-kinds.ts';
+import { packageIdentifier } from './sample/client-settings.ts';
 import type { Access, Farm, Sample, User } from './sample/sample.ts';
 
 interface Kept {
@@ -29,6 +30,8 @@ export class Books {
   private readonly tokens = new Map<string, { userID: number; at: number }>();
   private readonly journal: Journal;
   private readonly time: () => number;
+  /** What was set since the sample was made. */
+  private settings: AppSettings = {};
 
   constructor(sample: Sample, journal: Journal, time: () => number) {
     this.sample = sample;
@@ -69,6 +72,12 @@ export class Books {
     return Object.fromEntries(changed.map(([identity, kept]) => [identity, kept.record]));
   }
 
+  clientSettings(): Record<string, unknown> {
+    const { clientSettings } = this.sample;
+    const own = clientSettings[packageIdentifier] as AppSettings | undefined;
+    return { ...clientSettings, [packageIdentifier]: { ...own, ...this.settings } };
+  }
+
   userOfToken(token: unknown): { user: UserEntry; signedOn: number } | undefined {
     const session = this.tokens.get(String(token));
     const user = this.users.find(({ id }) => id === session?.userID);
@@ -86,6 +95,9 @@ export class Books {
         break;
       case 'signed-off':
         this.tokens.delete(entry.token);
+        break;
+      case 'settings':
+        this.settings = { ...this.settings, ...entry.settings };
         break;
       case 'access':
         this.changeAccess(entry.userID, entry.access, at);

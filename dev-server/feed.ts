@@ -117,5 +117,5 @@ function pick(values: unknown, names: unknown): Record<string, unknown> {
 }
 
 function settingsFor(books: Books, { name, firstName }: UserEntry): unknown {
-  return { name, firstName, clientSettings: books.sample.clientSettings };
+  return { name, firstName, clientSettings: books.clientSettings() };
 }

@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { json } from 'node:stream/consumers';
 
+import type { AppSettings } from './journal.ts';
 import type { RecordServer } from './record-server.ts';
 import type { Access } from './sample/sample.ts';
 import { TransportFailure, type Trouble } from './trouble.ts';
@@ -65,6 +66,9 @@ async function control(
       server.changeAccess(userName, access);
       break;
     }
+    case '/control/settings':
+      server.changeSettings((await json(request)) as AppSettings);
+      break;
     case '/control/fresh':
       server.startAfresh();
       break;

@@ -1,6 +1,9 @@
 import type { ServerRecord } from './record-kinds.ts';
 import type { Access, ProviderConfig } from './sample/sample.ts';
 
+/** What the co-operative may set for the app, such as the versions that it still supports. */
+export type AppSettings = Record<string, unknown>;
+
 /** What must outlive the server, in the order in which it happened. */
 export interface Journal {
   /** Whether another server will read it after this one. */
@@ -18,6 +21,7 @@ export type ServerEvent =
   | { what: 'saved'; channel: string; record: ServerRecord }
   | { what: 'signed-on'; token: string; userID: number }
   | { what: 'signed-off'; token: string }
+  | { what: 'settings'; settings: AppSettings }
   | { what: 'access'; userID: number; access: Partial<Access> }
   | { what: 'provider'; farmId: number; provider: string; config: Omit<ProviderConfig, 'configLastUpdated'> };
 

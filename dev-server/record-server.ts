@@ -1,6 +1,6 @@
 import { Books, type UserEntry } from './books.ts';
 import { feed, type FeedRequest } from './feed.ts';
-import { type Journal, memoryJournal } from './journal.ts';
+import { type AppSettings, type Journal, memoryJournal } from './journal.ts';
 import type { ServerRecord } from './record-kinds.ts';
 import type { Access, Sample } from './sample/sample.ts';
 import { sampleAt } from './sample/whole-sample.ts';
@@ -88,6 +88,11 @@ export class RecordServer {
     const user = this.books.users.find((one) => one.userName === userName);
     if (!user) throw new Error(`There is no user ${userName}`);
     this.books.happened({ what: 'access', userID: user.id, access });
+  }
+
+  /** Reaches phones with their next download: `changeSettings({ minimumSupportedVersion: '1.60' })`. */
+  changeSettings(settings: AppSettings): void {
+    this.books.happened({ what: 'settings', settings });
   }
 
   /** Forgets everything but the sample. */

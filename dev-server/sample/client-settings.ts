@@ -1,6 +1,8 @@
+export const packageIdentifier = 'nz.co.quenlow.vantelle';
+
 /** What the co-operative has set for the app, by its package identifier. */
 export const clientSettings = {
-  'nz.co.quenlow.vantelle': {
+  [packageIdentifier]: {
     minimumSupportedVersion: '1.40.0',
     currentSupportedVersion: '1.52.0',
     nextReminderInDays: 3,

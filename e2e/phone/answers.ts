@@ -19,7 +19,12 @@ const fileMissing = 'OS-PLUG-FILE-0008';
 /** What each plug-in's native half can do. What stands on no line, this phone does not have. */
 export const answers: Record<string, Record<string, Answer>> = {
   App: {
-    getInfo: () => ({ name: 'Vantelle', id: 'nz.co.quenlow.vantelle', build: '1', version: '1.52.0' }),
+    getInfo: (_, { appVersion: version }) => ({
+      name: 'Vantelle',
+      id: 'nz.co.quenlow.vantelle',
+      build: '1',
+      version,
+    }),
     getLaunchUrl: (_, phone) => (phone.launchAddress ? { url: phone.launchAddress } : undefined),
     exitApp: done,
   },

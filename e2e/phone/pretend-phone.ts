@@ -26,6 +26,8 @@ export class PretendPhone {
   readonly installedApps = new Set<string>();
   /** What was handed to the operating system: web pages, telephone numbers, links into other apps. */
   readonly openedAddresses: string[] = [];
+  /** The version of this app that is installed. */
+  appVersion = '1.52.0';
   network: 'wifi' | 'cellular' | 'none' | 'unknown' = 'wifi';
   notifications: 'granted' | 'denied' | 'prompt' = 'granted';
   /** What its owner answers when the app asks to send notifications. */

@@ -5,12 +5,15 @@ import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component'
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
+import { OpenAppService } from '@/navigation/launch/open-app.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import type { PageName } from '@/navigation/page-names';
 import { CommunityService } from '@/navigation/portal/community.service';
 import { OpenWebService } from '@/navigation/portal/open-web.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
+import { PlatformService } from '@/platform/platform.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm/farm.service';
 import { live } from '@/server/farm/live';
 import { SettingsService } from '@/server/feed/settings.service';
 import { NetworkService } from '@/server/network/network.service';
@@ -26,10 +29,12 @@ export class SideMenuComponent {
   private readonly alertService = inject(AlertService);
   private readonly communityService = inject(CommunityService);
   private readonly eventService = inject(EventService);
+  private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globals = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
+  private readonly openAppService = inject(OpenAppService);
   private readonly openWebService = inject(OpenWebService);
   private readonly settingsService = inject(SettingsService);
   private readonly webSettingsService = inject(WebSettingsService);
@@ -40,6 +45,13 @@ export class SideMenuComponent {
     { text: 'Send Feedback', page: 'FeedbackPage', choose: () => this.openFeedbackPage() },
     { text: 'Quenlow Website', choose: () => this.openQuenlowWebsite() },
     { text: 'Vantelle Webpage', choose: () => this.openVantelleWebpage() },
+    // A browser can't open them.
+    ...(inject(PlatformService).isDevice()
+      ? [
+          { text: 'Kestrow App', choose: () => this.openKestrowApp() },
+          { text: 'Ostrel App', choose: () => this.openOstrelApp() },
+        ]
+      : []),
   ];
   protected readonly hasAboutPage = this.navigationService.pageExists('AboutPage');
 
@@ -77,5 +89,18 @@ export class SideMenuComponent {
       await this.navigationService.closeMenu();
       return address;
     }, this.globals.GA_EVENT_MENU_LINK_VANTELLE_WEB);
+  }
+
+  private async openKestrowApp() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_OPEN_KESTROW_APP);
+    await this.navigationService.closeMenu();
+    const farm = await this.farmService.loadCurrentFarmSummary();
+    await this.openAppService.openKestrowApp('default', farm?.id);
+  }
+
+  private async openOstrelApp() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_OPEN_OSR_APP);
+    await this.navigationService.closeMenu();
+    await this.openAppService.openOstrelApp('default');
   }
 }

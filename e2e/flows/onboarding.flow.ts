@@ -1,0 +1,191 @@
+import { closeBrowser, openApp, type OpenApp, smallPhone } from '../app.ts';
+import { PretendPhone } from '../phone/pretend-phone.ts';
+import { logIn, signIn } from '../sign-in.ts';
+
+afterAll(closeBrowser);
+
+const button = ({ page }: OpenApp, name: string) => page.getByRole('button', { name, exact: true });
+const text = ({ page }: OpenApp, words: string) => page.getByText(words);
+
+async function logOut(app: OpenApp) {
+  await button(app, 'Menu').click();
+  await button(app, 'Log out').click();
+  await button(app, 'Yes').click();
+  await app.page.getByLabel('Username').waitFor();
+}
+
+it('takes each user from the first sign-in to the diary, and asks nothing twice', async () => {
+  const app = await openApp({ viewport: smallPhone });
+  await logIn(app, 'aroha', 'wrong');
+  await text(app, 'Invalid username or password!').waitFor();
+  await button(app, 'OK').click();
+  expect(await app.page.getByLabel('Username').inputValue()).toBe('aroha');
+  expect(await app.page.getByLabel('Password').inputValue()).toBe('wrong');
+
+  await logIn(app, ' aroha ', 'totara');
+  await text(app, 'Last updated').waitFor();
+  expect(await button(app, 'Accept').isDisabled()).toBe(true);
+  await button(app, 'Cancel').click();
+  await logIn(app, 'aroha', 'totara');
+  await app.page.getByLabel('I accept').check();
+  await button(app, 'Accept').click();
+
+  await text(app, 'Add Animal Treatments').waitFor();
+  await button(app, 'Next').click();
+  await app.page
+    .getByLabel(/^Slide/)
+    .last()
+    .click();
+  await button(app, "Let's Get Started").click();
+  await button(app, 'Diary').waitFor();
+
+  await logOut(app);
+  expect(await app.page.getByLabel('Username').inputValue()).toBe('');
+  await logIn(app, 'aroha', 'totara');
+  await button(app, 'Diary').waitFor();
+
+  await logOut(app);
+  await logIn(app, 'sam', 'willow');
+  await app.page.getByLabel('I accept').waitFor();
+  await app.restart();
+  await app.page.getByLabel('I accept').waitFor();
+  expect(app.faults).toEqual(['Invalid username or password!']);
+  await app.close();
+});
+
+it('tells once what a new version brought', async () => {
+  const device = new PretendPhone();
+  device.appVersion = '1.51.2';
+  const app = await openApp({ device });
+  app.records.server.changeSettings({ currentSupportedVersion: '1.51' });
+  await logIn(app, 'sam', 'willow');
+  await app.page.getByLabel('I accept').check();
+  await button(app, 'Accept').click();
+  await button(app, 'Skip').click();
+  await button(app, 'Close').waitFor();
+
+  device.appVersion = '1.52.0';
+  await app.restart();
+  await text(app, 'Landscape view for iPads').waitFor();
+  await button(app, 'Close').click();
+  await button(app, 'Diary').waitFor();
+  await app.restart();
+  await button(app, 'Diary').waitFor();
+  await app.close();
+});
+
+it('recommends a newer version until it is put off, and demands one that can’t be put off', async () => {
+  const device = new PretendPhone();
+  device.installedApps.add('nz.co.wexmoor.kestrow');
+  const app = await openApp({ device });
+  await signIn(app, 'sam', 'willow');
+  const { server } = app.records;
+  const comeBack = async () => {
+    await device.pause();
+    await device.resume();
+  };
+
+  server.changeSettings({ currentSupportedVersion: '1.60' });
+  await comeBack();
+  await text(app, 'Recommended Upgrade').waitFor();
+  await button(app, 'Close').click();
+  await button(app, 'Diary').waitFor();
+  await comeBack();
+  await button(app, 'Open App Store').click();
+  await vi.waitFor(() =>
+    expect(device.openedAddresses).toEqual(['market://details?id=nz.co.quenlow.vantelle']),
+  );
+  await button(app, 'Remind Me Later').click();
+  await button(app, 'Diary').waitFor();
+
+  server.changeSettings({ minimumSupportedVersion: '1.60' });
+  await comeBack();
+  await text(app, 'Essential App Upgrade Required').waitFor();
+  await device.pause();
+  await device.openLink('corvanevantelle://?destination=dashboard-milk&farmId=20518');
+  await device.pause();
+  await device.openLink(
+    'corvanevantelle://?destination=request-otp&targetApp=kestrow&originalLaunchQueryString=otp%3D1',
+  );
+  await vi.waitFor(() => expect(device.openedAddresses.at(-1)).toMatch(/^corvanewexmoorapp:\/\/\?otp=.{30}/));
+  expect(await button(app, 'Upgrade Vantelle').isVisible()).toBe(true);
+  await app.restart();
+  await button(app, 'Upgrade Vantelle').waitFor();
+  await vi.waitFor(() => expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(2));
+
+  server.changeSettings({ minimumSupportedVersion: '1.50' });
+  await comeBack();
+  await button(app, 'Diary').waitFor();
+  await app.close();
+});
+
+describe('a link from another app', () => {
+  const link = 'originatingApp=kestrow&destination=default&userName=aroha&farmId=10871';
+
+  async function startByLink(device: PretendPhone, query: string) {
+    device.installedApps.add('nz.co.wexmoor.kestrow');
+    device.launchAddress = `corvanevantelle://?${query}`;
+    const app = await openApp({ device });
+    const log: string[] = [];
+    app.page.on('console', (line) => log.push(line.text()));
+    return { app, log };
+  }
+
+  /** What the other app gets from the server for its user. */
+  async function oneTimePassword({ records: { server } }: OpenApp): Promise<string> {
+    const app = { clientType: 'TORV_QL_APP', appVersion: '1' };
+    const logonRequest = { ...app, interfaceVersion: 1, userName: 'aroha', password: 'totara' };
+    const { logonResult } = (await server.handle('/Logon', { logonRequest })) as {
+      logonResult: { token: string };
+    };
+    const request = { ...app, interfaceVersion: '2', token: logonResult.token };
+    return ((await server.handle('/v2/RequestOneTimePassword', request)) as { otp: string }).otp;
+  }
+
+  it('signs its user on when this app has asked for it, and later opens the farm that it names', async () => {
+    const device = new PretendPhone();
+    const { app, log } = await startByLink(device, link);
+    await vi.waitFor(() => expect(device.openedAddresses).toHaveLength(1));
+    const asked = new URL(device.openedAddresses[0]);
+    expect(asked.protocol).toBe('corvanewexmoorapp:');
+    expect(Object.fromEntries(asked.searchParams)).toEqual({
+      targetApp: 'vantelle',
+      originalLaunchQueryString: link,
+      destination: 'request-otp',
+    });
+
+    await device.pause();
+    const otp = await oneTimePassword(app);
+    await device.openLink(`corvanevantelle://?${link}&otp=${otp}`);
+    await app.page.getByLabel('I accept').check();
+    await button(app, 'Accept').click();
+    await button(app, 'Skip').click();
+    await button(app, 'Diary').waitFor();
+    expect(log.join()).not.toContain(otp);
+
+    await device.openLink('corvanevantelle://?destination=default&farmId=10871');
+    await text(app, '10871').waitFor();
+    device.launchAddress = 'corvanevantelle://?destination=default&farmId=11406';
+    await app.page.goto('about:blank');
+    await app.restart();
+    await text(app, '11406').waitFor();
+    await app.close();
+  });
+
+  it('signs nobody on unasked', async () => {
+    const device = new PretendPhone();
+    const { app } = await startByLink(device, 'userName=aroha&otp=stolen');
+    const question = text(app, 'Another app wants to sign you in. Continue only if you just asked for this.');
+    await question.waitFor();
+    expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(1);
+    await button(app, 'Cancel').click();
+    await question.waitFor({ state: 'detached' });
+    expect(await app.page.getByLabel('Username').isVisible()).toBe(true);
+
+    await device.pause();
+    await device.openLink(`corvanevantelle://?userName=aroha&otp=${await oneTimePassword(app)}`);
+    await button(app, 'Continue').click();
+    await app.page.getByLabel('I accept').waitFor();
+    await app.close();
+  });
+});
