@@ -71,6 +71,7 @@ it('tells once what a new version brought', async () => {
   await button(app, 'Diary').waitFor();
   await app.restart();
   await button(app, 'Diary').waitFor();
+  expect(app.faults).toEqual([]);
   await app.close();
 });
 
@@ -169,6 +170,15 @@ describe('a link from another app', () => {
     await app.page.goto('about:blank');
     await app.restart();
     await text(app, '11406').waitFor();
+    await app.close();
+  });
+
+  it('from a stranger gets no answer', async () => {
+    const device = new PretendPhone();
+    const { app } = await startByLink(device, 'originatingApp=stranger&destination=default');
+    await text(app, 'An unexpected error has occurred.').waitFor();
+    expect(device.openedAddresses).toEqual([]);
+    expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(1);
     await app.close();
   });
 

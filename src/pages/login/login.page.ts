@@ -12,6 +12,9 @@ import { FarmService } from '@/server/farm/farm.service';
 
 import { LoginFormComponent } from './login-form.component';
 
+const cog =
+  'M10.2 5.2v-3h3.5v3l1.8.7 2.2-2.1 2.5 2.5-2.1 2.2.7 1.7h3v3.5h-3l-.7 1.8 2.1 2.2-2.5 2.5-2.2-2.1-1.8.7v3h-3.5v-3l-1.7-.7-2.2 2.1-2.5-2.5 2.1-2.2-.7-1.8h-3v-3.5h3l.7-1.7-2.1-2.2 2.5-2.5 2.2 2.1zM12 15a3 3 0 1 0 0-6 3 3 0 0 0 0 6z';
+
 /** Where the app starts while nobody is signed in. */
 @Component({
   selector: 'page-login',
@@ -24,8 +27,7 @@ export class LoginPage extends Page {
   private readonly navigationService = inject(NavigationService);
   private readonly statusBarService = inject(StatusBarService);
   protected readonly showConfigureButton = inject(BUILD_LOGIN_SETTINGS_ENABLED);
-  protected readonly cog =
-    'M12 15a3 3 0 1 0 0-6 3 3 0 0 0 0 6zM12 2v4m0 12v4M2 12h4m12 0h4M5 5l3 3m8 8 3 3m0-14-3 3m-8 8-3 3';
+  protected readonly cog = cog;
   /** The logo makes room for the form then. */
   protected readonly keyboardOpen = signal(false);
 

@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
@@ -12,36 +13,38 @@ import { ConfigService } from '@/server/transport/config.service';
 /** Where testers choose the record server; only their builds lead here. */
 @Component({
   selector: 'page-server-preferences',
-  imports: [FormsModule, IconComponent, PageHeaderComponent],
+  imports: [FormsModule, IconComponent, IonContent, PageHeaderComponent],
   template: `
     <page-header statusBarColor="darkText">Server Preferences</page-header>
-    <div class="rows">
-      @for (type of serverTypes; track type.value) {
-        @let isOn = type.value === serverType();
-        <button
-          class="row low"
-          [class.server-type-selected]="isOn"
-          [attr.aria-pressed]="isOn"
-          (click)="serverType.set(type.value)"
-        >
-          <span class="tick" [class.on]="isOn">
-            @if (isOn) {
-              <app-icon name="check" />
-            }
-          </span>
-          <span>{{ type.label }}</span>
-        </button>
-      }
-    </div>
-    <div class="form">
-      @if (serverType() === 'custom') {
-        <div class="field">
-          <label for="customUrl">Custom URL</label>
-          <input id="customUrl" type="url" autocapitalize="off" [(ngModel)]="customUrl" />
-        </div>
-      }
-      <button class="button" (click)="save()">Done</button>
-    </div>
+    <ion-content>
+      <div class="rows">
+        @for (type of serverTypes; track type.value) {
+          @let isOn = type.value === serverType();
+          <button
+            class="row low"
+            [class.server-type-selected]="isOn"
+            [attr.aria-pressed]="isOn"
+            (click)="serverType.set(type.value)"
+          >
+            <span class="tick" [class.on]="isOn">
+              @if (isOn) {
+                <app-icon name="check" />
+              }
+            </span>
+            <span>{{ type.label }}</span>
+          </button>
+        }
+      </div>
+      <div class="form">
+        @if (serverType() === 'custom') {
+          <div class="field">
+            <label for="customUrl">Custom URL</label>
+            <input id="customUrl" type="url" autocapitalize="off" [(ngModel)]="customUrl" />
+          </div>
+        }
+        <button class="button" (click)="save()">Done</button>
+      </div>
+    </ion-content>
   `,
 })
 export class ServerPreferencesPage extends Page {
