@@ -57,7 +57,12 @@ export default tseslint.config(
   },
   {
     files: ['src/features/**/*.ts'],
-    ignores: ['**/*.{service,component,directive,page,action,field,frame,spec}.ts', '**/testing/**'],
+    ignores: [
+      '**/*.{service,component,directive,page,action,field,frame,spec}.ts',
+      '**/testing/**',
+      // They say how their records are loaded, too.
+      'src/features/diary/kinds/**',
+    ],
     rules: {
       'no-restricted-imports': [
         'error',

@@ -115,6 +115,13 @@ export class SickAndDiseasedRecord extends FeedObjectBase {
   }
 }
 
+/** A finding that became a treatment is one. */
+export function isAnimalTreatment(
+  record: AnimalTreatment | SickAndDiseasedRecord,
+): record is AnimalTreatment {
+  return !record.outcome || record.outcome === 'Treatment Added';
+}
+
 function animalOf(farmId: number | null = null): AnimalReference {
   return { farm: { id: null, idFarmLogical: farmId }, animal: { animalCode: null } };
 }

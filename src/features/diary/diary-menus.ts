@@ -1,13 +1,16 @@
 import type { MenuEntry } from '@/components/menu/menu.component';
 
-import { type DiaryGroup, diaryKinds } from './diary-kinds';
+import { type DiaryGroup } from './diary-kind';
+import { diaryKinds } from './diary-kinds';
 
 /** The kinds of record that a farmer can add, as the record button offers them. */
 export const newRecordsMenu: readonly MenuEntry[] = (
   ['Animals', 'Land', 'Structures', 'Herd Treatments'] as const
 ).map((group) => ({
   text: group,
-  entries: kindsOf(group).map(({ name, nameOfNew = name, addPage }) => ({ text: nameOfNew, page: addPage })),
+  entries: kindsOf(group).flatMap(({ name, nameOfNew = name, addPage }) =>
+    addPage ? { text: nameOfNew, page: addPage } : [],
+  ),
 }));
 
 /** The lists of records that the farm has. */

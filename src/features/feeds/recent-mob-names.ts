@@ -1,4 +1,5 @@
 import { addMonths, type Moment, monthOf, type Now } from '@/core/dates/time';
+import { inNaturalOrder } from '@/core/lists/natural-order';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 export interface FedMob extends FeedRecord {
@@ -25,6 +26,5 @@ export function recentMobNames(
   const fed = feeds.filter(({ appliedDate }) => isSince(Math.max(start, firstFeedWithMob), appliedDate));
   const treated = treatments.filter(({ treatmentStartDate }) => isSince(start, treatmentStartDate));
   const names = [...fed.map(({ groupMobName }) => groupMobName), ...treated.map(({ mobName }) => mobName)];
-  const inOrder = new Intl.Collator(undefined, { numeric: true }).compare;
-  return [...new Set(names)].filter((name): name is string => !!name).sort(inOrder);
+  return inNaturalOrder([...new Set(names)].filter((name) => !!name) as string[]);
 }

@@ -1,5 +1,9 @@
 import { type Topic } from '@/core/events/topics';
-import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import {
+  type AnimalTreatment,
+  isAnimalTreatment,
+  type SickAndDiseasedRecord,
+} from '@/records/animal-treatment';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
@@ -40,7 +44,7 @@ const agrichemicalTopics = [
  */
 export const recordLists = {
   animalTreatments: list<AnimalTreatment>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
-    keep: ({ outcome }) => !outcome || outcome === 'Treatment Added',
+    keep: isAnimalTreatment,
   }),
   sickAndDiseased: list<SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
     keep: ({ outcome }) => !!outcome,

@@ -1,0 +1,86 @@
+import { type Now } from '@/core/dates/time';
+import { type PageName, type ParametersOf } from '@/navigation/page-names';
+import { type Imported } from '@/records/external-provider';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type RecordListName, type RecordsOf } from '@/server/farm/record-lists';
+
+/**
+ * What the diary knows of one kind of record. Its to-do list, timeline, dials and menus all read these rows; a kind
+ * leaves out the views in which it has no place.
+ */
+export interface DiaryKind<T extends object = object> {
+  /** Its part of the menus. */
+  readonly group?: DiaryGroup;
+  readonly name: string;
+  /** Where the chooser of new records calls it something else. */
+  readonly nameOfNew?: string;
+  /** Where a new one is entered. */
+  readonly addPage?: PageName;
+  readonly listPage?: PageName;
+
+  /**
+   * Its records of the current farm, each with whatever else its texts need: `({ spray, paddockNames })`. `inject`
+   * may be called here, for what only a service of the subject can put together.
+   */
+  load?(list: ReadList): Promise<readonly T[]>;
+  readonly timeline?: TimelineRules<T>;
+  readonly dial?: DialRules<T>;
+  readonly todos?: readonly TodoRules<T>[];
+}
+
+/** A kind and what the farm has of it. */
+export interface LoadedKind {
+  readonly kind: DiaryKind;
+  readonly records: readonly object[];
+}
+
+export type DiaryGroup = 'Animals' | 'Herd Treatments' | 'Land' | 'Structures';
+
+/** Reads one of the farm's lists. Several kinds may ask for the same: it is read once. */
+export type ReadList = <Name extends RecordListName>(name: Name) => Promise<RecordsOf<Name>>;
+
+/** A page and what it takes. */
+export type WayTo = {
+  [Name in PageName]: readonly [page: Name, takes?: ParametersOf<Name>];
+}[PageName];
+
+export interface TimelineRules<T> {
+  title(record: T): string;
+  status?(record: T, now: Now): string;
+  opens(record: T): WayTo;
+  /** Where the record itself doesn't say who changed it last, and when. */
+  stamps?(record: T): Stamped;
+}
+
+export type Stamped = Pick<FeedRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> & Imported;
+
+/** The round figure that leads to the list: how many records have changed lately, unless the kind counts otherwise. */
+export type DialRules<T> = { readonly place: number } & (
+  { readonly title: string } | { show(records: readonly T[], now: Now): Omit<TimelineDial, 'opens'> }
+);
+
+/** One thing that is to be done with records of a kind. */
+export interface TodoRules<T> {
+  /** From the top of the to-do list, counted over all kinds. */
+  readonly place: number;
+  readonly opens: WayTo;
+  /** What has to be done before this day ends, late or not. */
+  today(records: readonly T[], now: Now): readonly T[];
+  /** What can wait. */
+  upcoming?(records: readonly T[], now: Now): readonly T[];
+  describe(due: readonly T[]): TodoText;
+}
+
+export interface TodoText {
+  readonly count: number;
+  readonly title: string;
+  readonly subtitle: string;
+}
+
+export interface TimelineDial {
+  readonly title: string;
+  /** "7", or "5/21" */
+  readonly value: string;
+  readonly tone: 'none' | 'begun' | 'done';
+  readonly opens: PageName;
+}

@@ -1,0 +1,84 @@
+import { addDays, type Moment, type Now } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { split } from '@/core/lists/split';
+import { isImported, providerName } from '@/records/external-provider';
+
+import { type LoadedKind, type Stamped, type TimelineDial, type WayTo } from './diary-kind';
+
+/** What has changed in the last seven days. */
+export interface TimelineInfo {
+  /** Latest first. */
+  readonly timelineEntries: readonly TimelineEntry[];
+  readonly timelineDials: readonly TimelineDial[];
+}
+
+export interface TimelineEntry {
+  readonly date: Moment;
+  readonly title: string;
+  readonly timeAgoText: string;
+  /** A person of the farm, or the system that the record was imported from. */
+  readonly changedBy: string;
+  readonly isImported: boolean;
+  readonly status: string;
+  readonly opens: WayTo;
+}
+
+type NameOfUser = (id: number) => string;
+type KindWithEntries = LoadedKind & { readonly entries: readonly TimelineEntry[] };
+
+export function timelineOf(kinds: readonly LoadedKind[], nameOfUser: NameOfUser, now: Now): TimelineInfo {
+  const changed = kinds.map((loaded) => ({ ...loaded, entries: entriesOf(loaded, nameOfUser, now) }));
+  const entries = changed.flatMap(({ entries }) => entries);
+  return {
+    timelineEntries: sortedBy(entries, ({ date }) => [-date]),
+    timelineDials: dialsOf(changed, now),
+  };
+}
+
+function entriesOf({ kind, records }: LoadedKind, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
+  const { timeline } = kind;
+  if (!timeline) return [];
+  const start = addDays(now.today, -7);
+  return records.flatMap((record) => {
+    const stamps = timeline.stamps?.(record) ?? (record as Stamped);
+    const { lastUpdatedDate: date, lastUpdatedUser: user } = stamps;
+    if (!date || date < start) return [];
+    return {
+      date,
+      title: timeline.title(record),
+      timeAgoText: timeAgo(date, now),
+      changedBy: isImported(stamps) ? (providerName(stamps) ?? '') : user ? nameOfUser(user) : '',
+      isImported: isImported(stamps),
+      status: timeline.status?.(record, now) ?? '',
+      opens: timeline.opens(record),
+    };
+  });
+}
+
+/** What has a figure to show comes first. */
+function dialsOf(kinds: readonly KindWithEntries[], now: Now): TimelineDial[] {
+  const inOrder = sortedBy(kinds, ({ kind }) => [kind.dial?.place ?? 0]);
+  const dials = inOrder.flatMap(({ kind: { dial, listPage }, records, entries }): TimelineDial[] => {
+    if (!dial || !listPage) return [];
+    const shown = 'show' in dial ? dial.show(records, now) : countDial(dial.title, entries.length);
+    return [{ ...shown, opens: listPage }];
+  });
+  const [empty, telling] = split(dials, ({ value }) => value.startsWith('0'));
+  return [...telling, ...empty];
+}
+
+function countDial(title: string, count: number) {
+  return { title, value: String(count), tone: count ? 'done' : 'none' } as const;
+}
+
+/** How long ago something happened, in full units of time that has passed; nothing beyond the week. */
+export function timeAgo(date: Moment, now: Now): string {
+  const minutes = Math.floor((now.time - date) / 60_000);
+  const hours = Math.floor(minutes / 60);
+  const days = Math.floor(hours / 24);
+  if (minutes < 2) return 'Just Now';
+  if (hours < 1) return `${minutes} Mins Ago`;
+  if (days < 1) return hours === 1 ? '1 Hour Ago' : `${hours} Hours Ago`;
+  if (days < 8) return days === 1 ? '1 Day Ago' : `${days} Days Ago`;
+  return '';
+}

@@ -1,0 +1,31 @@
+import { type Now } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
+
+import { type LoadedKind, type TodoText, type WayTo } from './diary-kind';
+
+/** What has to be done, kind by kind. Nothing stands here that leaves nothing to do. */
+export interface TodosData {
+  readonly today: readonly TodoGroup[];
+  readonly upcoming: readonly TodoGroup[];
+}
+
+export interface TodoGroup extends TodoText {
+  readonly opens: WayTo;
+}
+
+export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
+  const todos = kinds.flatMap(({ kind, records }) => (kind.todos ?? []).map((rules) => ({ rules, records })));
+  const inOrder = sortedBy(todos, ({ rules }) => [rules.place]);
+  const groups = (when: 'today' | 'upcoming') =>
+    inOrder.flatMap(({ rules, records }): TodoGroup[] => {
+      const due = rules[when]?.(records, now) ?? [];
+      return due.length ? [{ ...rules.describe(due), opens: rules.opens }] : [];
+    });
+  return { today: groups('today'), upcoming: groups('upcoming') };
+}
+
+/** A cow or a mob with several records is one thing to do. */
+export function eachOnce(names: readonly string[], title: (count: number) => string): TodoText {
+  const different = new Set(names);
+  return { count: different.size, title: title(different.size), subtitle: [...different].join(', ') };
+}
