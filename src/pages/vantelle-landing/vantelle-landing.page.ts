@@ -8,6 +8,7 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { type FilterTab, FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { recordingsMenu } from '@/features/diary/diary-menus';
+import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
@@ -44,12 +45,15 @@ export class VantelleLandingPage extends Page {
 
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
+  private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly tabsService = inject(TabsService);
 
   protected override onInit() {
     this.changeTab(this.openTab());
-    if (this.openMhc()) void this.navigationStack.push('MhcFarmSummaryPage');
+    if (this.openMhc() && this.navigationService.pageExists('MhcFarmSummaryPage')) {
+      void this.navigationStack.push('MhcFarmSummaryPage');
+    }
   }
 
   protected override pageDidEnter() {

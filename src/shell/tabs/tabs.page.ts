@@ -81,9 +81,10 @@ export class TabsPage extends Page {
       events.subscribeOpenedAppFromMhcPushNotification(name, () =>
         this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary)),
       ),
-      events.subscribeToLaunchSupportMilkSection(name, () =>
-        this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex))),
-      ),
+      events.subscribeToLaunchSupportMilkSection(name, () => {
+        if (!this.buttons[supportTabIndex].exists) return;
+        this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
+      }),
     ];
     inject(DestroyRef).onDestroy(() => handles.forEach((handle) => events.unsubscribe(handle)));
   }
@@ -91,8 +92,12 @@ export class TabsPage extends Page {
   protected override async pageDidLoad() {
     const tabs = this.tabSet();
     this.tabsService.setTabInfo(tabs, diaryTabIndex);
-    this.defaultTabIndex = await this.initializeTabIndex();
-    await tabs.select(tabs.getByIndex(this.defaultTabIndex));
+    const index = await this.initializeTabIndex();
+    // Somebody may have been quicker.
+    if (!tabs.getSelected()) {
+      this.defaultTabIndex = index;
+      await tabs.select(tabs.getByIndex(index));
+    }
     this.tabsAreReady(tabs);
   }
 

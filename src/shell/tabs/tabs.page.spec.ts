@@ -1,0 +1,115 @@
+import { Component, input } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { Page } from '@/navigation/pages/page';
+import { providePages, startTestApp } from '@/testing/pages';
+import { emptyDevice } from '@/testing/signed-in';
+
+import { TabsPage } from './tabs.page';
+
+@Component({ selector: 'page-diary', template: 'diary {{ openTab() }} ' })
+class DiaryPage extends Page {
+  readonly openTab = input('');
+  readonly openMhc = input(false);
+}
+@Component({ selector: 'page-farm', template: 'farm ' })
+class FarmPage extends Page {}
+@Component({ selector: 'page-chooser', template: 'chooser ' })
+class ChooserPage extends Page {}
+@Component({ selector: 'page-detail', template: 'detail ' })
+class DetailPage extends Page {}
+
+describe('TabsPage', () => {
+  let app: ComponentFixture<unknown>;
+  let events: EventService;
+  let navigation: NavigationService;
+
+  beforeEach(async () => {
+    await emptyDevice();
+    TestBed.configureTestingModule({
+      providers: providePages({
+        TabsPage: { TabsPage },
+        VantelleLandingPage: { VantelleLandingPage: DiaryPage },
+        MyFarmLandingPage: { MyFarmLandingPage: FarmPage },
+        RecordPage: { RecordPage: ChooserPage },
+        TreatmentDetailPage: { TreatmentDetailPage: DetailPage },
+      }),
+    });
+    app = await startTestApp();
+    events = TestBed.inject(EventService);
+    navigation = TestBed.inject(NavigationService);
+  });
+
+  const button = (name: string) =>
+    [...document.querySelectorAll<HTMLElement>('nav button')].find(
+      (one) => (one.ariaLabel ?? one.textContent?.trim()) === name,
+    );
+  const tap = async (name: string) => {
+    button(name)?.click();
+    await app.whenStable();
+  };
+  const tabsRest = () => button('Diary')?.parentElement?.inert;
+  /** What the selected tab holds, from the bottom to the top. */
+  const sees = (pages: string) =>
+    vi.waitFor(() => {
+      const tab = [...document.querySelectorAll<HTMLElement>('app-tab-set ion-nav')].find(
+        (nav) => nav.style.display !== 'none' && nav.textContent,
+      );
+      expect(tab?.textContent?.trim().replace(/\s+/g, ' ')).toBe(pages);
+    });
+
+  it('opens on the tab that was left, unless it is told another', async () => {
+    await navigation.setRoot('TabsPage');
+    await sees('diary');
+    expect(button('Reports')).toBeUndefined();
+    await tap('My Farm');
+    await sees('farm');
+
+    await navigation.setRoot('TabsPage', undefined, { initialTabIndex: 0 });
+    await sees('diary');
+    await navigation.setRoot('TabsPage');
+    await sees('farm');
+  });
+
+  it('leads a new record from its button to the diary, and back with a second tap', async () => {
+    await navigation.setRoot('TabsPage');
+    await tap('My Farm');
+    await tap('Record');
+    await sees('diary chooser');
+    expect(tabsRest()).toBe(true);
+    await tap('Cancel');
+    await sees('farm');
+
+    await tap('Record');
+    await sees('diary chooser');
+    events.publishRecordUpdated('test');
+    await app.whenStable();
+    expect(tabsRest()).toBe(false);
+    expect(button('Record')).toBeDefined();
+    events.publishNavigateToDiaryTimeline('test');
+    await sees('diary timeline');
+  });
+
+  it('starts the other tabs afresh for a new farm, and leaves the one on the screen', async () => {
+    await navigation.setRoot('TabsPage');
+    await sees('diary');
+    await navigation.push('TreatmentDetailPage');
+    await tap('My Farm');
+    await sees('farm');
+    await navigation.push('TreatmentDetailPage');
+    events.publishFarmSelected('test', { id: 2 });
+    await sees('farm detail');
+    await tap('Diary');
+    await sees('diary');
+  });
+
+  it('follows a request that came before its tabs were there', async () => {
+    const opening = navigation.setRoot('TabsPage');
+    await vi.waitFor(() => expect(document.querySelector('page-tabs')).not.toBeNull());
+    events.publishOpenedAppFromMhcPushNotification('test');
+    await opening;
+    await sees('diary recordings');
+  });
+});
