@@ -2,7 +2,7 @@ import type {} from '@/core/events/topics';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { type FarmReference, FeedObjectBase } from './feed-object-base';
-import { HerdTreatment, type TreatmentDose } from './herd-treatments/herd-treatment';
+import { DrugTreatment, type Named } from './herd-treatments/herd-treatment';
 
 /** An animal, and the farm whose record this is. */
 export interface AnimalReference {
@@ -11,33 +11,16 @@ export interface AnimalReference {
   animal?: { animalCode: string | null; birthId?: string | null };
 }
 
-export interface Named {
-  name: string | null;
-}
-
 /** One cow's treatment for a disease. */
-export class AnimalTreatment extends HerdTreatment {
+export class AnimalTreatment extends DrugTreatment {
   animalKestrow: AnimalReference;
   /** "Left Front", "Left Back", "Right Front", "Right Back" */
   affectedAreas: string[] = [];
   disease: Named = { name: null };
-  drug: Named = { name: null };
-  treatmentDoses: TreatmentDose[] = [];
-  treatmentInterval: string | null = null;
 
   // The form that records the treatment fills these in.
-  declare treatmentStartDate: HalfDay;
-  declare numberOfDoses: number;
-  declare amountPerDose?: number;
-  declare treatmentAmountType?: string | null;
-  declare method?: string | null;
-  declare milkingWithholdingPeriod?: number;
-  declare milkingWithholdingType?: string;
-  declare milkingFrequency?: string;
   declare extendWhpBy24Hrs?: 'Yes' | 'No';
-  declare meatWithholdingPeriod?: number | null;
   declare otherDiseaseDetail?: string;
-  declare otherDrugDetail?: string;
   declare notes?: string;
   /** When and by whom the plan was last set; later treatments with the drug start from the newest one. */
   declare treatmentDefaultsLastUpdatedDate?: Moment;

@@ -10,6 +10,10 @@ export const pageTable: PageTable = {
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
   DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
+  DrenchTreatmentDetailPage: () =>
+    import('@/pages/drenches/drench-treatment-detail/drench-treatment-detail.page'),
+  DrenchTreatmentsListPage: () =>
+    import('@/pages/drenches/drench-treatments-list/drench-treatments-list.page'),
   DrugCabinetPage: () => import('@/pages/drug-cabinet/drug-cabinet.page'),
   EulaPage: () => import('@/pages/eula/eula.page'),
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),

@@ -1,6 +1,7 @@
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Moment, type Now, nowAt } from '@/core/dates/time';
 import { AnimalTreatment } from '@/records/animal-treatment';
+import { DrenchTreatment } from '@/records/drench-treatment';
 import { type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 
 import { farmTime } from './farm-time';
@@ -30,7 +31,16 @@ export function dose(given: string, but: Partial<TreatmentDose> = {}): Treatment
   return { externalGUID: `dose ${given}`, active: true, administeredDate: halfDay(given), ...but };
 }
 
-/** A cow on three daily doses from Monday 3 June 2024 AM, whose milk is withheld for four milkings. */
+/** Three daily doses from Monday 3 June 2024 AM, after which milk is withheld for four milkings. */
+const course = {
+  treatmentStartDate: halfDay('3 Jun AM'),
+  numberOfDoses: 3,
+  treatmentInterval: '24 hr',
+  milkingWithholdingPeriod: 4,
+  milkingWithholdingType: 'Milkings',
+  milkingFrequency: 'Twice Daily',
+};
+
 export function treated(cow: string, but: Partial<AnimalTreatment> = {}): AnimalTreatment {
   const isBirthId = cow.includes('-');
   return Object.assign(new AnimalTreatment(100), {
@@ -41,14 +51,20 @@ export function treated(cow: string, but: Partial<AnimalTreatment> = {}): Animal
     },
     disease: { name: 'Mastitis' },
     drug: { name: 'Orbacef' },
-    treatmentStartDate: halfDay('3 Jun AM'),
-    numberOfDoses: 3,
-    treatmentInterval: '24 hr',
     amountPerDose: 2,
     treatmentAmountType: 'Tube(s)',
-    milkingWithholdingPeriod: 4,
-    milkingWithholdingType: 'Milkings',
-    milkingFrequency: 'Twice Daily',
+    ...course,
+    ...but,
+  });
+}
+
+export function drenched(mobName: string, but: Partial<DrenchTreatment> = {}): DrenchTreatment {
+  return Object.assign(new DrenchTreatment(100), {
+    externalGUID: `drench of ${mobName}`,
+    mobName,
+    drug: { name: 'Zincbolt' },
+    amountPerDose: 20,
+    ...course,
     ...but,
   });
 }

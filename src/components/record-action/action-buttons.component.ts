@@ -38,7 +38,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
   `,
 })
 export class ActionButtonsComponent<T extends FeedRecord> {
-  readonly actions = input.required<readonly RecordAction<T>[]>();
+  readonly actions = input<readonly RecordAction<T>[]>();
   readonly records = input.required<readonly T[]>();
   protected readonly actionRunner = inject(ActionRunner);
 }

@@ -1,5 +1,6 @@
 import { effect, inject, linkedSignal, type Signal } from '@angular/core';
 
+import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Page } from '@/navigation/pages/page';
@@ -10,8 +11,10 @@ import { type RecordListName, recordLists, type RecordsOf } from '@/server/farm/
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Records> {
   readonly records: Records;
-  /** All of their kind that their farm has, and when that was read; nothing while it loads. */
-  readonly farm?: { readonly records: Records; readonly now: Now };
+  /** When they were read. */
+  readonly now: Now;
+  /** All of their kind that their farm has; nothing while it loads. */
+  readonly farm?: Records;
 }
 
 /**
@@ -25,6 +28,7 @@ export function followRecords<Name extends RecordListName>(
 ): Signal<Followed<RecordsOf<Name>>> {
   const farmService = inject(FarmService);
   const stack = inject(NavigationStack);
+  const now = inject(Clock).now();
   const source = {
     load: () => farmService.loadAllBeside(list, opened()[0]),
     topics: recordLists[list].topics,
@@ -33,13 +37,15 @@ export function followRecords<Name extends RecordListName>(
     records: opened().flatMap(({ externalGUID }) =>
       records.filter((record) => record.externalGUID === externalGUID),
     ) as RecordsOf<Name>,
-    farm: { records, now },
+    now,
+    farm: records,
   }));
   effect(() => {
     if (stored()?.records.length === 0 && stack.currentPage() === page) void stack.pop();
   });
   return linkedSignal<Followed<RecordsOf<Name>> | undefined, Followed<RecordsOf<Name>>>({
     source: stored,
-    computation: (now, before) => (now?.records.length ? now : (before?.value ?? { records: opened() })),
+    computation: (latest, before) =>
+      latest?.records.length ? latest : (before?.value ?? { records: opened(), now }),
   });
 }

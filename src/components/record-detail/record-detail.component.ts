@@ -1,12 +1,18 @@
-import { booleanAttribute, Component, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
+import { onPageEntered } from '@/components/page-entered';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
+import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type RecordAction } from '@/navigation/actions/record-action';
+import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type PageName } from '@/navigation/page-names';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 /** How a record stands: the green band at the top of its page. */
 export interface RecordStanding<T> {
@@ -17,6 +23,10 @@ export interface RecordStanding<T> {
   readonly messages?: readonly string[];
   /** What is to be done next. */
   readonly actions?: readonly RecordAction<T>[];
+  /** What can be done besides; the page shows it among the facts. */
+  readonly otherActions?: readonly RecordAction<T>[];
+  /** The page on which it can be changed, and what that takes. */
+  readonly editedOn?: readonly [page: PageName, takes: object];
 }
 
 /** A whole detail page; what follows the band is put inside: facts, buttons, a timeline. */
@@ -33,8 +43,8 @@ export interface RecordStanding<T> {
     <page-header
       navigationMode="back"
       allowDiaryLink
-      [actionLabel]="editable() ? 'EDIT' : ''"
-      (actionMethod)="edit.emit()"
+      [actionLabel]="canEdit() ? 'EDIT' : ''"
+      (actionMethod)="edit()"
     >
       {{ title() }}
     </page-header>
@@ -48,7 +58,7 @@ export interface RecordStanding<T> {
         @for (message of standing().messages; track $index) {
           <p>{{ message }}</p>
         }
-        <app-action-buttons class="inverted" [actions]="standing().actions ?? []" [records]="records()" />
+        <app-action-buttons class="inverted" [actions]="standing().actions" [records]="records()" />
       </section>
       <ng-content />
     </ion-content>
@@ -82,12 +92,27 @@ export class RecordDetailComponent<T extends FeedRecord> {
   readonly title = input.required<string>();
   readonly records = input.required<T[]>();
   readonly standing = input.required<RecordStanding<T>>();
-  readonly editable = input(false, { transform: booleanAttribute });
-  readonly edit = output<void>();
+  readonly screenName = input.required<ScreenName>();
+
+  protected readonly canEdit = computed(() => {
+    const { editedOn } = this.standing();
+    return !!editedOn && this.navigationService.pageExists(editedOn[0]);
+  });
   private readonly pageHeader = viewChild.required(PageHeaderComponent);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly navigationStack = inject(NavigationStack);
+
+  constructor() {
+    onPageEntered(() => this.gaService.trackView(this.screenName()));
+  }
 
   /** The page's answer to the back key. */
   overrideBackButton(): boolean {
     return this.pageHeader().overrideBackButton();
+  }
+
+  protected edit() {
+    void this.navigationStack.push(...this.standing().editedOn!);
   }
 }

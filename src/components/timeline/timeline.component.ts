@@ -16,9 +16,10 @@ import { type FollowedTreatment, timelineOf } from './timeline';
 })
 export class TimelineComponent {
   readonly treatment = input.required<FollowedTreatment>();
+  /** Where other treatments withhold the animal longer than this one. */
   readonly estimatedRTVDate = input<Moment>();
   readonly now = input.required<Now>();
   protected readonly milestones = computed(() =>
-    timelineOf(this.treatment(), this.estimatedRTVDate(), this.now()),
+    timelineOf(this.treatment(), this.now(), this.estimatedRTVDate()),
   );
 }

@@ -1,6 +1,5 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { estimatedReturn } from '@/records/herd-treatments/withholding';
 import { dose, halfDay, nowIs, treated } from '@/testing/treatments';
 
 import { timelineOf } from './timeline';
@@ -75,12 +74,11 @@ it.each<[string, Partial<AnimalTreatment>, string, string[]]>([
     ],
   ],
 ])('tells of a treatment that is %s', (_, but, now, told) => {
-  const treatment = treated('7', but);
-  expect(timelineOf(treatment, estimatedReturn(treatment), nowIs(now)).map(line)).toEqual(told);
+  expect(timelineOf(treated('7', but), nowIs(now)).map(line)).toEqual(told);
 });
 
 it('says so when another treatment withholds the cow longer', () => {
-  const told = timelineOf(treated('7'), halfDay('9 Jun AM'), nowIs('3 Jun 08:00')).map(line);
+  const told = timelineOf(treated('7'), nowIs('3 Jun 08:00'), halfDay('9 Jun AM')).map(line);
   expect(told).toContain(
     'none: Estimated Return to Vat | Sunday 9 Jun 2024 AM | Adjusted for Multiple Treatments',
   );

@@ -20,8 +20,8 @@ export interface FollowedTreatment extends WithheldCourse {
  */
 export function timelineOf(
   treatment: FollowedTreatment,
-  returnDate: Moment | undefined,
   now: Now,
+  returnDate: Moment = estimatedReturn(treatment),
 ): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
   const milk = milkClear(treatment, returnDate);
@@ -58,7 +58,7 @@ function completion(treatment: FollowedTreatment): Milestone {
   return milestone(hasOtherOutcome(treatment) ? 'crossed' : 'none', 'Estimated Treatment Completed', date);
 }
 
-function milkClear(treatment: FollowedTreatment, returnDate: Moment | undefined): Milestone {
+function milkClear(treatment: FollowedTreatment, returnDate: Moment): Milestone {
   const ended = endDate(treatment);
   if (hasOtherOutcome(treatment)) return milestone('checked', endText(treatment), dayText(ended));
   if (ended) return milestone('checked', 'Returned to Vat', halfDayText(ended));

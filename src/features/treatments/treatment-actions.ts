@@ -1,19 +1,15 @@
-import { type HalfDay, morningOf } from '@/core/dates/time';
+import { type HalfDay } from '@/core/dates/time';
 import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
 import { type RecordChange, type WayToPage } from '@/navigation/actions/record-action';
+import { askForEnd, nextDose } from '@/navigation/actions/treatment-steps';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import {
-  givenDoseCount,
-  isAllDosesGiven,
-  nextDoseLabel,
-  nextPlannedDose,
-} from '@/records/herd-treatments/doses';
-import { earliestEndOfTreatment, endOfTreatment } from '@/records/herd-treatments/withholding';
+import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
+import { endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
 import { cowName } from './cow';
 import './pages';
 import { type ReturnDates, returnOf } from './return-to-vat';
-import { isTreating, isWithholding } from './stages';
+import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 /** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
 const ofTreatments: Pick<RecordChange<AnimalTreatment>, 'kind' | 'saves' | 'news'> = {
@@ -33,13 +29,12 @@ export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'
       modalMessage: `Do you want to complete treatment for ${cowsText(group)}?`,
       confirmText: 'Complete',
       cancelText: 'No, I want to continue treatment',
-      ...askForHalfDay(endOfTreatment(group[0]), latest(group.map(earliestEndOfTreatment)), now),
+      ...askForEnd(group, now),
     },
     'secondary',
   ],
   change(treatment, { timestamp }) {
-    // Somebody else may have given her another dose since.
-    treatment.lastTreatmentDate = latest([timestamp as HalfDay, earliestEndOfTreatment(treatment)]);
+    endTreatment(treatment, timestamp as HalfDay);
     treatment.status = 'Withholding';
   },
   counts: {
@@ -64,29 +59,12 @@ export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'
 /** Asked when the last planned dose was given: who says no goes on with one more. */
 const completeOrGoOn: typeof completeTreatment = {
   ...completeTreatment,
-  decline(treatment) {
-    treatment.numberOfDoses = givenDoseCount(treatment) + 1;
-    treatment.treatmentInterval ||= '24 hr';
-  },
+  decline: planOneMore,
 };
 
 export const giveDose: RecordChange<AnimalTreatment, 'UpsertDoseModalPage'> = {
   ...ofTreatments,
-  label: ([treatment]) => `Give ${nextDoseLabel(treatment)}`,
-  appliesTo: isTreating,
-  asks: (group) => [
-    'UpsertDoseModalPage',
-    {
-      treatmentItemName: cowsText(group),
-      doseButtonText: nextDoseLabel(group[0]),
-      date: nextPlannedDose(group[0]),
-      minDate: morningOf(group[0].treatmentStartDate),
-    },
-  ],
-  change(treatment, { dosage }) {
-    const dose = { ...dosage, externalGUID: crypto.randomUUID() };
-    treatment.treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
-  },
+  ...nextDose(cowsText),
   next: ([treatment]) => (isAllDosesGiven(treatment) ? completeOrGoOn : undefined),
   counts: {
     asked: [
@@ -118,7 +96,7 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
         confirmText: 'Return',
         cancelText: 'No, I want to continue withholding',
         showThreeTitter: group.length === 1 && group[0].disease?.name === 'Mastitis',
-        ...askForHalfDay(returnOf(group, dates), latest(group.map(endOfTreatment)), now),
+        ...askForHalfDay(returnOf(group, dates), Math.max(...group.map(endOfTreatment)) as HalfDay, now),
       },
       'secondary',
     ],
@@ -163,8 +141,4 @@ function cowsText(group: readonly AnimalTreatment[]): string {
   if (group.length === 1) return `Cow ${cowName(group[0])}`;
   const named = group.slice(0, 5).map(cowName).join(', ');
   return `Cows: ${named}${group.length > 5 ? ', ...' : ''}`;
-}
-
-function latest(dates: HalfDay[]): HalfDay {
-  return Math.max(...dates) as HalfDay;
 }

@@ -3,52 +3,50 @@ import { type Followed } from '@/components/record-detail/follow-records';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Now } from '@/core/dates/time';
-import { type RecordAction } from '@/navigation/actions/record-action';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven } from '@/records/herd-treatments/doses';
 import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
 import {
+  doseAmount,
   intervalText,
   meatWithholdingText,
   milkingFrequencyText,
   milkWithholdingText,
+  nameOr,
 } from '@/records/herd-treatments/texts';
 import { estimatedReturn } from '@/records/herd-treatments/withholding';
 
 import { cowName } from './cow';
 import { isClear, returnDates, returnOf } from './return-to-vat';
-import { isCompleted, isTreating, isWithholding } from './stages';
-import { doseAmount } from './texts';
+import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';
 
 type Group = readonly AnimalTreatment[];
 
-export interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
-  /** What can be done besides the next step. */
-  readonly otherActions: readonly RecordAction<AnimalTreatment>[];
-  readonly isEditable: boolean;
+interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
   /** When the last of the cows is clear of all her treatments. */
   readonly returnDate?: HalfDay;
 }
 
 /** How cows that were treated alike stand, and what can be done for them. The first one speaks for all. */
 export function treatmentStanding(
-  { records: group, farm }: Followed<Group>,
+  { records: group, now, farm }: Followed<Group>,
   readOnly: boolean,
 ): TreatmentStanding {
-  const nothing = {
+  const [treatment] = group;
+  const standing: TreatmentStanding = {
     heading: `${group.length > 1 ? 'COWS' : 'COW'} ${group.map(cowName).join(', ')}`,
     stages: ['Treating', 'Withholding', 'Completed'],
-    actions: [],
-    otherActions: [],
-    isEditable: false,
+    ...(farm && progressOf(group, farm, now)),
   };
-  if (!farm) return nothing;
-  const standing = { ...nothing, ...progressOf(group, farm.records, farm.now) };
-  if (readOnly || isImported(group[0])) return { ...standing, actions: [], otherActions: [] };
-  if (group.length > 1 || isCompleted(group[0])) return standing;
-  return { ...standing, otherActions: [...standing.otherActions, recordOutcome], isEditable: true };
+  if (readOnly || isImported(treatment)) return { ...standing, actions: [], otherActions: [] };
+  if (!farm || group.length > 1 || isCompleted(treatment)) return standing;
+  return {
+    ...standing,
+    otherActions: [...(standing.otherActions ?? []), recordOutcome],
+    editedOn: ['AddTreatmentPage', { treatment }],
+  };
 }
 
 function progressOf(group: Group, treatments: Group, now: Now): Partial<TreatmentStanding> {
@@ -89,8 +87,8 @@ export function treatmentFacts(group: Group): FactLine[] {
   const [treatment] = group;
   const { disease, otherDiseaseDetail, drug, otherDrugDetail, numberOfDoses } = treatment;
   return [
-    { Disease: disease?.name === 'Other' ? otherDiseaseDetail || 'Other' : (disease?.name ?? '') },
-    { Treatment: drug?.name === 'Other' ? otherDrugDetail || 'Other' : (drug?.name ?? '') },
+    { Disease: nameOr(disease, otherDiseaseDetail) || disease?.name || '' },
+    { Treatment: nameOr(drug, otherDrugDetail) || drug?.name || '' },
     {
       Doses: numberOfDoses,
       'Amount/Dose': doseAmount(treatment),

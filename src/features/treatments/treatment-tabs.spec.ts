@@ -1,5 +1,5 @@
-import { type RecordTab } from '@/components/record-list/record-tabs';
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { readTab } from '@/testing/record-tabs';
 import { dose, halfDay, nowIs, treated } from '@/testing/treatments';
 
 import { treatmentTabs } from './treatment-tabs';
@@ -22,22 +22,6 @@ const ended = (cow: string, status: string, date: string, but: Partial<AnimalTre
     ...but,
   });
 
-/** A tab as one reads it: its badge, then each heading with its rows and what can be done behind them. */
-function read({ count, sections }: RecordTab<AnimalTreatment>) {
-  return [
-    count,
-    ...sections.flatMap(({ heading, records, row }) => [
-      heading,
-      ...records.map((record) => {
-        const { name, detail, summary, state, mark, before = [], after = [] } = row(record);
-        const stateText = typeof state === 'string' ? state : state?.text;
-        const actions = [...before, ...after].map((action) => action.label([record]));
-        return [name, detail, summary, stateText, mark, actions.join(', ')].filter(Boolean).join(' | ');
-      }),
-    ]),
-  ];
-}
-
 it('shows what is due, late doses first, and counts what can be done now', () => {
   const treatments = [
     open('12', '4 Jun AM'),
@@ -47,7 +31,7 @@ it('shows what is due, late doses first, and counts what can be done now', () =>
     open('10', '2 Jun PM', { amountPerDose: 10, treatmentAmountType: 'ml' }),
     open('8', '1 Jun AM', { treatmentDoses: [dose('1 Jun AM'), dose('2 Jun AM'), dose('3 Jun AM')] }),
   ];
-  expect(read(treatmentTabs(treatments, nowIs('3 Jun 08:00'))[0])).toEqual([
+  expect(readTab(treatmentTabs(treatments, nowIs('3 Jun 08:00'))[0])).toEqual([
     4,
     'Today',
     '09-5 | Mastitis | 2 tubes of Orbacef | Dose Overdue | IMPORTED',
@@ -72,7 +56,7 @@ it('lets a cow back into the vat only when all her treatments allow it', () => {
     withheld('', '9 Jun AM', { externalGUID: 'other' }),
   ];
   const outcomes = 'REMOVE, Return to Vat, Other Outcome';
-  expect(read(treatmentTabs(treatments, nowIs('3 Jun 12:00'))[1])).toEqual([
+  expect(readTab(treatmentTabs(treatments, nowIs('3 Jun 12:00'))[1])).toEqual([
     3,
     'Ready to Be Returned',
     `Mastitis | Ready to Be Returned to Vat | Sun 2 Jun 2024 PM | ${outcomes}`,
@@ -97,7 +81,7 @@ it('keeps cows together whose meat is withheld, and the others by the date on wh
     }),
     ended('5', 'Culled', '31 May AM', { meatWithholdingPeriod: 99, lastTreatmentDate: halfDay('1 May AM') }),
   ];
-  expect(read(treatmentTabs(treatments, nowIs('3 Jun 12:00'))[2])).toEqual([
+  expect(readTab(treatmentTabs(treatments, nowIs('3 Jun 12:00'))[2])).toEqual([
     0,
     'In Meat Withholding',
     '5 | Mastitis | Culled | Fri 31 May 2024 | REMOVE',

@@ -16,13 +16,20 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven, nextPlannedDose } from '@/records/herd-treatments/doses';
 import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
-import { doseState } from '@/records/herd-treatments/texts';
+import { doseAmount, doseState } from '@/records/herd-treatments/texts';
 
 import { cowOrder, shortCowName } from './cow';
 import { removeTreatment } from './removal';
 import { isClear, type ReturnDates, returnDates, returnOf } from './return-to-vat';
-import { isCompleted, isDueNow, isDueToday, isMeatWithheld, isTreating, isWithholding } from './stages';
-import { diseaseText, doseAmount, drugText } from './texts';
+import {
+  isCompleted,
+  isDueNow,
+  isDueToday,
+  isMeatWithheld,
+  isTreating,
+  isWithholding,
+} from '@/records/herd-treatments/stages';
+import { diseaseText, drugText } from './texts';
 import { completeTreatment, giveDose, recordOutcomeFromList, returnToVat } from './treatment-actions';
 
 type Treatment = AnimalTreatment;

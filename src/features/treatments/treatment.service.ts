@@ -11,7 +11,7 @@ import { FarmService } from '@/server/farm/farm.service';
 import { cowName } from './cow';
 import { type Outcome, recordOutcomeOf } from './outcome';
 import { proposedOutcomeDate, returnDates } from './return-to-vat';
-import { isCompleted } from './stages';
+import { isCompleted } from '@/records/herd-treatments/stages';
 
 /** What the rules of treatments need of the other records of a farm, and of the moment. */
 @Injectable({ providedIn: 'root' })

@@ -57,3 +57,9 @@ export function nextDoseLabel(course: DoseCourse): string {
 export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
   return givenDoses(course).at(-1)?.administeredDate;
 }
+
+/** When the last planned dose was not the last one after all. */
+export function planOneMore(course: DoseCourse): void {
+  course.numberOfDoses = givenDoseCount(course) + 1;
+  course.treatmentInterval ||= '24 hr';
+}

@@ -2,6 +2,10 @@ import { type HalfDay } from '@/core/dates/time';
 
 import { FeedObjectBase, type FeedRecord } from '../feed-object-base';
 
+export interface Named {
+  name: string | null;
+}
+
 /**
  * A treatment that goes from its first dose ("Treating") through "Withholding" back to the vat ("Completed"), or to
  * one of `otherOutcomes`.
@@ -17,6 +21,27 @@ export class HerdTreatment extends FeedObjectBase implements FeedRecord {
   lastTreatmentDate: HalfDay | null = null;
   returnedToVATDate: HalfDay | null = null;
   clearedDate: HalfDay | null = null;
+}
+
+/** A drug that is given in one dose or several, after which milk and meat are withheld. */
+export class DrugTreatment extends HerdTreatment {
+  drug: Named = { name: null };
+  treatmentDoses: TreatmentDose[] = [];
+  treatmentInterval: string | null = null;
+
+  // The form that records the treatment fills these in.
+  declare treatmentStartDate: HalfDay;
+  declare numberOfDoses: number;
+  /** Says which drug it was when its name is "Other". */
+  declare otherDrugDetail?: string;
+  declare amountPerDose?: number;
+  /** The unit of the amount. */
+  declare treatmentAmountType?: string | null;
+  declare method?: string | null;
+  declare milkingWithholdingPeriod?: number;
+  declare milkingWithholdingType?: string;
+  declare milkingFrequency?: string;
+  declare meatWithholdingPeriod?: number | null;
 }
 
 /** A dose that was given. */

@@ -3,7 +3,7 @@ import { isInDay } from '@/core/dates/ranges';
 import { type Moment, type Now } from '@/core/dates/time';
 
 import { isAllDosesGiven, nextPlannedDose } from './doses';
-import { type DoseCourse, type WithheldCourse } from './herd-treatment';
+import { type DoseCourse, type DrugTreatment, type Named, type WithheldCourse } from './herd-treatment';
 
 /** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
 export function dueText(dose: Moment, { tomorrow }: Now): string {
@@ -34,6 +34,16 @@ export function unitWord(unit: string | null | undefined, amount: number | null 
   return amount && amount > 1 ? `${word}s` : word;
 }
 
+/** "10 ml" */
+export function doseAmount({ amountPerDose, treatmentAmountType }: DrugTreatment): string {
+  return amountPerDose ? `${amountPerDose} ${unitWord(treatmentAmountType, amountPerDose)}` : '';
+}
+
+/** What was picked from a list, or the description that stands for "Other". */
+export function nameOr(picked: Named | undefined, description: string | undefined): string | undefined {
+  return picked?.name && picked.name !== 'Other' ? picked.name : description;
+}
+
 /** "12 Hours" for "12 hr" */
 export function intervalText(interval: string | null | undefined): string {
   const [, hours] = /^(12|24|48|72) hr$/.exec(interval ?? '') ?? [];
@@ -43,8 +53,8 @@ export function intervalText(interval: string | null | undefined): string {
 /** "4 Milkings", "1 Day", "None" */
 export function milkWithholdingText(course: WithheldCourse): string {
   const { milkingWithholdingPeriod: period, milkingWithholdingType: type } = course;
-  if (!period || !type) return 'None';
-  return `${period} ${period === 1 ? type.replace(/s$/, '') : type}`;
+  if (!period) return 'None';
+  return [period, period === 1 ? type?.replace(/s$/, '') : type].filter(Boolean).join(' ');
 }
 
 export function meatWithholdingText({ meatWithholdingPeriod: days }: WithheldCourse): string {

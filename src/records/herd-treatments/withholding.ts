@@ -1,4 +1,4 @@
-import { addHalfDays, type HalfDay } from '@/core/dates/time';
+import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
 import { lastGivenDose, plannedDoses } from './doses';
 import { type WithheldCourse } from './herd-treatment';
@@ -34,6 +34,10 @@ export function estimatedReturn(course: WithheldCourse): HalfDay {
   return addHalfDays(endOfTreatment(course), halfDays + extension);
 }
 
+export function isMilkClear(course: WithheldCourse, now: Now): boolean {
+  return estimatedReturn(course) <= now.time;
+}
+
 export function meatClearBy(course: WithheldCourse): HalfDay {
   const days = course.meatWithholdingPeriod;
   return addHalfDays(endOfTreatment(course), days ? 2 * days + 1 : 0);
@@ -42,4 +46,9 @@ export function meatClearBy(course: WithheldCourse): HalfDay {
 /** No treatment ends before it has begun, nor before a dose that was given. */
 export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
   return Math.max(course.treatmentStartDate, lastGivenDose(course) ?? 0) as HalfDay;
+}
+
+export function endTreatment(course: WithheldCourse, date: HalfDay): void {
+  // Somebody else may have recorded another dose since the date was asked for.
+  course.lastTreatmentDate = Math.max(date, earliestEndOfTreatment(course)) as HalfDay;
 }

@@ -6,6 +6,7 @@ import {
 } from '@/records/animal-treatment';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type DefinitionName } from '@/records/feed-definition.service';
+import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 /** The records of one kind that pages ask for, and the news on which they ask again. */
@@ -81,7 +82,7 @@ export const recordLists = {
     'teatSalveTreatment:updated',
     'teatSalveTreatment:removed',
   ]),
-  drenchTreatments: list('FEED_OBJECT_DRENCH_TREATMENT', [
+  drenchTreatments: list<DrenchTreatment>('FEED_OBJECT_DRENCH_TREATMENT', [
     'drenchTreatment:added',
     'drenchTreatment:updated',
     'drenchTreatment:removed',

@@ -10,7 +10,12 @@ const action = (name: string) => ({ label: () => name, opens: () => ['AboutPage'
 @Component({
   imports: [ActionButtonsComponent, FactsComponent, MilestonesComponent, RecordDetailComponent],
   template: `
-    <app-record-detail title="ANIMAL TREATMENTS" editable [records]="[]" [standing]="standing">
+    <app-record-detail
+      title="ANIMAL TREATMENTS"
+      screenName="TreatmentDetail"
+      [records]="[]"
+      [standing]="standing"
+    >
       <app-facts [lines]="facts" />
       <div class="form">
         <app-action-buttons [actions]="actions" [records]="[]" />
@@ -27,6 +32,7 @@ export class RecordDetailExhibit {
     at: 0,
     messages: ['2nd Dose Due Today PM'],
     actions: [action('Give 2nd Dose')],
+    editedOn: ['AddTreatmentPage', {}] as const,
   };
   protected readonly facts = [
     { Disease: 'Mastitis' },

@@ -1,0 +1,76 @@
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+
+import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
+import { IconComponent } from '@/components/icon/icon.component';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { type ListedAnimal } from '@/records/herd-treatments/mob';
+
+/** As many as a long list shows at first. */
+const firstAnimals = 25;
+
+/** The animals of a mob that a record names one by one: to read, or in edit mode to add to and take from. */
+@Component({
+  selector: 'app-animal-list',
+  imports: [IconComponent, NumberPadDirective],
+  templateUrl: './animal-list.component.html',
+  styleUrl: './animal-list.component.css',
+})
+export class AnimalListComponent {
+  readonly animalList = input<readonly ListedAnimal[]>();
+  readonly editMode = input(false);
+  readonly updateAnimalList = output<ListedAnimal[]>();
+
+  protected readonly expandList = signal(false);
+  protected readonly isTyping = signal(false);
+  protected readonly animals = computed(() => this.animalList() ?? []);
+  protected readonly shown = computed(() =>
+    (this.editMode() || this.expandList() ? this.animals() : this.animals().slice(0, firstAnimals)).filter(
+      ({ animalCode }) => !!animalCode,
+    ),
+  );
+  protected readonly isLong = computed(() => this.animals().length > firstAnimals);
+  protected readonly isMaxInput = computed(() => this.shown().length + (this.isTyping() ? 1 : 0) >= 100);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  private readonly alertService = inject(AlertService);
+
+  constructor() {
+    effect(() => this.field()?.nativeElement.focus());
+  }
+
+  /** Goes straight on to the next animal when a number has just been typed. */
+  protected addInput() {
+    const field = this.field()?.nativeElement;
+    if (field) this.finaliseInput(field);
+    this.isTyping.set(true);
+  }
+
+  protected finaliseInput(field: HTMLInputElement) {
+    const animalCode = Math.floor(Number(field.value));
+    field.value = '';
+    this.isTyping.set(false);
+    if (animalCode >= 1) this.updateAnimalList.emit([...this.animals(), { animalCode }]);
+  }
+
+  protected async remove(animal: ListedAnimal) {
+    const answer = await this.alertService.confirm(
+      {
+        modalTitle: 'REMOVE',
+        modalMessage: `Are you sure you want to remove "Cow ${animal.animalCode}"?`,
+        confirmText: 'Remove',
+        cancelText: 'No, keep in this group',
+      },
+      true,
+    );
+    if (answer) this.updateAnimalList.emit(this.animals().filter((other) => other !== animal));
+  }
+}

@@ -1,0 +1,24 @@
+import type { FeedRecord } from '@/records/feed-object-base';
+
+import type { Question } from '../modals';
+import type { RecordChange } from './record-action';
+
+/** Takes a record out of every list, once the person has said so. */
+export function removal<T extends FeedRecord>(
+  about: Pick<RecordChange<T>, 'kind' | 'news' | 'counts'>,
+  question: (record: T) => Pick<Question, 'modalMessage' | 'cancelText'>,
+): RecordChange<T, 'ConfirmModalPage'> {
+  return {
+    ...about,
+    saves: 'alone',
+    label: () => 'REMOVE',
+    tone: 'danger',
+    appliesTo: () => true,
+    asks: ([record]) => [
+      'ConfirmModalPage',
+      { modalTitle: 'REMOVE', confirmText: 'Remove', ...question(record) },
+      'danger',
+    ],
+    change: (record) => void (record.active = false),
+  };
+}

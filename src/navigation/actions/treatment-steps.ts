@@ -1,0 +1,40 @@
+import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
+import { nextDoseLabel, nextPlannedDose } from '@/records/herd-treatments/doses';
+import type { DoseCourse, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import { isTreating } from '@/records/herd-treatments/stages';
+import { earliestEndOfTreatment, endOfTreatment } from '@/records/herd-treatments/withholding';
+
+import type { Question } from '../modals';
+import { askForHalfDay } from './ask-for-half-day';
+import type { RecordChange } from './record-action';
+
+type Course = DoseCourse & { status: string };
+
+/** The next dose, for one record or for several that are treated alike. `who` names the animals. */
+export function nextDose<T extends Course>(
+  who: (treatments: readonly T[]) => string,
+): Pick<RecordChange<T, 'UpsertDoseModalPage'>, 'label' | 'appliesTo' | 'asks' | 'change'> {
+  return {
+    label: ([treatment]) => `Give ${nextDoseLabel(treatment)}`,
+    appliesTo: isTreating,
+    asks: (treatments) => [
+      'UpsertDoseModalPage',
+      {
+        treatmentItemName: who(treatments),
+        doseButtonText: nextDoseLabel(treatments[0]),
+        date: nextPlannedDose(treatments[0]),
+        minDate: morningOf(treatments[0].treatmentStartDate),
+      },
+    ],
+    change(treatment, { dosage }) {
+      const dose = { ...dosage, externalGUID: crypto.randomUUID() };
+      treatment.treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
+    },
+  };
+}
+
+/** The part of a question that asks when treatment ended. */
+export function askForEnd(treatments: readonly WithheldCourse[], now: Now): Partial<Question> {
+  const earliest = Math.max(...treatments.map(earliestEndOfTreatment)) as HalfDay;
+  return askForHalfDay(endOfTreatment(treatments[0]), earliest, now);
+}

@@ -1,0 +1,23 @@
+import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
+
+/** A treatment of a whole group, which may name some of its animals. */
+export interface OfMob {
+  mobName?: string;
+  animals?: ListedAnimal[];
+}
+
+export interface ListedAnimal {
+  animalCode: string | number | null;
+}
+
+/** For sorting: mobs that are called by a number in the order of their numbers, then the others by name. */
+export function mobOrder({ mobName = '' }: OfMob): SortKey[] {
+  const number = mobName.trim() ? Number(mobName) : NaN;
+  return [Number.isNaN(number) ? Infinity : number, mobName];
+}
+
+/** As a record keeps them: each once, in the order of their numbers. */
+export function listedOnce(animals: readonly ListedAnimal[] = []): ListedAnimal[] {
+  const codes = new Map(animals.map(({ animalCode }) => [String(animalCode), animalCode]));
+  return sortedBy([...codes.values()], (code) => [Number(code) || 0]).map((animalCode) => ({ animalCode }));
+}

@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+
+import { Clock } from '@/core/dates/clock';
+import { type Now } from '@/core/dates/time';
+import { EventService } from '@/core/events/event.service';
+import { type Topic } from '@/core/events/topics';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { type DoseQuestion, type Question } from '@/navigation/modals';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { type FakeServer } from './fake-server';
+import { emptyDevice, signIn } from './signed-in';
+
+/** The app without its screens: a test runs actions, answers their questions, and sees what comes of it. */
+export class AnsweredApp {
+  readonly asked: { page: string; takes: Question & DoseQuestion }[] = [];
+  /** What other screens hear, and alerts, in their order. */
+  readonly news: string[] = [];
+  readonly counted: string[] = [];
+  private readonly answers: (object | undefined)[] = [];
+
+  private constructor(readonly server: FakeServer) {}
+
+  static async open(now: Now, topics: readonly Topic[]): Promise<AnsweredApp> {
+    const app = new AnsweredApp(await emptyDevice());
+    const answer = async (page: string, takes: Question & DoseQuestion) => {
+      app.asked.push({ page, takes });
+      return app.answers.shift();
+    };
+    const spinner = {
+      showSpinnerSendingChanges: async () => undefined,
+      dismissSpinner: async () => undefined,
+    };
+    const analytics = { trackEvent: (name: string) => app.counted.push(name) };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Clock, useValue: { time: Date.now, now: () => now } },
+        { provide: NavigationService, useValue: { openModal: answer, push: answer } },
+        { provide: AlertService, useValue: { alert: async () => void app.news.push('alert') } },
+        { provide: SpinnerService, useValue: spinner },
+        { provide: FirebaseAnalyticsService, useValue: analytics },
+      ],
+    });
+    await signIn();
+    for (const topic of topics) {
+      TestBed.inject(EventService).subscribe(topic, () => app.news.push(topic), 'test');
+    }
+    return app;
+  }
+
+  /** The answer to the next question that has none yet. */
+  yes(answer: object = {}) {
+    this.answers.push({ choice: 'Confirm', ...answer });
+  }
+
+  no() {
+    this.answers.push(undefined);
+  }
+
+  run<T extends FeedRecord>(action: RecordAction<T>, ...records: T[]): Promise<T[] | undefined> {
+    return TestBed.inject(ActionRunner).run(action, records);
+  }
+}
