@@ -1,5 +1,6 @@
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
+import { drenches } from './kinds/drenches';
 
 /** In the order in which the menus list them. */
-export const diaryKinds: readonly DiaryKind[] = [animalTreatments];
+export const diaryKinds: readonly DiaryKind[] = [animalTreatments, drenches];

@@ -2,7 +2,7 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { amount } from '@/core/texts/amount';
 import { cowName, cowOrder } from '@/features/treatments/cow';
 import { isClear, returnDates } from '@/features/treatments/return-to-vat';
-import { isDueToday, isTreating, isWithholding } from '@/features/treatments/stages';
+import { isDueToday, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { diseaseText } from '@/features/treatments/texts';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { endText } from '@/records/herd-treatments/outcomes';
