@@ -1,0 +1,43 @@
+import { type Locator } from 'playwright-core';
+
+import { type OpenApp } from './app.ts';
+
+/** The frames that most pages are made of, in the hands of a person. */
+export function screensOf({ page }: OpenApp) {
+  const visible = (locator: Locator) => locator.locator('visible=true').last();
+  const press = (name: string | RegExp) =>
+    visible(page.getByRole('button', { name, exact: typeof name === 'string' })).click();
+
+  const row = (name: string) => {
+    const found = visible(page.locator('app-record-rows .place').filter({ hasText: name }));
+    return {
+      open: () => found.click(),
+      text: async () => (await found.innerText()).split(/\s*\n\s*/).join(' | '),
+      /** Pushes the row aside, to the side on which the action stands, and takes it. */
+      async swipe(action: string) {
+        const { x, y, width, height } = (await found.boundingBox())!;
+        const middle = y + height / 2;
+        const side = action === 'REMOVE' ? 1 : -1;
+        await page.mouse.move(x + width / 2, middle);
+        await page.mouse.down();
+        await page.mouse.move(x + width / 2 + side * 40, middle, { steps: 4 });
+        await page.mouse.move(x + width / 2 + side * 170, middle, { steps: 4 });
+        await page.mouse.up();
+        await found.getByRole('button', { name: action }).click();
+      },
+    };
+  };
+
+  return {
+    press,
+    /** The records under a tab of a list. */
+    async list(tab: string) {
+      await visible(page.locator('app-filter-tabs').getByText(tab)).click();
+      return { row };
+    },
+    /** A page is there when its title is. */
+    opened: (title: string) => visible(page.getByRole('heading', { name: title })).waitFor(),
+    sees: (text: string) => visible(page.getByText(text)).waitFor(),
+    fill: (label: string, text: string) => visible(page.getByLabel(label)).fill(text),
+  };
+}

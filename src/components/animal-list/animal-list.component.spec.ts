@@ -1,0 +1,107 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { type ListedAnimal } from '@/records/herd-treatments/mob';
+import { button, tap } from '@/testing/fields';
+
+import { AnimalListComponent } from './animal-list.component';
+
+@Component({
+  imports: [AnimalListComponent],
+  template: `
+    <app-animal-list
+      [animalList]="animals()"
+      [editMode]="editMode"
+      (updateAnimalList)="animals.set($event)"
+    />
+  `,
+})
+class Page {
+  editMode = true;
+  readonly animals = signal<ListedAnimal[]>([]);
+}
+
+const animals = (count: number) => Array.from({ length: count }, (_, index) => ({ animalCode: index + 1 }));
+
+async function open(given: ListedAnimal[], editMode: boolean) {
+  const confirm = vi.fn(async (): Promise<unknown> => undefined);
+  TestBed.configureTestingModule({ providers: [{ provide: AlertService, useValue: { confirm } }] });
+  const fixture = TestBed.createComponent(Page);
+  const page = fixture.componentInstance;
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
+  Object.assign(page, { editMode });
+  page.animals.set(given);
+  await fixture.whenStable();
+  const field = () => element.querySelector('input');
+  return {
+    fixture,
+    confirm,
+    field,
+    numbers: () => page.animals().map(({ animalCode }) => animalCode),
+    shown: () => element.querySelectorAll('li').length,
+    async type(text: string) {
+      field()!.value = text;
+      await fixture.whenStable();
+    },
+    async leaveField() {
+      field()!.blur();
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('takes one number after the other, and drops what is none', async () => {
+  const { fixture, field, numbers, type, leaveField } = await open([{ animalCode: '407' }], true);
+  for (const text of ['12', '00042', '12.7', '-3', 'x', '']) {
+    await tap(fixture, 'Cow +');
+    expect(document.activeElement).toBe(field());
+    await type(text);
+  }
+  expect(numbers()).toEqual(['407', 12, 42, 12]);
+  await type('9');
+  await leaveField();
+  expect(field()).toBeNull();
+  expect(numbers()).toEqual(['407', 12, 42, 12, 9]);
+});
+
+it('takes an animal away only after a yes', async () => {
+  const { fixture, confirm, numbers } = await open(animals(3), true);
+  await tap(fixture, 'Remove Cow 2');
+  expect(confirm).toHaveBeenCalledWith(
+    expect.objectContaining({ modalMessage: 'Are you sure you want to remove "Cow 2"?' }),
+    true,
+  );
+  expect(numbers()).toEqual([1, 2, 3]);
+  confirm.mockResolvedValue({ choice: 'Confirm' });
+  await tap(fixture, 'Remove Cow 2');
+  expect(numbers()).toEqual([1, 3]);
+});
+
+it('has room for a hundred animals', async () => {
+  const { fixture, type, leaveField } = await open(animals(99), true);
+  await tap(fixture, 'Cow +');
+  expect(() => button(fixture, 'Cow +')).toThrow();
+  await type('100');
+  await leaveField();
+  expect(() => button(fixture, 'Cow +')).toThrow();
+});
+
+it('folds a long list away', async () => {
+  const { fixture, shown } = await open(animals(26), false);
+  expect(shown()).toBe(25);
+  await tap(fixture, 'Show All');
+  expect(shown()).toBe(26);
+  await tap(fixture, 'Hide All');
+  expect(shown()).toBe(25);
+});
+
+it.each([
+  [25, 25],
+  [0, 0],
+])('shows %s animals as they are', async (count, expected) => {
+  const { fixture, shown } = await open(animals(count), false);
+  expect(shown()).toBe(expected);
+  expect(() => button(fixture, 'Show All')).toThrow();
+});
