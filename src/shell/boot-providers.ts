@@ -1,9 +1,11 @@
 import { inject, Injector, type Provider } from '@angular/core';
 
+import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { pageTableToken } from '@/navigation/page-loader.service';
 import { downloadRequestors } from '@/server/documents/download-requestors';
 import { RedPagesService } from '@/server/documents/red-pages.service';
+import { feedHandlers } from '@/server/feed/feed-handlers';
 import { waitingNotice } from '@/server/session/waiting-notice';
 
 import { pageTable } from './page-table';
@@ -11,6 +13,7 @@ import { pageTable } from './page-table';
 /** What the lower floors call without knowing who answers. */
 export const bootProviders: Provider[] = [
   { provide: pageTableToken, useValue: pageTable },
+  { provide: feedHandlers, useExisting: TankerEtaService, multi: true },
   { provide: downloadRequestors, useExisting: RedPagesService, multi: true },
   {
     provide: waitingNotice,

@@ -51,10 +51,6 @@ const nextPage = 20;
     app-filter-tabs {
       min-height: var(--touch);
     }
-    .more {
-      justify-content: center;
-      color: var(--primary-ink);
-    }
     .note {
       padding: var(--gap-4) var(--gap-5) 0;
       text-align: center;

@@ -1,56 +1,86 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 
 import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
+import { IconComponent } from '@/components/icon/icon.component';
 import { MenuComponent } from '@/components/menu/menu.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { type FilterTab, FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
+import { formatDate } from '@/core/dates/format';
+import { TankerEtaComponent } from '@/features/dashboard/tanker-eta.component';
+import { DialsComponent } from '@/features/diary/dials.component';
+import { DiaryService } from '@/features/diary/diary.service';
 import { recordingsMenu } from '@/features/diary/diary-menus';
+import { DiaryTimelineComponent } from '@/features/diary/diary-timeline.component';
+import { SyncService } from '@/features/diary/sync.service';
+import { TodoGroupsComponent } from '@/features/diary/todo-groups.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { live } from '@/server/farm/live';
+
+type DiaryTab = 'todo' | 'timeline' | 'recordings';
 
 /** The diary: what a farmer sees first. */
 @Component({
   selector: 'page-vantelle-landing',
   imports: [
+    DialsComponent,
+    DiaryTimelineComponent,
     FarmSelectorComponent,
     FilterTabsComponent,
+    IconComponent,
     IonContent,
+    IonRefresher,
+    IonRefresherContent,
     MenuComponent,
     OnlineStatusBarComponent,
     PageHeaderComponent,
+    TankerEtaComponent,
+    TodoGroupsComponent,
   ],
-  template: `
-    <page-header navigationMode="menu">VANTELLE</page-header>
-    <app-farm-selector />
-    <app-filter-tabs [tabs]="tabs" [selected]="currentTab()" (tabSelected)="changeTab($event)" />
-    <ion-content>
-      <app-menu [entries]="recordingsMenu" [openEntry]="openMhc() ? 'Structures' : undefined" />
-    </ion-content>
-    <app-online-status-bar />
-  `,
+  templateUrl: './vantelle-landing.page.html',
+  styleUrl: './vantelle-landing.page.css',
 })
 export class VantelleLandingPage extends Page {
-  readonly openTab = input<string>('recordings');
+  readonly openTab = input<DiaryTab>('todo');
   readonly openMhc = input(false);
 
-  protected readonly tabs: FilterTab[] = [{ value: 'recordings', label: 'Recordings' }];
-  protected readonly currentTab = linkedSignal(() => this.openTab());
-  protected readonly recordingsMenu = recordingsMenu;
-
+  protected readonly syncService = inject(SyncService);
+  private readonly diaryService = inject(DiaryService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly tabsService = inject(TabsService);
 
+  protected readonly diary = live({
+    load: () => this.diaryService.loadDiary(),
+    topics: ['record:updated'],
+  });
+  protected readonly tabs = computed((): FilterTab[] => [
+    { value: 'todo', label: 'To Do', count: this.diary()?.todos.today.length },
+    { value: 'timeline', label: 'Timeline' },
+    { value: 'recordings', label: 'Recordings' },
+  ]);
+  protected readonly currentTab = linkedSignal(() => this.openTab());
+  protected readonly lastSync = computed(() => formatDate(this.diary()?.lastSync ?? NaN, 'D MMM h:mma'));
+  protected readonly pullingText = computed(
+    () => `Pull down to refresh.\nLast Synchronised: ${this.lastSync()}`,
+  );
+  protected readonly timelineLimit = signal(30);
+  protected readonly recordingsMenu = recordingsMenu;
+  protected readonly hasCollections = this.navigationService.pageExists('CollectionsPage');
+  private readonly content = viewChild.required(IonContent);
+
   protected override onInit() {
-    this.changeTab(this.openTab());
+    this.countView();
     if (this.openMhc() && this.navigationService.pageExists('MhcFarmSummaryPage')) {
       void this.navigationStack.push('MhcFarmSummaryPage');
     }
@@ -65,8 +95,32 @@ export class VantelleLandingPage extends Page {
   }
 
   protected changeTab(tab: string) {
-    this.currentTab.set(tab);
-    if (tab === 'recordings')
-      this.gaService.trackView(this.globalsService.GA_VIEW_VANTELLE_LANDING_RECORDINGS);
+    this.currentTab.set(tab as DiaryTab);
+    void this.content().scrollToTop();
+    this.countView();
+  }
+
+  protected openCollections() {
+    void this.navigationStack.push('CollectionsPage');
+  }
+
+  protected async pullToRefresh({ target }: CustomEvent) {
+    await this.syncService.sync();
+    await (target as HTMLIonRefresherElement).complete();
+    this.gaService.trackEvent(this.globalsService.GA_EVENT_SYNC_PULL);
+  }
+
+  protected async tapToRefresh() {
+    await this.syncService.sync();
+    this.gaService.trackEvent(this.globalsService.GA_EVENT_SYNC_TAP);
+  }
+
+  private countView() {
+    const views = {
+      todo: this.globalsService.GA_VIEW_VANTELLE_LANDING_TODO,
+      timeline: this.globalsService.GA_VIEW_VANTELLE_LANDING_TIMELINE,
+      recordings: this.globalsService.GA_VIEW_VANTELLE_LANDING_RECORDINGS,
+    };
+    this.gaService.trackView(views[this.currentTab()]);
   }
 }

@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
+import { appConfig } from '@/core/configuration/app-config';
 import { messages } from '@/core/configuration/messages';
+import { Clock } from '@/core/dates/clock';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm/farm.service';
@@ -25,6 +27,7 @@ const signOutReasons: Record<string, string | undefined> = {
 /** Turns a download into stored data, and tells the screens. */
 @Injectable({ providedIn: 'root' })
 export class FeedApiService {
+  private readonly clock = inject(Clock);
   private readonly userSessionService = inject(UserSessionService);
   private readonly settingsService = inject(SettingsService);
   private readonly feedStorageService = inject(FeedStorageService);
@@ -45,12 +48,23 @@ export class FeedApiService {
       if (download.settings) await this.settingsService.saveSettings(download.settings);
       try {
         await this.processFeeds(download.feeds ?? {}, download.askedFor);
+        if (session) await this.stamp(session, download);
       } finally {
         await this.farmService.updateCurrentFarm();
         await this.farmService.restoreQueuedRecords();
         this.eventService.publishFeedRefreshed('FeedApiService');
       }
       return true;
+    });
+  }
+
+  /** Before the screens hear of the download: they show when it was. */
+  private stamp(session: UserSession, { timestamp }: FeedDownload): Promise<void> {
+    return this.userSessionService.continueSession({
+      ...session,
+      apiLastUpdated: timestamp,
+      localLastUpdated: this.clock.time(),
+      appFeedVersion: appConfig.appFeedVersion,
     });
   }
 

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
 import { appConfig } from '@/core/configuration/app-config';
-import { DateService } from '@/core/dates/date.service';
 import { AppError } from '@/core/errors/app-error';
 import { FarmService } from '@/server/farm/farm.service';
 import { NetworkService } from '@/server/network/network.service';
@@ -22,26 +21,21 @@ export class RefreshService {
   private readonly farmService = inject(FarmService);
   private readonly feedListService = inject(FeedListService);
   private readonly feedApiService = inject(FeedApiService);
-  private readonly dateService = inject(DateService);
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly downloads = new Turns();
-  private refreshPromise: Promise<void> | null = null;
+  private refreshPromise: Promise<boolean> | null = null;
 
   /**
-   * Never fails for a server or network problem. Who must know whether data arrived compares the session's
-   * `localLastUpdated` before and after. Completes at once when another refresh is running.
+   * Answers whether the server's news arrived; never fails for a server or network problem. Who asks while a
+   * refresh is running waits for that one.
    */
-  async refresh(): Promise<void> {
-    if (this.refreshPromise) {
-      console.log('RefreshService.refresh  already in progress.  Returning');
-      return;
-    }
-    this.refreshPromise = this.sendAndDownload().finally(() => (this.refreshPromise = null));
-    await this.refreshPromise;
+  refresh(): Promise<boolean> {
+    this.refreshPromise ??= this.sendAndDownload().finally(() => (this.refreshPromise = null));
+    return this.refreshPromise;
   }
 
   /** Only the download; fails with an `AppError` for server and network problems. */
-  refreshFromApi(session: UserSession): Promise<void> {
+  refreshFromApi(session: UserSession): Promise<boolean> {
     return this.downloads.take(() => this.download(session));
   }
 
@@ -52,30 +46,27 @@ export class RefreshService {
     return null;
   }
 
-  private async sendAndDownload() {
+  private async sendAndDownload(): Promise<boolean> {
     const session = await this.userSessionService.loadSession();
-    if (!session) return;
+    if (!session) return false;
     this.httpService.clearRecentError();
-    if (await this.networkService.loadNetworkOffline()) return;
+    if (await this.networkService.loadNetworkOffline()) return false;
     await this.farmService.submitQueuedRecords().catch(goOnAfterAppError);
-    await this.refreshFromApi(session).catch(goOnAfterAppError);
+    return this.refreshFromApi(session).catch(goOnAfterAppError);
   }
 
-  private async download(session: UserSession) {
-    if (await this.networkService.loadNetworkOffline()) return;
+  private async download(session: UserSession): Promise<boolean> {
+    if (await this.networkService.loadNetworkOffline()) return false;
     const download = await this.feedListService.feedList(session.token, this.getLastUpdated(session));
     const stored = await this.feedApiService.processFeedListResponse(download, session);
-    if (!stored) return;
-    session.apiLastUpdated = download.timestamp;
-    session.localLastUpdated = this.dateService.getCurrentTimestamp();
-    session.appFeedVersion = appConfig.appFeedVersion;
-    await this.userSessionService.continueSession(session);
-    this.pushNotificationService.registerForNotifications();
+    if (stored) this.pushNotificationService.registerForNotifications();
+    return stored;
   }
 }
 
 /** Server and network problems pass, and the next refresh makes good; anything else is a fault of the app. */
-function goOnAfterAppError(failure: unknown) {
+function goOnAfterAppError(failure: unknown): false {
   if (!(failure instanceof AppError)) throw failure;
   console.warn('RefreshService recoverable error:', failure);
+  return false;
 }

@@ -63,7 +63,7 @@ export class OnlineStatusService {
   }
 
   /** In turn, so that what the screens hear last is also what was found last. */
-  private updateStatus(): Promise<void> {
+  updateStatus(): Promise<void> {
     return this.updates.take(async () => {
       this.eventService.publishOnlineStatusUpdated('OnlineStatusService', await this.loadStatus());
     });

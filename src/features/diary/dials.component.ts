@@ -1,0 +1,79 @@
+import { Component, inject, input } from '@angular/core';
+
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type PageName } from '@/navigation/page-names';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { type TimelineDial } from './diary-kind';
+
+/** How much was recorded lately, in a row that a thumb pushes sideways. */
+@Component({
+  selector: 'app-dials',
+  template: `
+    @for (dial of dials(); track dial.opens) {
+      <div>
+        <button
+          [class]="dial.tone"
+          [attr.aria-label]="dial.title + ': ' + dial.value"
+          (click)="open(dial.opens)"
+        >
+          {{ dial.value }}
+        </button>
+        <span aria-hidden="true">{{ dial.title }}</span>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--gap-3);
+      padding: 0 var(--gap-4) var(--gap-2);
+      overflow-x: auto;
+      scrollbar-width: none;
+    }
+    div {
+      flex: 0 0 78px;
+      text-align: center;
+    }
+    span {
+      display: block;
+      font-size: var(--text-mark);
+      font-weight: 600;
+      color: var(--ink-soft);
+    }
+    button {
+      display: grid;
+      place-items: center;
+      width: var(--dial);
+      height: var(--dial);
+      margin: 0 auto 6px;
+      border: 5px solid var(--disabled);
+      border-radius: 50%;
+      background: var(--card);
+      color: var(--ink-soft);
+      font-size: 20px;
+      font-weight: 700;
+    }
+    .done {
+      border-color: var(--secondary);
+      color: var(--secondary-ink);
+    }
+    .begun {
+      border-color: var(--warning);
+      color: var(--warning-ink);
+    }
+  `,
+})
+export class DialsComponent {
+  readonly dials = input<readonly TimelineDial[]>();
+
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globalsService = inject(GlobalsService);
+  private readonly navigationStack = inject(NavigationStack);
+
+  protected open(page: PageName) {
+    void this.navigationStack.push(page);
+    this.gaService.trackEvent(this.globalsService.GA_EVENT_VANTELLE_LANDING_TIMELINE_DIALS_TOUCH);
+  }
+}

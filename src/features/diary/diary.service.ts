@@ -1,0 +1,65 @@
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+
+import { Clock } from '@/core/dates/clock';
+import { type Moment } from '@/core/dates/time';
+import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
+import { FarmService } from '@/server/farm/farm.service';
+import { FarmUsersService } from '@/server/farm/farm-users.service';
+import { loaderOf, type RecordListName } from '@/server/farm/record-lists';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+import { type LoadedKind, type ReadList } from './diary-kind';
+import { diaryKinds } from './diary-kinds';
+import { type TimelineInfo, timelineOf } from './timeline';
+import { type TodosData, todosOf } from './todos';
+
+export interface Diary {
+  readonly todos: TodosData;
+  readonly timeline: TimelineInfo;
+  /** Nothing when no tanker is on its way. */
+  readonly nextTanker?: Moment;
+  readonly lastSync?: Moment;
+}
+
+/** Puts together what the diary shows of the current farm. */
+@Injectable({ providedIn: 'root' })
+export class DiaryService {
+  private readonly clock = inject(Clock);
+  private readonly farmService = inject(FarmService);
+  private readonly farmUsersService = inject(FarmUsersService);
+  private readonly injector = inject(Injector);
+  private readonly tankerEtaService = inject(TankerEtaService);
+  private readonly userSessionService = inject(UserSessionService);
+
+  async loadDiary(): Promise<Diary> {
+    const [kinds, users, farm, arrivals, session] = await Promise.all([
+      this.loadKinds(),
+      this.farmUsersService.loadUsers(),
+      this.farmService.loadCurrentFarmSummary(),
+      this.tankerEtaService.loadNextTankerEtaMap(),
+      this.userSessionService.loadSession(),
+    ]);
+    const now = this.clock.now();
+    const nameOfUser = (id: number) => this.farmUsersService.getUserDisplayName(id, users);
+    return {
+      todos: todosOf(kinds, now),
+      timeline: timelineOf(kinds, nameOfUser, now),
+      nextTanker: farm && arrivals.get(farm.id),
+      lastSync: session?.localLastUpdated || session?.apiLastUpdated,
+    };
+  }
+
+  private loadKinds(): Promise<LoadedKind[]> {
+    const lists = new Map<RecordListName, Promise<unknown>>();
+    const readList = (name: RecordListName) => {
+      if (!lists.has(name)) lists.set(name, this.farmService[loaderOf(name)]());
+      return lists.get(name);
+    };
+    return Promise.all(
+      diaryKinds.map(async (kind) => {
+        const load = () => kind.load?.(readList as ReadList);
+        return { kind, records: (await runInInjectionContext(this.injector, load)) ?? [] };
+      }),
+    );
+  }
+}

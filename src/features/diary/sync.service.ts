@@ -1,0 +1,41 @@
+import { inject, Injectable, signal } from '@angular/core';
+
+import { messages } from '@/core/configuration/messages';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { NetworkService } from '@/server/network/network.service';
+import { OnlineStatusService } from '@/server/network/online-status.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+import { HttpService } from '@/server/transport/http.service';
+
+/** Sends and fetches when the user asks for it, and tells them when it didn't work. */
+@Injectable({ providedIn: 'root' })
+export class SyncService {
+  readonly isSyncing = signal(false);
+
+  private readonly alertService = inject(AlertService);
+  private readonly httpService = inject(HttpService);
+  private readonly networkService = inject(NetworkService);
+  private readonly onlineStatusService = inject(OnlineStatusService);
+  private readonly refreshService = inject(RefreshService);
+  private readonly userSessionService = inject(UserSessionService);
+  private running?: Promise<void>;
+
+  /** Whoever asks again meanwhile waits for the same, and is told once. */
+  sync(): Promise<void> {
+    return (this.running ??= this.start().finally(() => (this.running = undefined)));
+  }
+
+  private async start(): Promise<void> {
+    // What failed a few minutes ago may work now.
+    this.httpService.clearRecentError();
+    if (await this.networkService.loadNetworkOffline()) {
+      return void this.alertService.info(messages.deviceOffline);
+    }
+    this.isSyncing.set(true);
+    const hasArrived = await this.refreshService.refresh().finally(() => this.isSyncing.set(false));
+    void this.onlineStatusService.updateStatus();
+    const isSignedIn = await this.userSessionService.loadSession();
+    if (!hasArrived && isSignedIn) void this.alertService.info(messages.serviceUnavailable);
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, inject, input } from '@angular/core';
+
+import { NavigationStack } from '@/navigation/navigation-stack';
+
+import { type WayTo } from './diary-kind';
+import { type TodoGroup } from './todos';
+
+/** Things to do, each of which leads to the list where it is done. */
+@Component({
+  selector: 'app-todo-groups',
+  host: { class: 'rows', '[hidden]': '!groups()?.length' },
+  template: `
+    @for (group of groups(); track group.title) {
+      <button class="row go" (click)="open(group.opens)">
+        <span>
+          <span class="title">{{ group.title }}</span>
+          <span class="soft">{{ group.subtitle }}</span>
+        </span>
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .title,
+    .soft {
+      display: block;
+    }
+    .soft {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 2;
+    }
+  `,
+})
+export class TodoGroupsComponent {
+  /** Nothing while the farm's records load. */
+  readonly groups = input<readonly TodoGroup[]>();
+  private readonly navigationStack = inject(NavigationStack);
+
+  protected open([page, takes]: WayTo) {
+    void this.navigationStack.push(page, takes);
+  }
+}
