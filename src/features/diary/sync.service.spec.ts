@@ -1,0 +1,73 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AppVersionService } from '@/core/device/app-version.service';
+import { messages } from '@/core/configuration/messages';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { LogonService } from '@/server/session/logon.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+import { FakeServer } from '@/testing/fake-server';
+import { emptyDevice } from '@/testing/signed-in';
+
+import { createRecordServer } from '../../../dev-server/record-server.ts';
+import { DiaryService } from './diary.service';
+import { SyncService } from './sync.service';
+
+let server: FakeServer;
+let told: string[];
+const sync = () => TestBed.inject(SyncService).sync();
+const lastSync = async () => (await TestBed.inject(DiaryService).loadDiary()).lastSync!;
+const downloads = () => server.requestsTo('/v2/Feed/List').length;
+
+beforeEach(async () => {
+  told = [];
+  server = await emptyDevice(new FakeServer(createRecordServer()));
+  TestBed.configureTestingModule({
+    providers: [{ provide: AlertService, useValue: { info: async (text: string) => void told.push(text) } }],
+  });
+  await TestBed.inject(AppVersionService).initialize();
+  await TestBed.inject(LogonService).logon('sam', 'willow');
+});
+afterEach(() => vi.restoreAllMocks());
+
+it('waits for a refresh that is under way, and shares its outcome', async () => {
+  const before = await lastSync();
+  const answer = server.hold('/v2/Feed/List');
+  const refreshing = TestBed.inject(RefreshService).refresh();
+  await answer.arrived;
+  const syncing = sync();
+  await vi.waitFor(() => expect(TestBed.inject(SyncService).isSyncing()).toBe(true));
+  answer.release();
+  await Promise.all([refreshing, syncing]);
+  expect(downloads()).toBe(2);
+  expect(await lastSync()).toBeGreaterThan(before);
+  expect(TestBed.inject(SyncService).isSyncing()).toBe(false);
+  expect(told).toEqual([]);
+});
+
+it('tells once that the server did not answer', async () => {
+  const before = await lastSync();
+  server.trouble('/v2/Feed/List', 'silent');
+  await Promise.all([sync(), sync()]);
+  expect(told).toEqual([messages.serviceUnavailable]);
+  expect(await lastSync()).toBe(before);
+  await sync();
+  expect(told).toHaveLength(1);
+});
+
+it('asks nobody while the phone is offline', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await sync();
+  expect(told).toEqual([messages.deviceOffline]);
+  expect(downloads()).toBe(1);
+});
+
+it('tells nothing to a user who has left meanwhile', async () => {
+  const answer = server.hold('/v2/Feed/List');
+  const syncing = sync();
+  await answer.arrived;
+  await TestBed.inject(UserSessionService).logout(true, null, false);
+  answer.release();
+  await syncing;
+  expect(told).toEqual([]);
+});

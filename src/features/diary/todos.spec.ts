@@ -1,0 +1,73 @@
+import { type RecordTab } from '@/components/record-list/record-tabs';
+import { type Now, nowAt } from '@/core/dates/time';
+import { cowName } from '@/features/treatments/cow';
+import { treatmentTabs } from '@/features/treatments/treatment-tabs';
+import { drenchTabs } from '@/features/drenches/drench-tabs';
+import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
+
+import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
+import { type DiaryKind } from './diary-kind';
+import { animalTreatments } from './kinds/animal-treatments';
+import { drenches } from './kinds/drenches';
+import { todosOf } from './todos';
+
+const read = (kind: DiaryKind, records: readonly object[], now: Now) => {
+  const { today, upcoming } = todosOf([{ kind, records }], now);
+  const texts = (groups: typeof today) => groups.map(({ title, subtitle }) => `${title}: ${subtitle}`);
+  return { today: texts(today), upcoming: texts(upcoming) };
+};
+
+it('names each cow once, in the order of their numbers', () => {
+  const cows = [
+    treated('112'),
+    treated('9'),
+    treated('ABCD-21-7'),
+    treated('9', { externalGUID: 'another', treatmentStartDate: halfDay('2 Jun AM') }),
+    treated('40', { treatmentStartDate: halfDay('4 Jun AM') }),
+    treated('41', { treatmentDoses: [dose('3 Jun AM')] }),
+  ];
+  expect(read(animalTreatments, cows, nowIs('3 Jun 07:00'))).toEqual({
+    today: ['3 Animals to be Treated: 9, ABCD-21-7, 112'],
+    upcoming: ['2 Animals to be Treated: 40, 41'],
+  });
+});
+
+it('keeps its order whatever the order of the kinds', () => {
+  const ready = { status: 'Withholding', lastTreatmentDate: halfDay('1 May AM') };
+  const kinds = [
+    { kind: drenches, records: [drenched('Heifers', ready), drenched('Mob 10'), drenched('Mob 2')] },
+    { kind: animalTreatments, records: [treated('12', ready), treated('12')] },
+  ];
+  const { today, upcoming } = todosOf(kinds, nowIs('3 Jun 07:00'));
+  expect(today.map(({ title, subtitle, opens }) => [title, subtitle, ...opens])).toEqual([
+    ['1 Animal to be Treated', '12', 'AnimalTreatmentsListPage', { openTab: 'Treating' }],
+    ['2 Drenches to Administer', 'Mob 2, Mob 10', 'DrenchTreatmentsListPage', { openTab: 'Treating' }],
+    ['1 Drench to Mark as Clear', 'Heifers', 'DrenchTreatmentsListPage', { openTab: 'Withholding' }],
+  ]);
+  expect(upcoming).toEqual([]);
+});
+
+const sample = sampleAt(nowIs('3 Apr 09:00').time).records;
+const active = <T extends FeedRecord>(channel: string, isOne: (record: T) => boolean = () => true) =>
+  (sample[channel] as T[]).filter((record) => record.active && isOne(record));
+
+/** Whom a list shows first under "Treating" and under "Withholding". */
+const listed = <T>(tabs: RecordTab<T>[], nameOf: (record: T) => string) =>
+  tabs.slice(0, 2).flatMap(({ sections: [{ records }] }) => [...new Set(records.map(nameOf))].sort());
+
+it('never says anything else than the lists, whatever the hour', () => {
+  const cows = active<AnimalTreatment>('TORV_GENERIC_TREATMENTS', isAnimalTreatment);
+  const mobs = active<DrenchTreatment>('TORV_DRENCHES_TREATMENTS');
+  const named = (kind: DiaryKind, records: readonly object[], now: Now) =>
+    todosOf([{ kind, records }], now).today.flatMap(({ subtitle }) => subtitle.split(', ').sort());
+  const { time } = nowIs('3 Apr 09:00');
+  // The clocks change on the way.
+  for (let hour = 0; hour < 10 * 24; hour += 5) {
+    const now = nowAt(time + hour * 3_600_000);
+    expect(named(animalTreatments, cows, now)).toEqual(listed(treatmentTabs(cows, now), cowName));
+    expect(named(drenches, mobs, now)).toEqual(listed(drenchTabs(mobs, now), ({ mobName }) => mobName));
+  }
+});
