@@ -11,6 +11,15 @@ export interface AnimalReference {
   animal?: { animalCode: string | null; birthId?: string | null };
 }
 
+/** How much of a drug a cow gets and how often, as it is entered and changed together. */
+export interface TreatmentDoseSettings {
+  amountPerDose?: number | null;
+  /** "bag", "cap", "gram", "mg", "ml", "tab" or "Tube(s)" */
+  treatmentAmountType?: string | null;
+  numberOfDoses?: number | null;
+  treatmentInterval?: string | null;
+}
+
 /** One cow's treatment for a disease. */
 export class AnimalTreatment extends DrugTreatment {
   animalKestrow: AnimalReference;
@@ -109,25 +118,12 @@ function animalOf(farmId: number | null = null): AnimalReference {
   return { farm: { id: null, idFarmLogical: farmId }, animal: { animalCode: null } };
 }
 
-/** One animal on the form that records treatments; each becomes a record of its own. */
-export class AnimalCard {
-  animalCode = '';
-  birthId = '';
-  areasAffected: string[] = [];
-  state: 'initial' | 'active' | 'minimised' = 'initial';
-
-  constructor(readonly index: number) {}
-
-  isValid(): boolean {
-    return !!this.animalCode || !!this.birthId;
-  }
-}
-
 declare module '@/core/events/topics' {
   interface TopicPayloads {
     /** The treatments that were saved together. */
     'treatment:updated': [group: AnimalTreatment[]];
     'treatment:removed': [treatment?: AnimalTreatment];
     'sickAndDiseased:removed': [record?: SickAndDiseasedRecord];
+    'treatmentDose:updated': [settings: TreatmentDoseSettings];
   }
 }

@@ -44,6 +44,8 @@ import { FormStepDirective } from './form-step.directive';
 })
 export class RecordFormComponent implements OnInit {
   readonly title = input.required<string>();
+  /** What the button of the last step says. */
+  readonly doneText = input('Save');
   /** For a record that exists already. */
   readonly canRemove = input(false);
   /** Asked before CANCEL throws away what was entered. */

@@ -1,4 +1,5 @@
 import { type HalfDay } from '@/core/dates/time';
+import type {} from '@/core/events/topics';
 
 import { FeedObjectBase, type FeedRecord } from '../feed-object-base';
 
@@ -76,8 +77,20 @@ export interface WithheldCourse extends DoseCourse {
   milkingWithholdingType?: string | null;
   /** "Twice Daily" or "Once Daily", for a period that counts in milkings. */
   milkingFrequency?: string | null;
-  /** Only a single cow's withholding can be extended. */
-  extendWhpBy24Hrs?: string;
+  /** Only a single cow's withholding can be extended: "Yes" or "No" */
+  extendWhpBy24Hrs?: string | null;
   /** In days. */
   meatWithholdingPeriod?: number | null;
+}
+
+/** How long milk is withheld, as it is entered and changed together. */
+export type MilkWithholding = Pick<
+  WithheldCourse,
+  'milkingWithholdingPeriod' | 'milkingWithholdingType' | 'milkingFrequency' | 'extendWhpBy24Hrs'
+>;
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'milkWithholding:updated': [withholding: MilkWithholding];
+  }
 }

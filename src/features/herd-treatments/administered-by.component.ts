@@ -1,0 +1,24 @@
+import { Component, input, output } from '@angular/core';
+
+import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
+import { SelectButton } from '@/components/select-button-list/select-button';
+
+/** Who treated the animals. */
+@Component({
+  selector: 'app-administered-by',
+  imports: [ChoiceRowComponent],
+  host: { role: 'group', 'aria-label': 'Administered By' },
+  template: `
+    <span class="label" aria-hidden="true">Administered By</span>
+    <app-choice-row
+      [options]="options"
+      [value]="administeredBy()"
+      (chosen)="administeredByUpdated.emit($event)"
+    />
+  `,
+})
+export class AdministeredByComponent {
+  readonly administeredBy = input<string | null>();
+  readonly administeredByUpdated = output<string>();
+  protected readonly options = [new SelectButton('Farm'), new SelectButton('Vet')];
+}

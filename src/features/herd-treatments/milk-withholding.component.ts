@@ -1,0 +1,52 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+
+import { FormField } from '@/components/form-field/form-field';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
+
+import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
+
+/** How long milk is withheld after a treatment. */
+@Component({
+  selector: 'app-milk-withholding',
+  imports: [PickerFieldComponent],
+  template: `
+    <app-picker-field
+      label="Milk Withholding"
+      [quietTime]="1000"
+      [text]="summary()"
+      (opened)="selectWithholding()"
+    />
+  `,
+})
+export class MilkWithholdingComponent extends FormField {
+  readonly milkWithholding = input.required<MilkWithholding>();
+  /** Offers to extend the period by a day. */
+  readonly showExtendWithholding = input(false);
+  readonly withholdingUpdated = output<MilkWithholding>();
+
+  private readonly navigationService = inject(NavigationService);
+  protected readonly summary = computed(() => withholdingSummary(this.milkWithholding()));
+
+  protected override onInit() {
+    this.untilGone(
+      this.eventService.subscribeToMilkWithholdingUpdated('MilkWithholdingComponent', (withholding) =>
+        this.withholdingUpdated.emit(withholding),
+      ),
+    );
+  }
+
+  protected selectWithholding() {
+    void this.navigationService.push('MilkWithholdingPage', {
+      milkWithholding: milkWithholdingOf(this.milkWithholding()),
+      showExtendWithholding: this.showExtendWithholding(),
+    });
+  }
+}
+
+declare module '@/navigation/page-names' {
+  interface PageParameters {
+    MilkWithholdingPage: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
+  }
+}

@@ -1,0 +1,44 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+
+import { FormField } from '@/components/form-field/form-field';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type TreatmentDoseSettings } from '@/records/animal-treatment';
+
+import { dosePlanOf, doseSummary } from './dose-plan';
+
+/** How much each cow gets, and how often. */
+@Component({
+  selector: 'app-treatment-dose',
+  imports: [PickerFieldComponent],
+  template: `
+    <app-picker-field label="Dose" [quietTime]="1000" [text]="summary()" (opened)="selectDose()" />
+  `,
+})
+export class TreatmentDoseComponent extends FormField {
+  readonly treatmentDoseSettings = input.required<TreatmentDoseSettings>();
+  readonly settingsUpdated = output<TreatmentDoseSettings>();
+
+  private readonly navigationService = inject(NavigationService);
+  protected readonly summary = computed(() => doseSummary(this.treatmentDoseSettings()));
+
+  protected override onInit() {
+    this.untilGone(
+      this.eventService.subscribeToTreatmentDoseUpdated('TreatmentDoseComponent', (settings) =>
+        this.settingsUpdated.emit(settings),
+      ),
+    );
+  }
+
+  protected selectDose() {
+    void this.navigationService.push('TreatmentDosePage', {
+      treatmentDoseSettings: dosePlanOf(this.treatmentDoseSettings()),
+    });
+  }
+}
+
+declare module '@/navigation/page-names' {
+  interface PageParameters {
+    TreatmentDosePage: { treatmentDoseSettings: TreatmentDoseSettings };
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { EventService } from '@/core/events/event.service';
+import { doseIntervals, doseUnits, isDosePlanComplete } from '@/features/treatments/form/dose-plan';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { type TreatmentDoseSettings } from '@/records/animal-treatment';
+
+@Component({
+  selector: 'page-treatment-dose',
+  imports: [FormStepDirective, InputNumericComponent, OptionListComponent, RecordFormComponent],
+  template: `
+    <app-record-form title="DOSE" doneText="Continue" (save)="onContinue()">
+      <section formStep="Dose" [isComplete]="isComplete()">
+        <app-input-numeric
+          #amount
+          label="Dose Amount per Cow"
+          name="amountPerDose"
+          maxWholeDigits="4"
+          [formGroup]="form"
+          [storedValue]="plan().amountPerDose"
+          (valueUpdated)="change({ amountPerDose: $event })"
+        />
+        <app-option-list
+          [list]="doseUnits"
+          [formGroup]="form"
+          [stored]="plan().treatmentAmountType"
+          (valueUpdated)="change({ treatmentAmountType: $event })"
+        />
+        <app-input-numeric
+          label="Number of Doses per Cow"
+          name="numberOfDoses"
+          maxWholeDigits="3"
+          [formGroup]="form"
+          [storedValue]="plan().numberOfDoses"
+          (valueUpdated)="change({ numberOfDoses: $event })"
+        />
+        @if ((plan().numberOfDoses ?? 0) > 1) {
+          <app-option-list
+            [list]="doseIntervals"
+            [formGroup]="form"
+            [stored]="plan().treatmentInterval"
+            (valueUpdated)="change({ treatmentInterval: $event })"
+          />
+        }
+      </section>
+    </app-record-form>
+  `,
+})
+export class TreatmentDosePage extends HiddenTabsBasePage {
+  readonly treatmentDoseSettings = input<TreatmentDoseSettings>({});
+
+  private readonly eventService = inject(EventService);
+  private readonly navigationStack = inject(NavigationStack);
+  private readonly amount = viewChild.required<InputNumericComponent>('amount');
+
+  protected readonly doseUnits = doseUnits;
+  protected readonly doseIntervals = doseIntervals;
+  protected readonly form = new FormGroup({});
+  protected readonly plan = linkedSignal(() => this.treatmentDoseSettings());
+  protected readonly isComplete = computed(() => isDosePlanComplete(this.plan()));
+
+  protected override pageDidEnter() {
+    if (!this.plan().amountPerDose) this.amount().setFocus();
+  }
+
+  protected change(part: TreatmentDoseSettings) {
+    this.plan.update((plan) => ({ ...plan, ...part }));
+  }
+
+  protected onContinue() {
+    this.eventService.publishTreatmentDoseUpdated('TreatmentDosePage', this.plan());
+    void this.navigationStack.pop();
+  }
+}
