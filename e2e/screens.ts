@@ -15,10 +15,11 @@ export function screensOf({ page }: OpenApp) {
       text: async () => (await found.innerText()).split(/\s*\n\s*/).join(' | '),
       /** Pushes the row aside, to the side on which the action stands, and takes it. */
       async swipe(action: string) {
+        // Waits until the page has come in.
+        await found.hover();
         const { x, y, width, height } = (await found.boundingBox())!;
         const middle = y + height / 2;
         const side = action === 'REMOVE' ? 1 : -1;
-        await page.mouse.move(x + width / 2, middle);
         await page.mouse.down();
         await page.mouse.move(x + width / 2 + side * 40, middle, { steps: 4 });
         await page.mouse.move(x + width / 2 + side * 170, middle, { steps: 4 });
@@ -28,11 +29,15 @@ export function screensOf({ page }: OpenApp) {
     };
   };
 
+  const tab = (name: string) => visible(page.locator('app-filter-tabs').getByText(name)).click();
+
   return {
     press,
+    row,
+    tab,
     /** The records under a tab of a list. */
-    async list(tab: string) {
-      await visible(page.locator('app-filter-tabs').getByText(tab)).click();
+    async list(name: string) {
+      await tab(name);
       return { row };
     },
     /** A page is there when its title is. */

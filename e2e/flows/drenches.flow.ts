@@ -6,8 +6,9 @@ afterAll(closeBrowser);
 
 it('brings a mob back to the vat', async () => {
   const app = await openApp();
-  const { press, opened, list, sees } = screensOf(app);
+  const { press, opened, list, sees, tab } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
+  await tab('Recordings');
   await press('Animals');
   await press('Herd Treatments');
   await press('Drenches');
