@@ -1,0 +1,76 @@
+import { Component, computed, input } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { Page } from '@/navigation/pages/page';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { FarmService } from '@/server/farm/farm.service';
+import { providePages, startTestApp } from '@/testing/pages';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+import { treated } from '@/testing/treatments';
+
+import { followRecords } from './follow-records';
+
+@Component({ selector: 'page-list', template: 'list' })
+class ListPage extends Page {}
+@Component({ selector: 'page-form', template: 'form' })
+class FormPage extends Page {}
+
+@Component({ template: '{{ says() }}' })
+class DetailPage extends Page {
+  readonly treatmentGroup = input.required<AnimalTreatment[]>();
+  readonly followed = followRecords(this, 'animalTreatments', this.treatmentGroup);
+  readonly says = computed(() => {
+    const { records, farm } = this.followed();
+    const shown = records.map(({ animalKestrow, status }) => `${animalKestrow.animal?.animalCode} ${status}`);
+    return `${shown.join(', ')}; ${farm?.length ?? '?'} on the farm`;
+  });
+}
+
+let navigation: NavigationService;
+const stack = () => navigation.getActiveNavController();
+const shown = () => document.querySelector('ion-nav > :last-child')?.textContent;
+const save = async (...treatments: AnimalTreatment[]) => {
+  await TestBed.inject(FarmService).saveAndSubmitTreatmentBatch(structuredClone(treatments));
+  TestBed.inject(EventService).publishTreatmentUpdated('test', treatments);
+};
+
+beforeEach(async () => {
+  await emptyDevice();
+  TestBed.configureTestingModule({
+    providers: providePages({
+      AnimalTreatmentsListPage: { AnimalTreatmentsListPage: ListPage },
+      AddTreatmentPage: { AddTreatmentPage: FormPage },
+      TreatmentDetailPage: { TreatmentDetailPage: DetailPage },
+    }),
+  });
+  await signIn([{ id: 100 }, { id: 200 }]);
+  await startTestApp();
+  navigation = TestBed.inject(NavigationService);
+  await navigation.setRoot('AnimalTreatmentsListPage');
+  await save(treated('7'), treated('8'), treated('9'));
+});
+
+it('shows its own records as they are stored, whatever happens to others or to the current farm', async () => {
+  await navigation.push('TreatmentDetailPage', {
+    treatmentGroup: [treated('8', { status: 'Old' }), treated('7')],
+  });
+  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Treating; 3 on the farm'));
+  await save(treated('9', { status: 'Sold' }), treated('7', { status: 'Withholding' }));
+  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Withholding; 3 on the farm'));
+  await save(treated('8', { active: false }));
+  await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm'));
+  await TestBed.inject(FarmService).selectFarmById(200);
+  await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm'));
+});
+
+it('closes when none is left, but not from under another page', async () => {
+  await navigation.push('TreatmentDetailPage', { treatmentGroup: [treated('7')] });
+  await navigation.push('AddTreatmentPage');
+  await save(treated('7', { active: false }));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect([stack().length(), shown()]).toEqual([3, 'form']);
+  await navigation.pop();
+  await vi.waitFor(() => expect(stack().length()).toBe(1));
+});

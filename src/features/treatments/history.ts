@@ -1,0 +1,44 @@
+import { seasonStart, seasonYearOf } from '@/core/dates/seasons';
+import { addMonths, type Moment, type Now } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+
+/**
+ * A cow's recent treatments for a disease, the newest first. When a cow has died or was sold, a new one may bear her
+ * number: what came before doesn't belong to her.
+ */
+export function previousTreatments(
+  animalIdOrBirthId: string,
+  diseaseName: string,
+  treatments: readonly AnimalTreatment[],
+  sickAndDiseased: readonly SickAndDiseasedRecord[],
+  now: Now,
+): AnimalTreatment[] {
+  const ofCow = treatments.filter(({ animalKestrow: { animal } }) =>
+    [String(animal?.animalCode ?? ''), animal?.birthId].includes(animalIdOrBirthId),
+  );
+  const departures = [
+    ...ofCow.map(({ status, ageOfCowAtDeath, otherOutcomeDate }) => ({
+      hasLeft: !!ageOfCowAtDeath || status === 'Sold',
+      date: otherOutcomeDate,
+    })),
+    ...sickAndDiseased
+      .filter(({ animalKestrow: { animal } }) => String(animal?.animalCode ?? '') === animalIdOrBirthId)
+      .map(({ outcome, ageOfCowAtDeath, outcomeDate }) => ({
+        hasLeft: !!ageOfCowAtDeath || outcome === 'Sold',
+        date: outcomeDate,
+      })),
+  ];
+  const left = Math.max(0, ...departures.map(({ hasLeft, date }) => (hasLeft && date) || 0));
+  const start = startOfHistory(now);
+  const hers = ofCow.filter(
+    ({ disease, treatmentStartDate }) =>
+      disease?.name === diseaseName && treatmentStartDate > left && treatmentStartDate >= start,
+  );
+  return sortedBy(hers, ({ treatmentStartDate }) => [treatmentStartDate]).reverse();
+}
+
+/** This season and the last, and 18 months at least. */
+function startOfHistory({ time }: Now): Moment {
+  return Math.min(addMonths(time, -18), seasonStart(seasonYearOf(time) - 1));
+}
