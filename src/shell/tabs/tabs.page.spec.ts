@@ -78,7 +78,7 @@ describe('TabsPage', () => {
     await tap('My Farm');
     await tap('Record');
     await sees('diary chooser');
-    expect(tabsRest()).toBe(true);
+    await vi.waitFor(() => expect(tabsRest()).toBe(true));
     await tap('Cancel');
     await sees('farm');
 
