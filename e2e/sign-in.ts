@@ -6,7 +6,7 @@ export async function signIn(app: OpenApp, userName = 'aroha', password = 'totar
   await logIn(app, userName, password);
   const accept = page.getByLabel('I accept the terms');
   const skip = page.getByRole('button', { name: 'Skip' });
-  const diary = page.getByRole('button', { name: 'Diary' });
+  const diary = page.getByRole('button', { name: 'Diary', exact: true });
   await accept.or(skip).or(diary).waitFor();
   if (await accept.isVisible()) {
     await accept.check();

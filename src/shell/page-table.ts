@@ -1,4 +1,12 @@
 import type { PageTable } from '@/navigation/page-loader.service';
+import { EulaPage } from '@/pages/eula/eula.page';
+import { LoginPage } from '@/pages/login/login.page';
+import { RecommendedUpgradeAppPage } from '@/pages/recommended-upgrade-app/recommended-upgrade-app.page';
+import { UpgradeAppPage } from '@/pages/upgrade-app/upgrade-app.page';
+import { WelcomePage } from '@/pages/welcome/welcome.page';
+import { WhatsNewPage } from '@/pages/whats-new/whats-new.page';
+
+import { TabsPage } from './tabs/tabs.page';
 
 /** The pages that exist. One that can be the first on the screen is imported here; all others load when opened. */
 export const pageTable: PageTable = {
@@ -15,25 +23,25 @@ export const pageTable: PageTable = {
   DrenchTreatmentsListPage: () =>
     import('@/pages/drenches/drench-treatments-list/drench-treatments-list.page'),
   DrugCabinetPage: () => import('@/pages/drug-cabinet/drug-cabinet.page'),
-  EulaPage: () => import('@/pages/eula/eula.page'),
+  EulaPage: { EulaPage },
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
   InstallAppPage: () => import('@/pages/install-app/install-app.page'),
-  LoginPage: () => import('@/pages/login/login.page'),
   MilkWithholdingPage: () => import('@/pages/milk-withholding/milk-withholding.page'),
+  LoginPage: { LoginPage },
   MobNamePage: () => import('@/pages/mob-name/mob-name.page'),
   MyFarmLandingPage: () => import('@/pages/my-farm-landing/my-farm-landing.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
-  RecommendedUpgradeAppPage: () => import('@/pages/recommended-upgrade-app/recommended-upgrade-app.page'),
+  RecommendedUpgradeAppPage: { RecommendedUpgradeAppPage },
   RecordPage: () => import('@/pages/record/record.page'),
   ServerPreferencesPage: () => import('@/pages/server-preferences/server-preferences.page'),
-  TabsPage: () => import('./tabs/tabs.page'),
+  TabsPage: { TabsPage },
   TreatmentDetailPage: () => import('@/pages/treatment-detail/treatment-detail.page'),
   TreatmentDosePage: () => import('@/pages/treatment-dose/treatment-dose.page'),
-  UpgradeAppPage: () => import('@/pages/upgrade-app/upgrade-app.page'),
+  UpgradeAppPage: { UpgradeAppPage },
   UpsertDoseModalPage: () => import('@/pages/upsert-dose-modal/upsert-dose-modal.page'),
   VantelleLandingPage: () => import('@/pages/vantelle-landing/vantelle-landing.page'),
-  WelcomePage: () => import('@/pages/welcome/welcome.page'),
-  WhatsNewPage: () => import('@/pages/whats-new/whats-new.page'),
+  WelcomePage: { WelcomePage },
+  WhatsNewPage: { WhatsNewPage },
 };

@@ -14,7 +14,7 @@ import { type Message } from '@/core/texts/markup';
     @if (label() !== undefined) {
       <p class="label">{{ label() }}</p>
     }
-    <h1><app-marked-text [text]="title()" /></h1>
+    <h1><app-marked-text [text]="heading()" /></h1>
     <ng-content />
   `,
   styles: `
@@ -49,5 +49,5 @@ export class SlideComponent {
   readonly image = input<string>();
   /** An empty one keeps its place. */
   readonly label = input<string>();
-  readonly title = input.required<Message>();
+  readonly heading = input.required<Message>();
 }

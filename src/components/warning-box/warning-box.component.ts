@@ -9,7 +9,7 @@ import { IconComponent } from '@/components/icon/icon.component';
   template: `
     <div class="box">
       <app-icon name="warning" />
-      <h1>{{ title() }}</h1>
+      <h1>{{ heading() }}</h1>
       <p>{{ text() }}</p>
       <ng-content />
     </div>
@@ -45,6 +45,6 @@ import { IconComponent } from '@/components/icon/icon.component';
   `,
 })
 export class WarningBoxComponent {
-  readonly title = input.required<string>();
+  readonly heading = input.required<string>();
   readonly text = input.required<string>();
 }

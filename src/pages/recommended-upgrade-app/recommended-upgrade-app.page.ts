@@ -17,7 +17,7 @@ import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
   imports: [WarningBoxComponent],
   template: `
     <app-warning-box
-      title="Recommended Upgrade"
+      heading="Recommended Upgrade"
       text="An update is required to access the new features. Please follow the appropriate app upgrade process for your device."
     >
       <button class="button" (click)="openAppStore()">Open App Store</button>

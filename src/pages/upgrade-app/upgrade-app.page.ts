@@ -15,7 +15,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
   imports: [WarningBoxComponent],
   template: `
     <app-warning-box
-      title="Essential App Upgrade Required"
+      heading="Essential App Upgrade Required"
       text="Your device has an old version installed. An app update is required for this device to access Vantelle new features."
     >
       <button class="button" (click)="openAppStore()">Upgrade Vantelle</button>

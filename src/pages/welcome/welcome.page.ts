@@ -54,7 +54,7 @@ const slidesContent: readonly WelcomeSlide[] = [
   template: `
     <app-slides #slides>
       @for (slide of slidesContent; track slide) {
-        <app-slide [image]="slide.image" [title]="slide.title">
+        <app-slide [image]="slide.image" [heading]="slide.title">
           <p>{{ slide.description }}</p>
         </app-slide>
       }
