@@ -1,3 +1,4 @@
+import { signOn } from '../../dev-server/phone.ts';
 import { closeBrowser, openApp, type OpenApp, smallPhone } from '../app.ts';
 import { PretendPhone } from '../phone/pretend-phone.ts';
 import { logIn, signIn } from '../sign-in.ts';
@@ -134,13 +135,8 @@ describe('a link from another app', () => {
 
   /** What the other app gets from the server for its user. */
   async function oneTimePassword({ records: { server } }: OpenApp): Promise<string> {
-    const app = { clientType: 'TORV_QL_APP', appVersion: '1' };
-    const logonRequest = { ...app, interfaceVersion: 1, userName: 'aroha', password: 'totara' };
-    const { logonResult } = (await server.handle('/Logon', { logonRequest })) as {
-      logonResult: { token: string };
-    };
-    const request = { ...app, interfaceVersion: '2', token: logonResult.token };
-    return ((await server.handle('/v2/RequestOneTimePassword', request)) as { otp: string }).otp;
+    const itsPhone = await signOn(server, 'aroha');
+    return ((await itsPhone.request('/v2/RequestOneTimePassword', {})) as { otp: string }).otp;
   }
 
   it('signs its user on when this app has asked for it, and later opens the farm that it names', async () => {

@@ -94,6 +94,13 @@ export const answers: Record<string, Record<string, Answer>> = {
     internalSetItem: ({ prefixedKey, data }, { secrets }) => void secrets.set(prefixedKey, data),
     internalRemoveItem: ({ prefixedKey }, { secrets }) => ({ success: secrets.delete(prefixedKey) }),
   },
+  SiblingApp: {
+    open: ({ address, androidPackage }, phone) => {
+      if (!phone.installedApps.has(androidPackage))
+        throw new PhoneRefusal('The app does not take the address');
+      phone.openedAddresses.push(address);
+    },
+  },
   SplashScreen: { hide: done },
   StatusBar: { setOverlaysWebView: done, setBackgroundColor: done, setStyle: done },
 };

@@ -23,3 +23,8 @@ export { StatusBar, Style } from '@capacitor/status-bar';
 // The phone's half alone: importing these packages would add the browser's half, and with it a whole library.
 export const FirebaseAnalytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
 export const FirebasePerformance = registerPlugin<FirebasePerformancePlugin>('FirebasePerformance');
+
+/** The app's own: scripts/android/SiblingAppPlugin.java. */
+export const SiblingApp = registerPlugin<{
+  open(options: { address: string; androidPackage: string }): Promise<void>;
+}>('SiblingApp');

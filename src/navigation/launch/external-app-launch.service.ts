@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { isAppThere, openByPhone } from '@/platform/app-launcher';
+import { isAppThere, openInApp } from '@/platform/app-launcher';
 import { PlatformService } from '@/platform/platform.service';
 
 import { type ExternalAppDefinition } from './external-app-definition.service';
@@ -15,8 +15,11 @@ export class ExternalAppLaunchService {
   }
 
   /** Fails when the phone can't start the app. */
-  async launchInstalledApp({ displayName }: ExternalAppDefinition, address: string): Promise<void> {
+  launchInstalledApp(
+    { displayName, androidSchemeName }: ExternalAppDefinition,
+    address: string,
+  ): Promise<void> {
     console.log('ExternalAppLaunchService: launching ', displayName);
-    await openByPhone(address);
+    return openInApp(address, androidSchemeName);
   }
 }
