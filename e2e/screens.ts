@@ -29,20 +29,18 @@ export function screensOf({ page }: OpenApp) {
     };
   };
 
-  const tab = (name: string) => visible(page.locator('app-filter-tabs').getByText(name)).click();
-
   return {
     press,
     row,
-    tab,
-    /** The records under a tab of a list. */
-    async list(name: string) {
-      await tab(name);
-      return { row };
-    },
+    tab: (name: string) => visible(page.getByRole('tab', { name })).click(),
     /** A page is there when its title is. */
     opened: (title: string) => visible(page.getByRole('heading', { name: title })).waitFor(),
     sees: (text: string) => visible(page.getByText(text)).waitFor(),
     fill: (label: string, text: string) => visible(page.getByLabel(label)).fill(text),
+    /** Opens the page behind a field, and picks an entry there when one is named. */
+    async choose(field: string, entry?: string) {
+      await visible(page.locator('app-picker-field label').filter({ hasText: field })).click();
+      if (entry) await visible(page.getByRole('radio', { name: entry })).click();
+    },
   };
 }

@@ -11,6 +11,7 @@ import { TabsPage } from './tabs/tabs.page';
 /** The pages that exist. One that can be the first on the screen is imported here; all others load when opened. */
 export const pageTable: PageTable = {
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
+  AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
   AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),

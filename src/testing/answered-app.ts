@@ -10,6 +10,7 @@ import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { type DoseQuestion, type Question } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -22,6 +23,8 @@ export class AnsweredApp {
   /** What other screens hear, and alerts, in their order. */
   readonly news: string[] = [];
   readonly counted: string[] = [];
+  /** The pages that took the place of another, and "back". */
+  readonly went: string[] = [];
   private readonly answers: (object | undefined)[] = [];
 
   private constructor(readonly server: FakeServer) {}
@@ -32,6 +35,7 @@ export class AnsweredApp {
       app.asked.push({ page, takes });
       return app.answers.shift();
     };
+    const replaceCurrentPage = async (_: unknown, page: string) => void app.went.push(page);
     const spinner = {
       showSpinnerSendingChanges: async () => undefined,
       dismissSpinner: async () => undefined,
@@ -40,7 +44,8 @@ export class AnsweredApp {
     TestBed.configureTestingModule({
       providers: [
         { provide: Clock, useValue: { time: Date.now, now: () => now } },
-        { provide: NavigationService, useValue: { openModal: answer, push: answer } },
+        { provide: NavigationService, useValue: { openModal: answer, push: answer, replaceCurrentPage } },
+        { provide: NavigationStack, useValue: { pop: async () => void app.went.push('back') } },
         { provide: AlertService, useValue: { alert: async () => void app.news.push('alert') } },
         { provide: SpinnerService, useValue: spinner },
         { provide: FirebaseAnalyticsService, useValue: analytics },

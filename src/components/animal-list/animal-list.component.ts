@@ -1,7 +1,7 @@
 import {
+  ChangeDetectorRef,
   Component,
   computed,
-  effect,
   type ElementRef,
   inject,
   input,
@@ -42,16 +42,16 @@ export class AnimalListComponent {
   protected readonly isMaxInput = computed(() => this.shown().length + (this.isTyping() ? 1 : 0) >= 100);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
   private readonly alertService = inject(AlertService);
-
-  constructor() {
-    effect(() => this.field()?.nativeElement.focus());
-  }
+  private readonly changeDetector = inject(ChangeDetectorRef);
 
   /** Goes straight on to the next animal when a number has just been typed. */
   protected addInput() {
     const field = this.field()?.nativeElement;
     if (field) this.finaliseInput(field);
     this.isTyping.set(true);
+    // A phone opens its keyboard only for a field that takes the focus while the tap lasts.
+    this.changeDetector.detectChanges();
+    this.field()?.nativeElement.focus();
   }
 
   protected finaliseInput(field: HTMLInputElement) {

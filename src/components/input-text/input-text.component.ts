@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { afterNextRender, Component, type ElementRef, output, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
@@ -11,8 +11,19 @@ import { TextField } from './text-field';
   template: `
     <label class="field">
       <span class="caption">{{ label() }}</span>
-      <input asTyped [name]="name()" [maxlength]="maxLength()" [formControl]="control" />
+      <input #field asTyped [name]="name()" [maxlength]="maxLength()" [formControl]="control" />
     </label>
   `,
 })
-export class InputTextComponent extends TextField {}
+export class InputTextComponent extends TextField {
+  /** For pages that begin with this field, while nothing stands in it. */
+  readonly setFocusElement = output<HTMLElement>();
+  private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      if (!this.storedValue()) this.setFocusElement.emit(this.field().nativeElement);
+    });
+  }
+}

@@ -5,6 +5,7 @@ export interface FormCounts {
   readonly start?: readonly AnalyticsEvent[];
   readonly next?: AnalyticsEvent;
   readonly previous?: AnalyticsEvent;
+  readonly save?: readonly AnalyticsEvent[];
   /** One for each step. */
   readonly cancel?: readonly AnalyticsEvent[];
   /** `isMove` when the step changes, not when the page is entered. */

@@ -73,7 +73,7 @@ export class RecordFormComponent implements OnInit {
   }
 
   ngOnInit() {
-    this.counts().start?.forEach((event) => this.gaService.trackEvent(event));
+    this.count(...(this.counts().start ?? []));
   }
 
   /** Moves the cursor there when the page comes back from a picker. */
@@ -92,6 +92,7 @@ export class RecordFormComponent implements OnInit {
 
   protected goOn() {
     if (this.isLast()) {
+      this.count(...(this.counts().save ?? []));
       this.save.emit();
     } else {
       this.count(this.counts().next);
@@ -114,7 +115,7 @@ export class RecordFormComponent implements OnInit {
     if (name) this.gaService.trackView(name);
   }
 
-  private count(event: AnalyticsEvent | undefined) {
-    if (event) this.gaService.trackEvent(event);
+  private count(...events: (AnalyticsEvent | undefined)[]) {
+    for (const event of events) if (event) this.gaService.trackEvent(event);
   }
 }

@@ -6,6 +6,7 @@ import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
+import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -40,11 +41,14 @@ export class DrugComponent extends FormField {
   readonly hideDrugCabinet = input(false);
   readonly otherDrugLabel = input('Other');
   readonly selectDrugGaView = input<ScreenName>();
+  /** On a record that exists, another drug calls for a look at all other fields. Says what the drug is called then. */
+  readonly reviewAfterChangeOf = input<string>();
   readonly drugUpdated = output<DrugSelection>();
   readonly otherDrugDescriptionUpdated = output<string | null>();
   /** Where the page should put the cursor when it comes back from the picker. */
   readonly setFocusElement = output<HTMLElement>();
 
+  private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
   private readonly description = viewChild.required(PickedDescriptionComponent);
@@ -82,6 +86,11 @@ export class DrugComponent extends FormField {
     this.choice.take(selection.drug);
     if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
     this.drugUpdated.emit(selection);
+    const changed = this.reviewAfterChangeOf();
+    if (!changed) return;
+    void this.alertService.info(
+      `You have changed the ${changed} on the treatment, please ensure you review all other fields and update accordingly.`,
+    );
   }
 }
 

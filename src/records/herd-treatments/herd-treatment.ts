@@ -39,9 +39,9 @@ export class DrugTreatment extends HerdTreatment {
   /** The unit of the amount. */
   declare treatmentAmountType?: string | null;
   declare method?: string | null;
-  declare milkingWithholdingPeriod?: number;
-  declare milkingWithholdingType?: string;
-  declare milkingFrequency?: string;
+  declare milkingWithholdingPeriod?: number | null;
+  declare milkingWithholdingType?: string | null;
+  declare milkingFrequency?: string | null;
   declare meatWithholdingPeriod?: number | null;
 }
 

@@ -1,0 +1,106 @@
+import { computed, inject, linkedSignal, type Signal } from '@angular/core';
+
+import { AppError } from '@/core/errors/app-error';
+import { EventService } from '@/core/events/event.service';
+import { type PayloadOf, type Topic } from '@/core/events/topics';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { type News, type RecordChange } from '@/navigation/actions/record-action';
+import { SaveRunner } from '@/navigation/actions/save-runner';
+import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type PageName } from '@/navigation/page-names';
+import { type Page } from '@/navigation/pages/page';
+import { type DefinitionName, FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { FarmService } from '@/server/farm/farm.service';
+
+/** How a kind of record is entered, in one record at a time. */
+export interface EnteredKind<T extends FeedRecord> {
+  readonly kind: DefinitionName;
+  create(farmId: number): T;
+  /** What the form fills in; it leaves all else alone. */
+  readonly asks: readonly (keyof T)[];
+  /** What is already chosen when a new one is entered. */
+  readonly defaults: Partial<T>;
+  /** Puts the record in order before it is saved. */
+  complete?(record: T): void;
+  news(record: T, isNew: boolean): News;
+  /** Where a new record shows, in the place of the form. */
+  shownOn(record: T): readonly [page: PageName, takes: object];
+  readonly removal: RecordChange<T>;
+}
+
+/**
+ * The record behind a form. A new one belongs to the farm that was the current one when the form was opened, and
+ * stays the same record however often it has to be saved.
+ */
+export class EnteredRecord<T extends FeedRecord> {
+  /** What the form has been told so far. */
+  readonly answers = linkedSignal(() => {
+    const record = this.existing();
+    if (this.isNew() || !record) return this.kind.defaults;
+    return Object.fromEntries(this.kind.asks.map((field) => [field, record[field]])) as Partial<T>;
+  });
+  readonly isNew = computed(() => !this.existing()?.externalGUID);
+
+  private readonly actionRunner = inject(ActionRunner);
+  private readonly eventService = inject(EventService);
+  private readonly farmService = inject(FarmService);
+  private readonly feedDefinitionService = inject(FeedDefinitionService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly navigationStack = inject(NavigationStack);
+  private readonly saveRunner = inject(SaveRunner);
+  private readonly farm = this.farmService.loadCurrentFarmSummary();
+  private created?: T;
+
+  constructor(
+    private readonly page: Page,
+    private readonly kind: EnteredKind<T>,
+    private readonly existing: Signal<T | undefined>,
+  ) {}
+
+  answer(answers: Partial<T>) {
+    this.answers.update((before) => ({ ...before, ...answers }));
+  }
+
+  /** `alongside` saves what else came of the form, and deals with its own failures. */
+  save(alongside?: (record: T) => Promise<void>): Promise<void> {
+    const isNew = this.isNew();
+    return this.saveRunner.run(this.page, {
+      save: async () => {
+        const record = await this.store();
+        await alongside?.(record);
+        return record;
+      },
+      saved: (record) => {
+        const [topic, ...payload] = this.kind.news(record, isNew);
+        this.eventService.publish('EnteredRecord', topic, payload as PayloadOf<Topic>);
+      },
+      goOn: (record) =>
+        isNew
+          ? this.navigationService.replaceCurrentPage(this.navigationStack, ...this.kind.shownOn(record))
+          : this.navigationStack.pop(),
+    });
+  }
+
+  async remove() {
+    const removed = await this.actionRunner.run(this.kind.removal, [this.existing()!]);
+    if (removed && this.page.isPageOpen()) await this.navigationStack.pop();
+  }
+
+  /** Puts the answers on the record as it is stored now: somebody else may have given a dose meanwhile. */
+  private async store(): Promise<T> {
+    const definition = this.feedDefinitionService[this.kind.kind];
+    const record = this.isNew() ? (this.created ??= await this.create()) : this.existing()!;
+    const [stored = structuredClone(record)] = await this.farmService.loadAgain(definition, [record]);
+    const changed = Object.assign(stored, this.answers());
+    this.kind.complete?.(changed);
+    return (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, changed)) ?? changed;
+  }
+
+  private async create(): Promise<T> {
+    const farm = await this.farm;
+    if (!farm) throw new AppError();
+    return this.kind.create(farm.id);
+  }
+}

@@ -1,0 +1,74 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { type Page } from '@/navigation/pages/page';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { FarmService } from '@/server/farm/farm.service';
+import { AnsweredApp } from '@/testing/answered-app';
+import { dose, drenched, nowIs } from '@/testing/treatments';
+
+import { drenchEntry } from './drench-entry';
+
+let app: AnsweredApp;
+
+beforeEach(async () => {
+  const topics = ['added', 'updated', 'removed'].map((what) => `drenchTreatment:${what}` as const);
+  app = await AnsweredApp.open(nowIs('5 Jun 16:30'), topics as never);
+});
+
+const farmService = () => TestBed.inject(FarmService);
+const openForm = (existing?: DrenchTreatment) =>
+  TestBed.runInInjectionContext(
+    () => new EnteredRecord({ isPageOpen: () => true } as Page, drenchEntry, signal(existing)),
+  );
+const refuse = () =>
+  app.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+
+it('makes one record, for the farm of the form, however often it has to be saved', async () => {
+  const form = openForm();
+  await farmService().loadCurrentFarmSummary();
+  form.answer({ mobName: 'Heifers', animals: [12, 5, 12].map((animalCode) => ({ animalCode })) });
+  refuse();
+  await form.save();
+  expect([app.news, app.went]).toEqual([['alert'], []]);
+
+  app.server.offline = true;
+  form.answer({ mobName: 'Heifers 2' });
+  await form.save();
+  expect(await farmService().loadDrenchTreatments()).toMatchObject([
+    {
+      mobName: 'Heifers 2',
+      animals: [{ animalCode: 5 }, { animalCode: 12 }],
+      status: 'Treating',
+      administeredBy: 'Farm',
+      treatmentAmountType: 'ml',
+      farm: { idFarmLogical: 100 },
+    },
+  ]);
+  expect([app.news, app.went]).toEqual([['alert', 'drenchTreatment:added'], ['DrenchTreatmentDetailPage']]);
+});
+
+it('changes what was asked, and keeps the dose that somebody else gave meanwhile', async () => {
+  const drench = drenched('Heifers');
+  const form = openForm(drench);
+  const treatmentDoses = [dose('3 Jun AM')];
+  await farmService().saveAndSubmitDrenchTreatment({ ...drench, treatmentDoses });
+  form.answer({ numberOfDoses: 4 });
+  await form.save();
+  const [stored] = await farmService().loadDrenchTreatments();
+  expect(stored).toMatchObject({ mobName: 'Heifers', treatmentDoses, numberOfDoses: 4 });
+  expect([app.news, app.went]).toEqual([['drenchTreatment:updated'], ['back']]);
+});
+
+it('stays open when the record is kept after all', async () => {
+  const drench = drenched('Heifers');
+  await farmService().saveAndSubmitDrenchTreatment(structuredClone(drench));
+  const form = openForm(drench);
+  app.no();
+  await form.remove();
+  expect(app.went).toEqual([]);
+  app.yes();
+  await form.remove();
+  expect([app.news, app.went]).toEqual([['drenchTreatment:removed'], ['back']]);
+});

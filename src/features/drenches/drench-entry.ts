@@ -1,0 +1,60 @@
+import { type OptionList } from '@/components/option-list/option-list';
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { DrenchTreatment } from '@/records/drench-treatment';
+import { listedOnce } from '@/records/herd-treatments/mob';
+
+import { removeDrench } from './drench-actions';
+
+export const drenchEntry: EnteredKind<DrenchTreatment> = {
+  kind: 'FEED_OBJECT_DRENCH_TREATMENT',
+  create: (farmId) => new DrenchTreatment(farmId),
+  asks: [
+    ...(['mobName', 'animals', 'drug', 'otherDrugDetail'] as const),
+    ...(['amountPerDose', 'numberOfDoses', 'treatmentInterval', 'method'] as const),
+    ...(['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const),
+    ...(['meatWithholdingPeriod', 'treatmentStartDate', 'administeredBy'] as const),
+  ],
+  defaults: { administeredBy: 'Farm' },
+  complete: (drench) => void (drench.animals = listedOnce(drench.animals)),
+  news: (drench, isNew) => (isNew ? ['drenchTreatment:added'] : ['drenchTreatment:updated', drench]),
+  shownOn: (treatment) => ['DrenchTreatmentDetailPage', { treatment }],
+  removal: removeDrench,
+};
+
+export const intervalOptions: OptionList = {
+  label: 'Dose Interval (Hours)',
+  name: 'treatmentInterval',
+  rows: [['12', '24', '48', '72'].map((hours) => new SelectButton(`${hours} hr`, hours))],
+  required: true,
+  defaultValue: '24 hr',
+};
+
+export const methodOptions: OptionList = {
+  label: 'Method',
+  name: 'method',
+  rows: [['Oral', 'Pour-on']],
+  required: true,
+  defaultValue: 'Pour-on',
+};
+
+const screen: FormCounts['screen'] = (step) => `AddDrenchTreatment_${step}`;
+
+export const countsOfNew: FormCounts = {
+  start: ['AddDrenchStart', 'AddDrenchStarted'],
+  next: 'AddDrenchNext',
+  previous: 'AddDrenchPrevious',
+  save: ['AddDrenchSave', 'AddDrenchCompleted'],
+  cancel: ['AddDrenchAnimalsCancel', 'AddDrenchCancel'],
+  screen,
+};
+
+export const countsOfChange: FormCounts = {
+  start: ['EditDrenchStart', 'AddDrenchStarted'],
+  next: 'EditDrenchNext',
+  previous: 'EditDrenchPrevious',
+  save: ['EditDrenchSave', 'AddDrenchCompleted'],
+  cancel: ['EditDrenchAnimalsCancel', 'EditDrenchTreatmentCancel'],
+  screen,
+};

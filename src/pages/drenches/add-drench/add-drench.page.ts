@@ -1,0 +1,76 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { AnimalListComponent } from '@/components/animal-list/animal-list.component';
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { validityOf } from '@/components/form-field/form-signals';
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { InputTextComponent } from '@/components/input-text/input-text.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import {
+  countsOfChange,
+  countsOfNew,
+  drenchEntry,
+  intervalOptions,
+  methodOptions,
+} from '@/features/drenches/drench-entry';
+import { categoriesFor } from '@/features/drugs/drug-categories';
+import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
+import { DrugComponent, type DrugSelection } from '@/features/drugs/drug.component';
+import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
+import { isWithholdingComplete } from '@/features/herd-treatments/milk-withholding';
+import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+
+@Component({
+  selector: 'page-add-drench',
+  imports: [
+    AdministeredByComponent,
+    AnimalListComponent,
+    DateAmPmDisplayComponent,
+    DrugComponent,
+    FormStepDirective,
+    InputNumericComponent,
+    InputTextComponent,
+    MeatWithholdingComponent,
+    MilkWithholdingComponent,
+    OptionListComponent,
+    RecordFormComponent,
+  ],
+  templateUrl: './add-drench.page.html',
+})
+export class AddDrenchPage extends RecordFormPage {
+  /** The record that is to be changed. */
+  readonly treatment = input<DrenchTreatment>();
+
+  private readonly drugCabinetService = inject(DrugCabinetService);
+  protected readonly drench = new EnteredRecord(this, drenchEntry, this.treatment);
+  protected readonly answers = this.drench.answers;
+  protected readonly counts = computed(() => (this.drench.isNew() ? countsOfNew : countsOfChange));
+  protected readonly form = new FormGroup({});
+  private readonly isFormValid = validityOf(this.form);
+  protected readonly isComplete = computed(() => {
+    const answers = this.answers();
+    return this.isFormValid() && !!answers.numberOfDoses && isWithholdingComplete(answers, false);
+  });
+
+  protected readonly categories = categoriesFor.drenches;
+  protected readonly intervalOptions = intervalOptions;
+  protected readonly methodOptions = methodOptions;
+  private chosenDrug?: DrugSelection;
+
+  protected takeDrug(selection: DrugSelection) {
+    this.chosenDrug = selection;
+    this.drench.answer({ drug: { name: selection.drug } });
+  }
+
+  protected save() {
+    const drug = this.chosenDrug;
+    void this.drench.save(drug && (({ farm }) => this.drugCabinetService.addUsed(drug, farm.idFarmLogical!)));
+  }
+}
