@@ -73,7 +73,9 @@ export class OpenAppService {
     const { originalLaunchQueryString: asked } = parameters;
     this.awaited = asked === undefined ? undefined : launchParametersOf(asked);
     try {
-      const address = `${definition.customUrlScheme}?${new URLSearchParams(parameters)}`;
+      // Not every reader takes a "+" for a space.
+      const query = String(new URLSearchParams(parameters)).replaceAll('+', '%20');
+      const address = `${definition.customUrlScheme}?${query}`;
       await this.externalAppLaunchService.launchInstalledApp(definition, address);
     } catch (failure) {
       console.warn(`${definition.displayName} did not open:`, failure);
