@@ -25,8 +25,8 @@ export class NavigationStack {
   readonly rootPage = computed(() => this.open().at(0));
   /** The page that a person sees, from the moment it starts to come in. */
   readonly currentPage = this.shown.asReadonly();
-  /** Somebody is filling something in, here or on a page further down. */
-  readonly isFullScreen = computed(() => this.open().some((page) => page.shouldHideTabs?.()));
+  /** Somebody may be filling something in, also on a page further down. */
+  readonly holdsFullScreenPage = computed(() => this.open().some((page) => page.shouldHideTabs?.()));
 
   constructor() {
     const isRoot = !inject(NavigationStack, { optional: true, skipSelf: true });

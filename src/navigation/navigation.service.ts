@@ -207,7 +207,8 @@ export class NavigationService {
 
   /** The advice waits for a later check while somebody is filling something in. */
   private async recommendUpgrade(): Promise<void> {
-    const isBusy = this.appUtilService.getCurrentModalView() || this.getActiveNavController().isFullScreen();
+    const isBusy =
+      this.appUtilService.getCurrentModalView() || this.getActiveNavController().holdsFullScreenPage();
     if (isBusy || this.rootName === 'RecommendedUpgradeAppPage') return;
     await this.setRoot('RecommendedUpgradeAppPage', this.globals.GA_EVENT_RECOMMENDED_UPGRADE);
   }

@@ -1,11 +1,14 @@
 // The app as it is developed: any page opens by its address, with its parameters as JSON.
 // http://localhost:8100/#AddItemPage={"title":"METHOD","items":["Oral","Topical"],"selectItemEvent":"method:selected"}
 import { app } from '@/main';
+import { ActiveStack } from '@/navigation/active-stack';
 import type { ModalName, Modals, Tone } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
 import type { PageName } from '@/navigation/page-names';
 
 const { injector } = await app;
+const activeStack = injector.get(ActiveStack);
+while (!activeStack.current()?.currentPage()) await new Promise(requestAnimationFrame);
 addEventListener('hashchange', () => void openPage());
 await openPage();
 
