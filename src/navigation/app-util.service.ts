@@ -9,9 +9,9 @@ export class AppUtilService {
   private readonly document = inject(DOCUMENT);
   private readonly activeStack = inject(ActiveStack);
 
-  /** The framework's own pop-up that was opened first. */
-  getCurrentOverlayView(): HTMLIonAlertElement | null {
-    return this.document.querySelector('ion-alert');
+  /** A pop-up of the framework's own, such as the wheel on which a time is set. */
+  getCurrentOverlayView(): HTMLIonPopoverElement | null {
+    return this.document.querySelector('ion-popover');
   }
 
   /** The modal page that was opened first. */

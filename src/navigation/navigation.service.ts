@@ -1,5 +1,4 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { MenuController } from '@ionic/angular/menu-controller';
 import type { NavOptions } from '@ionic/core';
 
@@ -26,7 +25,6 @@ const upgradePages: readonly (PageName | undefined)[] = ['UpgradeAppPage', 'Reco
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly activeStack = inject(ActiveStack);
-  private readonly alertController = inject(AlertController);
   private readonly appUtilService = inject(AppUtilService);
   private readonly eulaService = inject(EulaService);
   private readonly eventService = inject(EventService);
@@ -195,9 +193,7 @@ export class NavigationService {
   private async leaveAfterLogout(reason?: string | null): Promise<void> {
     if (!this.isUpgradeDemanded()) await this.setRoot('LoginPage', this.globals.GA_EVENT_LOGOUT);
     await this.gaService.setCollectionEnabled(false);
-    if (!reason) return;
-    const alert = await this.alertController.create({ subHeader: reason, buttons: ['OK'] });
-    await alert.present();
+    if (reason) await this.openModal('OkModalPage', { modalMessage: reason });
   }
 
   private async demandUpgrade(): Promise<void> {

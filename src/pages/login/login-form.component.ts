@@ -1,6 +1,5 @@
 import { Component, DestroyRef, inject, output, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { AlertController } from '@ionic/angular/alert-controller';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
@@ -24,7 +23,6 @@ const className = 'LoginFormComponent';
 export class LoginFormComponent {
   readonly loginSuccess = output();
 
-  private readonly alertController = inject(AlertController);
   private readonly alertService = inject(AlertService);
   private readonly appUtilService = inject(AppUtilService);
   private readonly configService = inject(ConfigService);
@@ -65,7 +63,7 @@ export class LoginFormComponent {
     // A failure a few minutes ago says nothing about the connection now.
     this.httpService.clearRecentError();
     if (await this.networkService.loadNetworkOffline()) {
-      await this.alert(appConfig.messages.deviceOffline);
+      await this.alertService.customAlert({ modalMessage: appConfig.messages.deviceOffline });
       return;
     }
     await this.spinnerService.showSpinner('Logging in');
@@ -78,11 +76,6 @@ export class LoginFormComponent {
     }
     await this.spinnerService.dismissSpinner();
     if (isSignedOn) this.loginSuccess.emit();
-  }
-
-  private async alert(message: string): Promise<void> {
-    const alert = await this.alertController.create({ message, buttons: ['OK'] });
-    await alert.present();
   }
 
   private async readAddresses(): Promise<void> {

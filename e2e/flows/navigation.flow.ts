@@ -1,0 +1,63 @@
+import { closeBrowser, openApp, type OpenApp } from '../app.ts';
+import { signIn } from '../sign-in.ts';
+
+afterAll(closeBrowser);
+
+/** What the browser holds once all rubbish is gone. */
+async function whatIsLeft({ context, page }: OpenApp) {
+  const browser = await context.newCDPSession(page);
+  await browser.send('HeapProfiler.collectGarbage');
+  const { nodes, jsEventListeners } = await browser.send('Memory.getDOMCounters');
+  await browser.detach();
+  return { nodes, jsEventListeners };
+}
+
+it('leaves nothing behind of pages that were left', async () => {
+  const app = await openApp();
+  const { page } = app;
+  await signIn(app);
+  await page.getByRole('button', { name: 'My Farm' }).click();
+  const openAndLeave = async (times: number) => {
+    for (let time = 0; time < times; time++) {
+      await page.getByRole('button', { name: '10234 Totara Flat' }).locator('visible=true').click();
+      await page.locator('page-farm-selector').getByRole('button', { name: 'Back' }).click();
+      await page.locator('page-farm-selector').waitFor({ state: 'detached' });
+    }
+  };
+  await openAndLeave(5);
+  const before = await whatIsLeft(app);
+  const times = 20;
+  await openAndLeave(times);
+  const after = await whatIsLeft(app);
+  // Less than one for each time: the browser itself keeps a few.
+  expect(after.nodes - before.nodes).toBeLessThan(times);
+  expect(after.jsEventListeners - before.jsEventListeners).toBeLessThan(times);
+  await app.close();
+});
+
+it.each([
+  [
+    'an error',
+    () =>
+      setTimeout(() => {
+        throw new Error('no such cow');
+      }),
+  ],
+  ['a failed promise', () => void Promise.reject(new Error('no such cow'))],
+])('tells once that it can not go on after %s that nobody caught', async (_what, fail) => {
+  const app = await openApp();
+  const { page } = app;
+  await page.getByLabel('Username').waitFor();
+  await page.evaluate(fail);
+  await page.evaluate(fail);
+  const notice = page.getByRole('heading', { name: 'Unexpected error' });
+  await notice.waitFor();
+  await page.mouse.click(10, 10);
+  await page.keyboard.press('Escape');
+  expect(await notice.count()).toBe(1);
+
+  await page.getByRole('button', { name: 'Restart' }).click();
+  await notice.waitFor({ state: 'detached' });
+  await page.getByLabel('Username').waitFor();
+  await app.close();
+});
