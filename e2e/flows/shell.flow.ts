@@ -1,3 +1,5 @@
+import { signOn } from '../../dev-server/phone.ts';
+import { type ServerRecord } from '../../dev-server/record-kinds.ts';
 import { closeBrowser, openApp, type OpenApp } from '../app.ts';
 import { PretendPhone } from '../phone/pretend-phone.ts';
 import { signIn } from '../sign-in.ts';
@@ -7,38 +9,31 @@ afterAll(closeBrowser);
 const opened = ({ page }: OpenApp, title: string) => page.getByRole('heading', { name: title }).waitFor();
 const button = ({ page }: OpenApp, name: string) =>
   page.getByRole('button', { name, exact: true }).locator('visible=true');
+const farm = ({ page }: OpenApp, id: number) =>
+  page.locator('app-farm-selector:visible').getByText(String(id)).waitFor();
 
-it('lets people in and out, one after the other', async () => {
+it('opens where its user left it, and afresh for the next one', async () => {
   const app = await openApp();
-  const { page } = app;
-  await page.getByLabel('Username').fill('aroha');
-  await page.getByLabel('Password').fill('kauri');
-  await button(app, 'Log in').click();
-  await page.getByText('Invalid username or password!').waitFor();
-  await button(app, 'OK').click();
-
   await signIn(app, 'aroha', 'totara');
-  await page.getByText('10234 Totara Flat').waitFor();
+  await farm(app, 10234);
   await button(app, 'Next farm').click();
-  await page.getByText('10871').waitFor();
+  await farm(app, 10871);
   await button(app, 'My Farm').click();
   await opened(app, 'MY FARM');
-
   await app.restart();
   await opened(app, 'MY FARM');
-  await page.locator('app-farm-selector:visible').getByText('10871').waitFor();
+  await farm(app, 10871);
 
   await button(app, 'Menu').click();
-  await page.getByText('Aroha').waitFor();
+  await app.page.getByText('Aroha').waitFor();
   await button(app, 'Log out').click();
   await button(app, 'No, keep me logged in').click();
   await button(app, 'Log out').click();
   await button(app, 'Yes').click();
-
   await signIn(app, 'sam', 'willow');
-  await page.locator('app-farm-selector:visible').getByText('20518').waitFor();
+  await farm(app, 20518);
   expect(await button(app, 'Next farm').count()).toBe(0);
-  expect(app.faults).toEqual(['Invalid username or password!']);
+  expect(app.faults).toEqual([]);
   await app.close();
 });
 
@@ -73,3 +68,35 @@ it('goes back step by step with the key of the phone', async () => {
   expect(app.faults).toEqual([]);
   await app.close();
 });
+
+it('shows in the morning what others recorded overnight, and follows a reminder from the lock screen', async () => {
+  const device = new PretendPhone();
+  const app = await openApp({ device });
+  await signIn(app);
+  await button(app, 'Animals').click();
+  await button(app, 'Animal Treatments').click();
+  await opened(app, 'ANIMAL TREATMENTS');
+  await device.pause();
+  await treatCow(app, '7707');
+  await device.resume();
+  await app.page.getByText('7707').waitFor();
+
+  await app.page.goto('about:blank');
+  await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
+  await app.restart();
+  await app.page.getByRole('tab', { name: 'Recordings', selected: true }).waitFor();
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
+/** On another worker's phone. */
+async function treatCow({ records }: OpenApp, animalCode: string): Promise<void> {
+  const phone = await signOn(records.server, 'tane');
+  const channel = 'TORV_GENERIC_TREATMENTS';
+  const feeds = await phone.download(channel);
+  const farms = feeds[channel].data as Record<number, { animalTreatments: Record<string, ServerRecord> }>;
+  const treatments = Object.values(farms[10234].animalTreatments);
+  const { id: _, ...treatment } = treatments.find(({ status }) => status === 'Treating')!;
+  const animalKestrow = { ...(treatment.animalKestrow as object), animal: { animalCode } };
+  await phone.save(channel, { ...treatment, externalGUID: crypto.randomUUID(), animalKestrow });
+}

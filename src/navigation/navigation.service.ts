@@ -52,7 +52,7 @@ export class NavigationService {
   async navigateOnStartup(skipUpgradeCheck = false, analyticsEvent?: AnalyticsEvent): Promise<void> {
     const upgrade = skipUpgradeCheck ? 'notRequired' : await this.upgradeAppService.getUpgradeLevel();
     const page = await this.startupPageService.loadStartupPage(upgrade);
-    await this.setRoot(this.pageExists(page) ? page : 'TabsPage', analyticsEvent);
+    await this.setRoot(page, analyticsEvent);
   }
 
   /** For what a launch link asks. */
