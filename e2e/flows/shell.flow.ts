@@ -96,7 +96,8 @@ async function treatCow({ records }: OpenApp, animalCode: string): Promise<void>
   const feeds = await phone.download(channel);
   const farms = feeds[channel].data as Record<number, { animalTreatments: Record<string, ServerRecord> }>;
   const treatments = Object.values(farms[10234].animalTreatments);
-  const { id: _, ...treatment } = treatments.find(({ status }) => status === 'Treating')!;
+  const treatment = treatments.find(({ status }) => status === 'Treating')!;
   const animalKestrow = { ...(treatment.animalKestrow as object), animal: { animalCode } };
-  await phone.save(channel, { ...treatment, externalGUID: crypto.randomUUID(), animalKestrow });
+  const externalGUID = crypto.randomUUID();
+  await phone.save(channel, { ...treatment, id: undefined, externalGUID, animalKestrow });
 }

@@ -1,5 +1,4 @@
-import { inject, Injectable } from '@angular/core';
-import { LoadingController } from '@ionic/angular/loading-controller';
+import { inject, Injectable, Injector } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { NetworkService } from '@/server/network/network.service';
@@ -7,7 +6,7 @@ import { NetworkService } from '@/server/network/network.service';
 /** Tells people to wait. Whoever shows a spinner dismisses it once, also on failure. */
 @Injectable({ providedIn: 'root' })
 export class SpinnerService {
-  private readonly loadingController = inject(LoadingController);
+  private readonly injector = inject(Injector);
   private readonly networkService = inject(NetworkService);
   /** The newest last. */
   private readonly loadingStack: HTMLIonLoadingElement[] = [];
@@ -18,7 +17,8 @@ export class SpinnerService {
       console.log(`SpinnerService.showSpinner: offline, not showing: ${text}`);
       return;
     }
-    const loading = await this.loadingController.create({ message: text });
+    const { LoadingController } = await import('@ionic/angular/loading-controller');
+    const loading = await this.injector.get(LoadingController).create({ message: text });
     this.loadingStack.push(loading);
     await loading.present();
   }
