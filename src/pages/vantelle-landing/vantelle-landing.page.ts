@@ -1,7 +1,5 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 
 import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
 import { IconComponent } from '@/components/icon/icon.component';
@@ -16,7 +14,8 @@ import { DialsComponent } from '@/features/diary/dials.component';
 import { DiaryService } from '@/features/diary/diary.service';
 import { recordingsMenu } from '@/features/diary/diary-menus';
 import { DiaryTimelineComponent } from '@/features/diary/diary-timeline.component';
-import { SyncService } from '@/features/diary/sync.service';
+import { PullToSyncComponent } from '@/features/diary/pull-to-sync.component';
+import { SyncButtonComponent } from '@/features/diary/sync-button.component';
 import { TodoGroupsComponent } from '@/features/diary/todo-groups.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
@@ -37,8 +36,8 @@ type DiaryTab = 'todo' | 'timeline' | 'recordings';
     FilterTabsComponent,
     IconComponent,
     IonContent,
-    IonRefresher,
-    IonRefresherContent,
+    PullToSyncComponent,
+    SyncButtonComponent,
     MenuComponent,
     OnlineStatusBarComponent,
     PageHeaderComponent,
@@ -52,7 +51,6 @@ export class VantelleLandingPage extends Page {
   readonly openTab = input<DiaryTab>('todo');
   readonly openMhc = input(false);
 
-  protected readonly syncService = inject(SyncService);
   private readonly diaryService = inject(DiaryService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
@@ -71,9 +69,6 @@ export class VantelleLandingPage extends Page {
   ]);
   protected readonly currentTab = linkedSignal(() => this.openTab());
   protected readonly lastSync = computed(() => formatDate(this.diary()?.lastSync ?? NaN, 'D MMM h:mma'));
-  protected readonly pullingText = computed(
-    () => `Pull down to refresh.\nLast Synchronised: ${this.lastSync()}`,
-  );
   protected readonly timelineLimit = signal(30);
   protected readonly recordingsMenu = recordingsMenu;
   protected readonly hasCollections = this.navigationService.pageExists('CollectionsPage');
@@ -102,17 +97,6 @@ export class VantelleLandingPage extends Page {
 
   protected openCollections() {
     void this.navigationStack.push('CollectionsPage');
-  }
-
-  protected async pullToRefresh({ target }: CustomEvent) {
-    await this.syncService.sync();
-    await (target as HTMLIonRefresherElement).complete();
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_SYNC_PULL);
-  }
-
-  protected async tapToRefresh() {
-    await this.syncService.sync();
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_SYNC_TAP);
   }
 
   private countView() {

@@ -2,10 +2,10 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { amount } from '@/core/texts/amount';
 import { cowName, cowOrder } from '@/features/treatments/cow';
 import { isClear, returnDates } from '@/features/treatments/return-to-vat';
-import { isDueToday, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { diseaseText } from '@/features/treatments/texts';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { endText } from '@/records/herd-treatments/outcomes';
+import { isDueToday, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 import { type DiaryKind } from '../diary-kind';
 import { eachOnce } from '../todos';
