@@ -35,6 +35,25 @@ it('leaves nothing behind of pages that were left', async () => {
   await app.close();
 });
 
+it('takes a double tap for one', async () => {
+  const app = await openApp();
+  const { page } = app;
+  await signIn(app);
+  await page.getByRole('button', { name: 'My Farm' }).click();
+  await page.getByRole('button', { name: '10234 Totara Flat' }).locator('visible=true').dblclick();
+  await page.getByRole('heading', { name: 'SELECT FARM' }).waitFor();
+  await page.locator('page-farm-selector').getByRole('button', { name: 'Back' }).dblclick();
+  await page.locator('page-farm-selector').waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'Menu' }).locator('visible=true').click();
+  await page.getByRole('button', { name: 'Log out' }).dblclick();
+  const dialog = page.getByRole('dialog', { name: 'LOG OUT' });
+  await dialog.waitFor();
+  expect(await dialog.count()).toBe(1);
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
 it.each([
   [
     'an error',

@@ -7,6 +7,7 @@ import { ActiveStack } from './active-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
 import type { Page } from './pages/page';
+import { holdTouches } from './touches';
 
 /**
  * One pile of pages, the root's or a tab's: `<ion-nav appNavigationStack />`. A page gets the stack that it lies
@@ -19,7 +20,6 @@ export class NavigationStack {
   private readonly open = signal<readonly Page[]>([]);
   private readonly shown = signal<Page | undefined>(undefined);
   private readonly turns = new Turns();
-  private changes = 0;
 
   readonly length = computed(() => this.open().length);
   readonly rootPage = computed(() => this.open().at(0));
@@ -98,15 +98,8 @@ export class NavigationStack {
     if (this.shown() === page) this.shown.set(undefined);
   }
 
-  /** Touches wait while a page moves, so that a double tap counts once. */
   private async inTurn(change: () => Promise<unknown>): Promise<void> {
-    this.changes++;
-    this.nav.style.pointerEvents = 'none';
-    try {
-      await this.turns.take(change);
-    } finally {
-      if (!--this.changes) this.nav.style.pointerEvents = '';
-    }
+    await holdTouches(this.nav, () => this.turns.take(change));
   }
 }
 

@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import type { NavOptions } from '@ionic/core';
 
@@ -12,11 +12,11 @@ import { UserSessionService } from '@/server/session/user-session.service';
 
 import { ActiveStack } from './active-stack';
 import { AppUtilService } from './app-util.service';
-import { type ModalName, type Modals, OpenModal, type Tone } from './modals';
-import { givenParameters, type NavigationStack } from './navigation-stack';
+import { ModalOpener } from './modal-opener';
+import type { ModalName, Modals, Tone } from './modals';
+import type { NavigationStack } from './navigation-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
-import { pageInside } from './pages/page';
 import { StartupPageService } from './start/startup-page.service';
 
 const upgradePages: readonly (PageName | undefined)[] = ['UpgradeAppPage', 'RecommendedUpgradeAppPage'];
@@ -30,8 +30,8 @@ export class NavigationService {
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globals = inject(GlobalsService);
-  private readonly injector = inject(Injector);
   private readonly menuController = inject(MenuController);
+  private readonly modalOpener = inject(ModalOpener);
   private readonly pageLoader = inject(PageLoader);
   private readonly startupPageService = inject(StartupPageService);
   private readonly upgradeAppService = inject(UpgradeAppService);
@@ -99,28 +99,12 @@ export class NavigationService {
   }
 
   /** Gives the modal page's one answer, or nothing, and nothing always means no. */
-  async openModal<N extends ModalName>(
+  openModal<N extends ModalName>(
     name: N,
     params: Modals[N]['takes'],
     tone: Tone = 'primary',
   ): Promise<Modals[N]['gives'] | undefined> {
-    const { ModalController } = await import('@ionic/angular/modal-controller');
-    const wayOut: OpenModal<N> = { close: async (answer) => void (await modal.dismiss(answer)) };
-    const injector = Injector.create({
-      providers: [ModalController, { provide: OpenModal, useValue: wayOut }],
-      parent: this.injector,
-    });
-    const modal = await injector.get(ModalController).create({
-      component: await this.pageLoader.load(name),
-      componentProps: givenParameters(params),
-      cssClass: tone,
-      // What the back key can't close, a touch beside it can't either.
-      canDismiss: async (_answer, role) => role !== 'backdrop' || pageInside(modal)?.canGoBack?.() !== false,
-      injector,
-    });
-    const closing = modal.onWillDismiss<Modals[N]['gives']>();
-    await modal.present();
-    return (await closing).data;
+    return this.modalOpener.open(name, params, tone);
   }
 
   /** Makes a page the app's only one, after closing what lies over the old ones. */

@@ -1,16 +1,16 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
 import { SplashScreenService } from '@/core/device/splash-screen.service';
 import { ExceptionLoggingService } from '@/core/logging/exception-logging.service';
 import { PlatformService } from '@/platform/platform.service';
 
-import { NavigationService } from '../navigation.service';
+import { ModalOpener } from '../modal-opener';
 
 /** Ends a run of the app that can't go on. */
 @Injectable({ providedIn: 'root' })
 export class AppExitService {
   private readonly exceptionLoggingService = inject(ExceptionLoggingService);
-  private readonly injector = inject(Injector);
+  private readonly modalOpener = inject(ModalOpener);
   private readonly platformService = inject(PlatformService);
   private readonly splashScreenService = inject(SplashScreenService);
   private reported: unknown;
@@ -31,7 +31,6 @@ export class AppExitService {
     this.reported = error;
     if (this.platformService.isDevice()) this.exceptionLoggingService.logUnhandledException(error);
     this.splashScreenService.hide();
-    // Asked for only now, because errors are handled before the rest of the app exists.
-    void this.injector.get(NavigationService).openModal('FatalErrorModalPage', {});
+    void this.modalOpener.open('FatalErrorModalPage', {}, 'danger');
   }
 }

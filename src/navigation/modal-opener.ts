@@ -1,0 +1,54 @@
+import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+
+import { type ModalName, type Modals, OpenModal, type Tone } from './modals';
+import { givenParameters } from './navigation-stack';
+import { PageLoader } from './page-loader.service';
+import { pageInside } from './pages/page';
+import { holdTouches } from './touches';
+
+/** Opens modal pages. It needs next to nothing of the app, so that a fatal error can be told whatever has failed. */
+@Injectable({ providedIn: 'root' })
+export class ModalOpener {
+  private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+  private readonly pageLoader = inject(PageLoader);
+
+  async open<N extends ModalName>(
+    name: N,
+    params: Modals[N]['takes'],
+    tone: Tone,
+  ): Promise<Modals[N]['gives'] | undefined> {
+    const { closing } = await holdTouches(this.topLayer(), async () => {
+      const modal = await this.create(name, params, tone);
+      const closing = modal.onWillDismiss<Modals[N]['gives']>();
+      await modal.present();
+      return { closing };
+    });
+    return (await closing).data;
+  }
+
+  private async create<N extends ModalName>(name: N, params: Modals[N]['takes'], tone: Tone) {
+    const { ModalController } = await import('@ionic/angular/modal-controller');
+    const wayOut: OpenModal<N> = { close: async (answer) => void (await modal.dismiss(answer)) };
+    const injector = Injector.create({
+      providers: [ModalController, { provide: OpenModal, useValue: wayOut }],
+      parent: this.injector,
+    });
+    const modal = await injector.get(ModalController).create({
+      component: await this.pageLoader.load(name),
+      componentProps: givenParameters(params),
+      cssClass: tone,
+      htmlAttributes: { 'aria-label': 'modalTitle' in params ? params.modalTitle : undefined },
+      // What the back key can't close, a touch beside it can't either.
+      canDismiss: async (_answer, role) => role !== 'backdrop' || pageInside(modal)?.canGoBack?.() !== false,
+      injector,
+    });
+    return modal;
+  }
+
+  /** What a person can touch now: the modal page on top, or else the app. */
+  private topLayer(): HTMLElement {
+    const pages = this.document.querySelectorAll<HTMLElement>('ion-modal > .ion-page');
+    return [...pages].at(-1) ?? this.document.body;
+  }
+}
