@@ -9,6 +9,7 @@ export const pageTable: PageTable = {
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
+  AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
   AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),
   ATRecordOutcomePage: () => import('@/pages/at-record-outcome/at-record-outcome.page'),
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),

@@ -1,6 +1,7 @@
 import { afterNextRender, Component, type ElementRef, input, output, viewChild } from '@angular/core';
 import { FormControl, type FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 
+import { cursor } from '@/components/form-field/cursor';
 import { FormField } from '@/components/form-field/form-field';
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
 
@@ -31,6 +32,7 @@ export class AnimalIdComponent extends FormField {
   readonly animalIdBlurred = output<string>();
   readonly setFocusElement = output<HTMLElement>();
 
+  private readonly moveCursor = cursor();
   protected readonly animalIdMaxLength = 5;
   protected readonly control = new FormControl('', { nonNullable: true, validators: Validators.required });
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
@@ -48,23 +50,18 @@ export class AnimalIdComponent extends FormField {
     const stored = this.storedAnimalId();
     if (stored) this.control.setValue(stored);
     this.untilGone(
-      this.eventService.subscribeToAnimalIdFocused('AnimalIdComponent', () => this.takeFocusIfAsked()),
+      this.eventService.subscribeToAnimalIdFocused('AnimalIdComponent', () => {
+        if (this.receivesFocus() && this.control.invalid) this.setFocus();
+      }),
     );
   }
 
   setFocus() {
-    this.field().nativeElement.focus();
+    this.moveCursor(this.field().nativeElement);
   }
 
   protected keepDigits() {
     const digits = this.control.value.replace(/\D/g, '');
     if (digits !== this.control.value) this.control.setValue(digits);
-  }
-
-  /** The page that asks may still be coming back from a picker. */
-  private takeFocusIfAsked() {
-    if (!this.receivesFocus()) return;
-    const waiting = setTimeout(() => this.control.invalid && this.setFocus(), 800);
-    this.destroyRef.onDestroy(() => clearTimeout(waiting));
   }
 }

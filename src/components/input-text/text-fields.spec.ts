@@ -73,17 +73,13 @@ it('keeps the digits of an animal number, five at most', async () => {
 });
 
 it('takes the focus when the page asks for the animal, unless its number is there already', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
   const { fixture } = await open();
   document.body.append(fixture.nativeElement as HTMLElement);
   const input = field(fixture, 'Animal ID');
   TestBed.inject(EventService).publishAnimalIdFocused('Page');
-  vi.runAllTimers();
   expect(document.activeElement).toBe(input);
   input?.blur();
   await type(fixture, 'Animal ID', '7');
   TestBed.inject(EventService).publishAnimalIdFocused('Page');
-  vi.runAllTimers();
   expect(document.activeElement).not.toBe(input);
-  vi.useRealTimers();
 });

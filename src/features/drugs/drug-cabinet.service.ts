@@ -4,7 +4,7 @@ import { AlertService } from '@/navigation/dialogs/alert.service';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { FarmService } from '@/server/farm/farm.service';
 
-import { type DrugSelection } from './drug.component';
+import { type DrugSelection } from './drug-picker';
 
 @Injectable({ providedIn: 'root' })
 export class DrugCabinetService {

@@ -1,7 +1,7 @@
 import { type PickerGroup } from '@/components/picker-page/picker-group';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 
-import { type DrugChoice, drugGroups, type DrugQuestion } from './drug-picker';
+import { type DrugSelection, drugGroups, type DrugQuestion } from './drug-picker';
 
 const categories = [
   category('Injectables', 'Penalject', 'Orbacef (LA)'),
@@ -31,12 +31,12 @@ function list(
     count,
     options = [],
     groups = [],
-  }: PickerGroup<DrugChoice>): string[] => [
+  }: PickerGroup<DrugSelection>): string[] => [
     ...(heading ? [isOpen === undefined ? heading : `${heading} (${count})`] : []),
     ...(isOpen === false
       ? []
       : options.map(({ name, isChosen, picked }) =>
-          [isChosen ? '> ' : '', name, picked.isNew ? ' +' : ''].join(''),
+          [isChosen ? '> ' : '', name, picked.shouldAddToCabinet ? ' +' : ''].join(''),
         )),
     ...groups.flatMap(lines),
   ];

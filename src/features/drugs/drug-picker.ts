@@ -22,11 +22,12 @@ export interface DrugLists {
   readonly cabinet: readonly DrugCabinetEntry[];
 }
 
-export interface DrugChoice {
+export interface DrugSelection {
+  /** "Other" when it is none of the list. */
   readonly drug: string;
   readonly category: string;
   /** The farm hasn't used it before. */
-  readonly isNew: boolean;
+  readonly shouldAddToCabinet: boolean;
 }
 
 const emptyCabinet =
@@ -37,7 +38,7 @@ export function drugGroups(
   { categories, cabinet }: DrugLists,
   searched: string,
   question: DrugQuestion,
-): PickerGroup<DrugChoice>[] {
+): PickerGroup<DrugSelection>[] {
   const { allowedDrugCategoryNames, customLabelTexts = ['DRUG', 'DRUGS'] } = question;
   const allowed = categories.filter(({ name }) => allowedDrugCategoryNames.includes(name));
   const onSale = new Set(allowed.flatMap(({ drugs }) => drugs.map(({ name }) => name)));
@@ -45,24 +46,26 @@ export function drugGroups(
     ? []
     : drugsInCabinet(cabinet.filter(({ drug }) => onSale.has(drug.name)));
 
-  const option = (choice: DrugChoice): PickerOption<DrugChoice> => ({
+  const option = (choice: DrugSelection): PickerOption<DrugSelection> => ({
     name: choice.drug,
     picked: choice,
     isChosen: choice.drug === question.selectedDrug,
   });
-  const found = (options: PickerOption<DrugChoice>[]) =>
+  const found = (options: PickerOption<DrugSelection>[]) =>
     options.filter(({ name }) => isFound(name, searched));
 
   const ownOptions = found(
-    own.map(({ drug, category }) => option({ drug: drug.name, category: category.name, isNew: false })),
+    own.map(({ drug, category }) =>
+      option({ drug: drug.name, category: category.name, shouldAddToCabinet: false }),
+    ),
   );
   const ownNames = new Set(own.map(({ drug }) => drug.name));
   const groups = allowed
     .map(({ name: category, drugs }) => {
       const others = drugs.filter(({ name }) => !ownNames.has(name));
       const options = found([
-        ...others.map(({ name }) => option({ drug: name, category, isNew: true })),
-        option({ drug: 'Other', category, isNew: false }),
+        ...others.map(({ name }) => option({ drug: name, category, shouldAddToCabinet: true })),
+        option({ drug: 'Other', category, shouldAddToCabinet: false }),
       ]);
       const isOpen = !!searched || options.some(({ isChosen }) => isChosen);
       return { heading: category, isOpen, count: options.length, options };
@@ -81,7 +84,7 @@ export function drugGroups(
 }
 
 /** A single group has nothing to fold away for, and no name where no other was asked for. */
-function alone(groups: PickerGroup<DrugChoice>[], { allowedDrugCategoryNames }: DrugQuestion) {
+function alone(groups: PickerGroup<DrugSelection>[], { allowedDrugCategoryNames }: DrugQuestion) {
   if (groups.length > 1) return groups;
   const [{ heading, options }] = groups;
   return [{ heading: allowedDrugCategoryNames.length > 1 ? heading : undefined, options }];

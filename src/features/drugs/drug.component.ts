@@ -10,15 +10,7 @@ import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { type DrugQuestion } from './drug-picker';
-
-export interface DrugSelection {
-  /** "Other" when it is none of the list. */
-  readonly drug: string;
-  readonly category: string;
-  /** The farm hasn't used it before: once the record is saved, its drug cabinet should have it. */
-  readonly shouldAddToCabinet: boolean;
-}
+import { type DrugQuestion, type DrugSelection } from './drug-picker';
 
 /** The drug or product that animals were given. */
 @Component({

@@ -4,7 +4,7 @@ import { PickerPageComponent } from '@/components/picker-page/picker-page.compon
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
 import { EventService } from '@/core/events/event.service';
 import { DrugCategoriesService } from '@/features/drugs/drug-categories.service';
-import { type DrugChoice, drugGroups, type DrugLists } from '@/features/drugs/drug-picker';
+import { drugGroups, type DrugLists, type DrugSelection } from '@/features/drugs/drug-picker';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { FarmService } from '@/server/farm/farm.service';
@@ -62,8 +62,9 @@ export class AddDrugPage extends HiddenTabsBasePage {
     this.drugs.set({ categories, cabinet });
   }
 
-  protected selectDrug({ drug, category, isNew }: DrugChoice) {
-    this.eventService.publishDrugSelected('AddDrugPage', drug, category, isNew, this.originField());
+  protected selectDrug({ drug, category, shouldAddToCabinet }: DrugSelection) {
+    const answer = [drug, category, shouldAddToCabinet, this.originField()] as const;
+    this.eventService.publishDrugSelected('AddDrugPage', ...answer);
     void this.navigationStack.pop();
   }
 }

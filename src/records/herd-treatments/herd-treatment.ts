@@ -22,6 +22,7 @@ export class HerdTreatment extends FeedObjectBase implements FeedRecord {
   lastTreatmentDate: HalfDay | null = null;
   returnedToVATDate: HalfDay | null = null;
   clearedDate: HalfDay | null = null;
+  declare lastUpdatedDate?: number;
 }
 
 /** A drug that is given in one dose or several, after which milk and meat are withheld. */

@@ -20,7 +20,8 @@ import {
 } from '@/features/drenches/drench-entry';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
-import { DrugComponent, type DrugSelection } from '@/features/drugs/drug.component';
+import { DrugComponent } from '@/features/drugs/drug.component';
+import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { isWithholdingComplete } from '@/features/herd-treatments/milk-withholding';

@@ -1,0 +1,81 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { button, tap } from '@/testing/fields';
+
+import { AnimalBirthIdComponent } from './animal-birth-id.component';
+
+@Component({
+  imports: [AnimalBirthIdComponent],
+  template: `
+    <app-animal-birth-id
+      [storedBirthId]="stored"
+      [editMode]="!!stored"
+      (animalIdUpdated)="reports.push(['animal', $event])"
+      (birthIdUpdated)="reports.push(['birth', $event])"
+    />
+  `,
+})
+class Card {
+  stored?: string;
+  readonly reports: [string, string | null][] = [];
+}
+
+async function open(stored?: string) {
+  const fixture = TestBed.createComponent(Card);
+  fixture.componentInstance.stored = stored;
+  document.body.replaceChildren(fixture.nativeElement as HTMLElement);
+  await fixture.whenStable();
+  const { reports } = fixture.componentInstance;
+  const inputs = () => [...document.querySelectorAll('input')];
+  /** Goes wherever the cursor is, as on a phone. */
+  const press = async (keys: string) => {
+    for (const key of keys) {
+      const field = document.activeElement as HTMLInputElement;
+      if (key === '<') {
+        field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Backspace' }));
+        field.value = field.value.slice(0, -1);
+      } else if (field.value.length < field.maxLength) {
+        field.value += key;
+      }
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+      await fixture.whenStable();
+    }
+  };
+  return { fixture, reports, inputs, press };
+}
+
+it('takes a birth id in one go, and tells of it when it is whole', async () => {
+  const { fixture, reports, inputs, press } = await open();
+  await tap(fixture, 'Birth ID');
+  expect(reports).toEqual([['animal', null]]);
+  await press('ab7cd1x912');
+  expect(inputs().map(({ value }) => value)).toEqual(['abcd', '19', '12']);
+  expect(reports.at(-1)).toEqual(['birth', 'ABCD-19-12']);
+
+  await press('<<');
+  expect(reports.at(-1)).toEqual(['birth', '']);
+  await press('<<');
+  expect(inputs().map(({ value }) => value)).toEqual(['abcd', '1', '']);
+
+  await tap(fixture, 'Animal ID');
+  expect(reports.at(-1)).toEqual(['birth', null]);
+  await press('407');
+  expect(reports.at(-1)).toEqual(['animal', '407']);
+});
+
+it('begins an empty birth id with its first part, wherever it is touched', async () => {
+  const { fixture, inputs } = await open();
+  await tap(fixture, 'Birth ID');
+  inputs()[2].focus();
+  expect(document.activeElement).toBe(inputs()[0]);
+});
+
+it.each([
+  ['ABC-17-5', ['ABC', '17', '5']],
+  ['ABC', ['ABC', '', '']],
+])('shows the stored %s, and no way to the number', async (stored, texts) => {
+  const { fixture, inputs } = await open(stored);
+  expect(inputs().map(({ value }) => value)).toEqual(texts);
+  expect(() => button(fixture, 'Animal ID')).toThrow();
+});

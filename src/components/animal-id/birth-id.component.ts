@@ -1,0 +1,107 @@
+import { Component, type ElementRef, input, output, signal, viewChildren } from '@angular/core';
+
+import { cursor } from '@/components/form-field/cursor';
+import { FormField } from '@/components/form-field/form-field';
+import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
+
+const parts = [
+  { label: 'Participant code', hint: 'PTPT', length: 4, unwanted: /[^a-z]/gi, keyboard: 'text' },
+  { label: 'Year of birth', hint: 'YY', length: 2, unwanted: /\D/g, keyboard: 'numeric' },
+  { label: 'Number', hint: 'NNNN', length: 4, unwanted: /\D/g, keyboard: 'numeric' },
+];
+
+/** The number that an animal was given at its birth: "ABCD-19-123". The cursor moves on by itself. */
+@Component({
+  selector: 'app-birth-id',
+  imports: [NumberPadDirective],
+  template: `
+    <div
+      class="field"
+      role="group"
+      aria-label="Birth ID"
+      (focusin)="isEntered.set(true)"
+      (focusout)="isEntered.set(false)"
+    >
+      <span class="caption" aria-hidden="true">Birth ID</span>
+      <span class="parts">
+        @for (part of parts; track part.hint; let place = $index) {
+          @if (place) {
+            <span aria-hidden="true">{{ isEntered() || texts().join('') ? '-' : '' }}</span>
+          }
+          <input
+            #field
+            numberPad
+            autocapitalize="characters"
+            [attr.aria-label]="part.label"
+            [attr.inputmode]="part.keyboard"
+            [maxLength]="part.length"
+            [placeholder]="isEntered() ? part.hint : ''"
+            [value]="texts()[place]"
+            (focus)="beginAtTheBeginning()"
+            (input)="enter(place, field)"
+            (keydown.backspace)="goBack(place, field)"
+          />
+        }
+      </span>
+    </div>
+  `,
+  styles: `
+    .parts {
+      display: grid;
+      grid-template-columns: 3.6em auto 1.6em auto 1fr;
+      gap: var(--gap-2);
+    }
+    input {
+      text-transform: uppercase;
+    }
+  `,
+})
+export class BirthIdComponent extends FormField {
+  readonly storedBirthId = input<string | null>();
+  readonly receivesFocus = input(false);
+  /** Empty until the whole of it is there. */
+  readonly birthIdUpdated = output<string>();
+
+  protected readonly parts = parts;
+  protected readonly texts = signal(['', '', '']);
+  protected readonly isEntered = signal(false);
+  private readonly moveCursor = cursor();
+  private readonly fields = viewChildren<ElementRef<HTMLInputElement>>('field');
+
+  protected override onInit() {
+    const stored = this.storedBirthId()?.split('-') ?? [];
+    this.texts.set(parts.map((_, place) => stored[place] ?? ''));
+    this.untilGone(
+      this.eventService.subscribeToBirthIdFocused('BirthIdComponent', () => {
+        if (this.receivesFocus() && !birthIdFrom(this.texts())) this.setFocus();
+      }),
+    );
+  }
+
+  setFocus(place = 0) {
+    this.moveCursor(this.fields()[place].nativeElement);
+  }
+
+  protected beginAtTheBeginning() {
+    if (!this.texts().join('')) this.setFocus();
+  }
+
+  protected enter(place: number, field: HTMLInputElement) {
+    const { unwanted, length } = parts[place];
+    const text = field.value.replace(unwanted, '').slice(0, length);
+    if (text !== field.value) field.value = text;
+    this.texts.update((texts) => texts.with(place, text));
+    this.birthIdUpdated.emit(birthIdFrom(this.texts()));
+    const isFull = text.length === length && field.selectionStart === length;
+    if (isFull && place < parts.length - 1) this.setFocus(place + 1);
+  }
+
+  protected goBack(place: number, field: HTMLInputElement) {
+    if (place && !field.value) this.setFocus(place - 1);
+  }
+}
+
+function birthIdFrom(texts: readonly string[]): string {
+  const id = texts.join('-').toUpperCase();
+  return /^[A-Z]{3,4}-\d{2}-\d{1,4}$/.test(id) ? id : '';
+}

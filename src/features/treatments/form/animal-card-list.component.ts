@@ -1,0 +1,119 @@
+import {
+  ChangeDetectorRef,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  signal,
+  viewChildren,
+} from '@angular/core';
+
+import { IconComponent } from '@/components/icon/icon.component';
+import { EventService } from '@/core/events/event.service';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { type AnimalCard, cowOn, emptyCard } from './animal-card';
+import { AnimalCardComponent } from './animal-card.component';
+import { type HerdHistory } from './herd-history';
+
+const animalCardsMaxLength = 20;
+
+/** The cows that get the same treatment. One card is open, the others show what was entered. */
+@Component({
+  selector: 'app-animal-card-list',
+  imports: [AnimalCardComponent, IconComponent],
+  template: `
+    @for (card of cards(); track card.externalGUID) {
+      <app-animal-card
+        [animalDetail]="card"
+        [isOpen]="card.externalGUID === openCard()"
+        [enableRemoveButton]="cards().length > 1"
+        [receivesFocus]="$last"
+        [condition]="condition()"
+        [herd]="herd()"
+        (detailUpdated)="change(card, $event)"
+        (cardSelected)="chosenCard.set(card.externalGUID)"
+        (cardRemoved)="removeAnimalCard(card)"
+      />
+    }
+    @if (isAddAnimalButtonEnabled()) {
+      <button type="button" class="link" [disabled]="!isListValid()" (click)="addAnimalCard()">
+        <app-icon name="plus" />Add Another Cow
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--gap-3);
+    }
+    .link {
+      --icon: var(--icon-small);
+      display: flex;
+      align-items: center;
+      gap: var(--gap-2);
+      justify-self: end;
+    }
+  `,
+})
+export class AnimalCardListComponent {
+  readonly cards = model.required<readonly AnimalCard[]>();
+  readonly condition = input<string | null>();
+  readonly herd = input<HerdHistory>();
+
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly alertService = inject(AlertService);
+  private readonly eventService = inject(EventService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly cardElements = viewChildren<unknown, ElementRef<HTMLElement>>(AnimalCardComponent, {
+    read: ElementRef,
+  });
+  protected readonly chosenCard = signal<string | undefined>(undefined);
+  protected readonly openCard = computed(() => this.chosenCard() ?? this.cards()[0].externalGUID);
+  protected readonly isListValid = computed(() => this.cards().every(cowOn));
+  protected readonly isAddAnimalButtonEnabled = computed(
+    () => this.cards().length < animalCardsMaxLength && this.cards().some(cowOn),
+  );
+
+  protected change({ externalGUID }: AnimalCard, part: Partial<AnimalCard>) {
+    this.cards.update((cards) =>
+      cards.map((card) => (card.externalGUID === externalGUID ? { ...card, ...part } : card)),
+    );
+  }
+
+  protected addAnimalCard() {
+    const card = emptyCard();
+    this.cards.update((cards) => [...cards, card]);
+    this.chosenCard.set(card.externalGUID);
+    // Within the tap, or the phone keeps its keyboard back.
+    this.changeDetector.detectChanges();
+    this.cardElements().at(-1)?.nativeElement.scrollIntoView();
+    this.eventService.publishAnimalIdFocused('AnimalCardListComponent');
+  }
+
+  protected async removeAnimalCard(card: AnimalCard) {
+    if (card.animalCode && !(await this.isRemovalConfirmed(card.animalCode))) return;
+    const place = this.cards().findIndex(({ externalGUID }) => externalGUID === card.externalGUID);
+    const left = this.cards().toSpliced(place, 1);
+    this.chosenCard.set((left[place] ?? left[place - 1]).externalGUID);
+    this.cards.set(left);
+  }
+
+  private async isRemovalConfirmed(cow: string): Promise<boolean> {
+    this.gaService.trackEvent('AnimalCardRemovedStarted');
+    const answer = await this.alertService.confirm(
+      {
+        modalTitle: 'REMOVE',
+        modalMessage: `Are you sure you want to remove Cow ${cow}?`,
+        confirmText: 'Remove',
+        cancelText: 'No, keep on this list',
+      },
+      true,
+    );
+    this.gaService.trackEvent(answer ? 'AnimalCardRemovedUpdated' : 'AnimalCardRemovedCancel');
+    return !!answer;
+  }
+}

@@ -1,0 +1,39 @@
+import { type AnimalTreatment } from '@/records/animal-treatment';
+
+/** One cow on the form. Her treatment becomes one record, however often it takes to save it. */
+export interface AnimalCard {
+  readonly externalGUID: string;
+  readonly animalCode: string | null;
+  /** Nothing until the whole of it is there. */
+  readonly birthId: string | null;
+  readonly areasAffected: readonly string[];
+}
+
+export function emptyCard(): AnimalCard {
+  return { externalGUID: crypto.randomUUID(), animalCode: null, birthId: null, areasAffected: [] };
+}
+
+export function cardOf({
+  externalGUID,
+  animalKestrow: { animal },
+  affectedAreas,
+}: AnimalTreatment): AnimalCard {
+  return {
+    externalGUID,
+    animalCode: animal?.animalCode ?? null,
+    birthId: animal?.birthId ?? null,
+    areasAffected: affectedAreas,
+  };
+}
+
+/** Empty while nobody knows which cow it is. */
+export function cowOn({ animalCode, birthId }: AnimalCard): string {
+  return animalCode || birthId || '';
+}
+
+/** The cows to treat. One that was entered twice is treated once. */
+export function cowsOn(cards: readonly AnimalCard[]): AnimalCard[] {
+  return cards.filter(
+    (card, place) => cowOn(card) && cards.findIndex((other) => cowOn(other) === cowOn(card)) === place,
+  );
+}

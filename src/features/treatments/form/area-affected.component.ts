@@ -1,0 +1,44 @@
+import { Component, input, linkedSignal, output } from '@angular/core';
+
+import { areas } from '../areas';
+
+/** The quarters of an udder, as they are seen from behind the cow. */
+@Component({
+  selector: 'app-area-affected',
+  host: { role: 'group', '[attr.aria-label]': 'customLabel()' },
+  template: `
+    <span class="label" aria-hidden="true">{{ customLabel() }}</span>
+    <div class="choices">
+      @for (area of ['Left Front', 'Right Front', 'Left Back', 'Right Back']; track area) {
+        <button
+          type="button"
+          class="choice"
+          [class.on]="affected().includes(area)"
+          [attr.aria-pressed]="affected().includes(area)"
+          (click)="toggleAreaAffected(area)"
+        >
+          {{ area[0] + area.slice(1).toLowerCase() }}
+        </button>
+      }
+    </div>
+  `,
+  styles: `
+    .choices {
+      grid-auto-flow: row;
+      grid-template-columns: 1fr 1fr;
+    }
+  `,
+})
+export class AreaAffectedComponent {
+  readonly customLabel = input('Area Affected');
+  readonly storedAreasAffected = input<readonly string[]>([]);
+  readonly areasUpdated = output<string[]>();
+  protected readonly affected = linkedSignal(() => this.storedAreasAffected());
+
+  protected toggleAreaAffected(toggled: string) {
+    const isAffected = (area: string) => this.affected().includes(area) !== (area === toggled);
+    const affected = [...areas.keys()].filter(isAffected);
+    this.affected.set(affected);
+    this.areasUpdated.emit(affected);
+  }
+}

@@ -1,0 +1,62 @@
+import { type RecordRow } from '@/components/record-list/record-tabs';
+import { formatDate } from '@/core/dates/format';
+import { type Now } from '@/core/dates/time';
+import {
+  type AnimalTreatment,
+  isAnimalTreatment,
+  type SickAndDiseasedRecord,
+} from '@/records/animal-treatment';
+import { hasOtherOutcome } from '@/records/herd-treatments/outcomes';
+import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { doseAmount } from '@/records/herd-treatments/texts';
+
+import { areasText } from '../areas';
+import { previousTreatments } from '../history';
+import { isClear, type ReturnDates, returnDates } from '../return-to-vat';
+import { drugText } from '../texts';
+
+/** What a farm's records tell while another treatment is entered. */
+export interface HerdHistory {
+  readonly treatments: readonly AnimalTreatment[];
+  readonly sickAndDiseased: readonly SickAndDiseasedRecord[];
+  readonly returnDates: ReturnDates;
+  readonly now: Now;
+}
+
+export function herdHistory(
+  records: readonly (AnimalTreatment | SickAndDiseasedRecord)[],
+  now: Now,
+): HerdHistory {
+  const treatments = records.filter(isAnimalTreatment);
+  const sickAndDiseased = records.filter((record): record is SickAndDiseasedRecord => !!record.outcome);
+  return { treatments, sickAndDiseased, returnDates: returnDates(treatments), now };
+}
+
+/** How often a cow had the disease lately; what became of those that left the herd doesn't matter here. */
+export function cowHistory(
+  cow: string,
+  disease: string,
+  { treatments, sickAndDiseased, now }: HerdHistory,
+): AnimalTreatment[] {
+  return previousTreatments(cow, disease, treatments, sickAndDiseased, now).filter(
+    (treatment) => !hasOtherOutcome(treatment),
+  );
+}
+
+export function historyRow(
+  treatment: AnimalTreatment,
+  { returnDates, now }: HerdHistory,
+): RecordRow<AnimalTreatment> {
+  return {
+    name: treatment.disease.name ?? '',
+    detail: areasText(treatment.affectedAreas),
+    summary: `${doseAmount(treatment)} of ${drugText(treatment)}`,
+    state: stateText(treatment, isClear([treatment], returnDates, now)),
+  };
+}
+
+function stateText(treatment: AnimalTreatment, isClear: boolean): string {
+  if (isTreating(treatment)) return 'Treating';
+  if (isWithholding(treatment)) return isClear ? 'Ready to Be Returned to Vat' : 'In Withholding';
+  return `Returned to Vat ${formatDate(treatment.returnedToVATDate ?? NaN, 'ddd D MMM YYYY A')}`;
+}

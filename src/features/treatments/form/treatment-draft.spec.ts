@@ -1,0 +1,94 @@
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { halfDay, treated } from '@/testing/treatments';
+
+import { cardOf } from './animal-card';
+import {
+  draftOf,
+  lastTreatmentWith,
+  planOf,
+  putChanges,
+  type TreatmentDraft,
+  withDrug,
+} from './treatment-draft';
+
+describe('Choosing a drug', () => {
+  const filledIn: TreatmentDraft = {
+    ...draftOf(treated('1', { method: 'Oral', administeredBy: 'Vet' })),
+    notes: 'Kicks',
+  };
+
+  it.each([
+    ['Injectable Antibiotics', { treatmentAmountType: 'ml' }],
+    ['Intra-uterine Antibiotics', { method: 'Intra-uterine' }],
+    ['Hormones', {}],
+  ])('of %s in place of another empties its plan', (category, usual) => {
+    const draft = withDrug(filledIn, 'Penalject', category);
+    expect(planOf(draft)).toEqual({ ...planOf({}), ...usual });
+    expect(draft).toMatchObject({
+      drug: { name: 'Penalject' },
+      disease: { name: 'Mastitis' },
+      notes: 'Kicks',
+    });
+  });
+
+  it('for the first time keeps what was entered before', () => {
+    const draft = withDrug({ method: 'Oral', amountPerDose: 5 }, 'Penalject', 'Anti-inflammatory Drugs');
+    expect(draft).toMatchObject({ method: 'Oral', amountPerDose: 5, treatmentAmountType: 'ml' });
+  });
+
+  it('once more changes nothing', () => {
+    expect(withDrug(filledIn, 'Orbacef', 'Teat Sprays')).toBe(filledIn);
+  });
+});
+
+describe('The last treatment with a drug', () => {
+  const [first, second] = [halfDay('3 Jun AM'), halfDay('4 Jun AM')];
+  const cow = (number: string, planned?: number, updated?: number, drug = 'Orbacef') =>
+    treated(number, {
+      treatmentDefaultsLastUpdatedDate: planned,
+      lastUpdatedDate: updated,
+      drug: { name: drug },
+    });
+
+  it.each([
+    ['has the newest plan', [cow('1', second), cow('2', first, second), cow('3', undefined, second)], '1'],
+    ['is the one that changed last, when no plan has a date', [cow('1', undefined, second), cow('2')], '1'],
+    ['is one with that drug', [cow('1', first), cow('2', second, second, 'Morcef')], '1'],
+  ])('%s', (_, treatments, found) => {
+    expect(lastTreatmentWith('Orbacef', treatments)?.animalKestrow.animal?.animalCode).toBe(found);
+  });
+
+  it('is none where the drug has no name', () => {
+    expect(lastTreatmentWith('Other', [cow('1', first, first, 'Other')])).toBeUndefined();
+  });
+});
+
+describe('Changing a treatment', () => {
+  const stamp = { treatmentDefaultsLastUpdatedDate: 5, treatmentDefaultsLastUpdatedUser: 7 };
+  const withheld = { status: 'Withholding', lastTreatmentDate: halfDay('5 Jun AM') };
+
+  function change(part: TreatmentDraft, meanwhile: Partial<AnimalTreatment> = {}) {
+    const opened = treated('1', withheld);
+    const stored = treated('1', { ...withheld, ...meanwhile });
+    putChanges(stored, opened, { ...draftOf(opened), ...part }, cardOf(opened), stamp);
+    return stored;
+  }
+
+  it.each([
+    ['more doses treat her again', { numberOfDoses: 4 }, { status: 'Treating', lastTreatmentDate: null }],
+    ['fewer doses do not', { numberOfDoses: 2 }, withheld],
+  ])('%s', (_, part, result) => {
+    expect(change(part)).toMatchObject({ ...part, ...result, ...stamp });
+  });
+
+  it('leaves a plan alone that somebody else has changed meanwhile', () => {
+    const changed = change({ notes: 'Kicks' }, { status: 'Treating', numberOfDoses: 4 });
+    expect(changed).toMatchObject({ notes: 'Kicks', status: 'Treating', numberOfDoses: 4 });
+    expect(changed.treatmentDefaultsLastUpdatedDate).toBeUndefined();
+  });
+
+  it('takes over another drug together with its plan', () => {
+    const changed = change({ drug: { name: 'Morcef' } }, { numberOfDoses: 4 });
+    expect(changed).toMatchObject({ drug: { name: 'Morcef' }, numberOfDoses: 3 });
+  });
+});

@@ -1,0 +1,84 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { FarmService } from '@/server/farm/farm.service';
+import { type FakeServer } from '@/testing/fake-server';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+import { dose, halfDay, treated } from '@/testing/treatments';
+
+import { type AnimalCard, cardOf, emptyCard } from './animal-card';
+import { draftOf } from './treatment-draft';
+import { TreatmentFormService } from './treatment-form.service';
+
+let server: FakeServer;
+let farmService: FarmService;
+let form: TreatmentFormService;
+
+beforeEach(async () => {
+  server = await emptyDevice();
+  await signIn();
+  farmService = TestBed.inject(FarmService);
+  form = TestBed.inject(TreatmentFormService);
+});
+
+const card = (part: Partial<AnimalCard>): AnimalCard => ({ ...emptyCard(), ...part });
+
+it('makes one record for each cow, and the same ones when it is tried again', async () => {
+  const cows = [
+    card({ animalCode: '407', areasAffected: ['Left Front'] }),
+    card({ animalCode: '', birthId: 'ABCD-19-1' }),
+  ];
+  const draft = draftOf(treated('1', { notes: 'Kicks' }));
+  server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+  await expect(form.saveNew(draft, cows, 100)).rejects.toThrow();
+  expect(await farmService.loadAnimalTreatments()).toEqual([]);
+
+  server.offline = true;
+  await form.saveNew(draft, cows, 100);
+  const stored = await farmService.loadAnimalTreatments();
+  expect(stored.map(({ externalGUID }) => externalGUID)).toEqual(
+    cows.map(({ externalGUID }) => externalGUID),
+  );
+  expect(stored.map(({ animalKestrow, affectedAreas }) => [animalKestrow.animal, affectedAreas])).toEqual([
+    [{ animalCode: '407', birthId: null }, ['Left Front']],
+    [{ animalCode: null, birthId: 'ABCD-19-1' }, []],
+  ]);
+  for (const treatment of stored) {
+    expect(treatment).toMatchObject({
+      ...{ status: 'Treating', notes: 'Kicks', numberOfDoses: 3, drug: { name: 'Orbacef' } },
+      ...{ treatmentDefaultsLastUpdatedUser: 7, animalKestrow: { farm: { idFarmLogical: 100 } } },
+    });
+  }
+});
+
+it('keeps a dose that was given on another phone while the form was open', async () => {
+  const opened = treated('407');
+  await farmService.saveAndSubmitTreatment(treated('407', { treatmentDoses: [dose('3 Jun AM')] }));
+  await form.saveChanges(opened, { ...draftOf(opened), notes: 'Kicks' }, cardOf(opened));
+  const [stored] = await farmService.loadAnimalTreatments();
+  expect(stored).toMatchObject({
+    notes: 'Kicks',
+    treatmentDoses: [{ administeredDate: halfDay('3 Jun AM') }],
+  });
+});
+
+it('turns a sick animal into a treated one, as her record is now', async () => {
+  const found = Object.assign(new SickAndDiseasedRecord(100), { observedDate: halfDay('2 Jun AM') });
+  const opened = AnimalTreatment.fromSickAndDiseased(found, halfDay('3 Jun AM'));
+  await farmService.saveAndSubmitTreatment({ ...found, observedDate: halfDay('1 Jun AM') });
+  await form.saveChanges(opened, draftOf(treated('407')), card({ animalCode: '407' }));
+  expect(await farmService.loadAnimalTreatments()).toMatchObject([
+    {
+      ...{ externalGUID: found.externalGUID, outcome: 'Treatment Added', status: 'Treating' },
+      ...{ outcomeDate: halfDay('3 Jun AM'), observedDate: halfDay('1 Jun AM'), drug: { name: 'Orbacef' } },
+    },
+  ]);
+});
+
+it('says so when the record was removed while the form was open', async () => {
+  const opened = treated('407');
+  await farmService.saveAndSubmitTreatment({ ...opened, active: false });
+  await expect(form.saveChanges(opened, draftOf(opened), cardOf(opened))).rejects.toMatchObject({
+    userVisibleMessage: 'The record of Cow 407 has been removed meanwhile.',
+  });
+});

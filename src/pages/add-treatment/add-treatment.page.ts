@@ -1,0 +1,185 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { AnimalBirthIdComponent } from '@/components/animal-id/animal-birth-id.component';
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { validityOf } from '@/components/form-field/form-signals';
+import { NotesComponent } from '@/components/notes/notes.component';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { EventService } from '@/core/events/event.service';
+import { DiseaseComponent } from '@/features/diseases/disease.component';
+import { DrugComponent } from '@/features/drugs/drug.component';
+import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
+import { categoriesFor } from '@/features/drugs/drug-categories';
+import { type DrugSelection } from '@/features/drugs/drug-picker';
+import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
+import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
+import { type AnimalCard, cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
+import { AnimalCardListComponent } from '@/features/treatments/form/animal-card-list.component';
+import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.component';
+import { addCounts, editCounts } from '@/features/treatments/form/form-counts';
+import { herdHistory } from '@/features/treatments/form/herd-history';
+import { MethodComponent } from '@/features/treatments/form/method.component';
+import { TreatmentDoseComponent } from '@/features/treatments/form/treatment-dose.component';
+import {
+  draftOf,
+  isPlanComplete,
+  lastTreatmentWith,
+  planOf,
+  type TreatmentDraft,
+  withDrug,
+} from '@/features/treatments/form/treatment-draft';
+import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
+import { removeTreatment } from '@/features/treatments/removal';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { SaveRunner } from '@/navigation/actions/save-runner';
+import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { live } from '@/server/farm/live';
+
+/** Records a treatment of one cow or several, or changes one. */
+@Component({
+  selector: 'page-add-treatment',
+  imports: [
+    AdministeredByComponent,
+    AnimalBirthIdComponent,
+    AnimalCardListComponent,
+    AreaAffectedComponent,
+    DateAmPmDisplayComponent,
+    DiseaseComponent,
+    DrugComponent,
+    FormStepDirective,
+    MeatWithholdingComponent,
+    MethodComponent,
+    MilkWithholdingComponent,
+    NotesComponent,
+    RecordFormComponent,
+    TreatmentDoseComponent,
+  ],
+  templateUrl: './add-treatment.page.html',
+})
+export class AddTreatmentPage extends RecordFormPage {
+  /** The treatment to change. */
+  readonly treatment = input<AnimalTreatment>();
+
+  private readonly actionRunner = inject(ActionRunner);
+  private readonly drugCabinetService = inject(DrugCabinetService);
+  private readonly eventService = inject(EventService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly navigationStack = inject(NavigationStack);
+  private readonly saveRunner = inject(SaveRunner);
+  private readonly treatmentFormService = inject(TreatmentFormService);
+
+  protected readonly drugCategories = categoriesFor.animals;
+  protected readonly isPlanComplete = isPlanComplete;
+  protected readonly diseaseForm = new FormGroup({});
+  protected readonly planForm = new FormGroup({});
+  protected readonly isDiseaseValid = validityOf(this.diseaseForm);
+  protected readonly isPlanValid = validityOf(this.planForm);
+  protected readonly baseGaView = computed(() => (this.treatment() ? 'EditTreatment' : 'AddTreatment'));
+  protected readonly counts = computed(() => (this.treatment() ? editCounts : addCounts));
+  protected readonly herd = live('animalTreatmentsOrSickAndDiseased', herdHistory);
+
+  protected readonly draft = linkedSignal<TreatmentDraft>(() => {
+    const treatment = this.treatment();
+    return treatment ? draftOf(treatment) : {};
+  });
+  protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
+    const treatment = this.treatment();
+    return [treatment ? cardOf(treatment) : emptyCard()];
+  });
+  protected readonly cows = computed(() => cowsOn(this.cards()));
+
+  private readonly selection = signal<DrugSelection | undefined>(undefined);
+  private readonly drugHasChanged = signal(false);
+  private readonly isPrepopulated = signal(false);
+  protected readonly shouldShowPrePopulate = computed(() => {
+    const drug = this.draft().drug?.name;
+    return !!drug && drug !== 'Other' && (!this.treatment() || this.drugHasChanged());
+  });
+  protected readonly defaultReferenceTreatment = computed(() =>
+    lastTreatmentWith(this.draft().drug?.name, this.herd()?.treatments ?? []),
+  );
+  protected readonly prePopulateHint = computed(() => {
+    if (this.isPrepopulated()) return 'Please review the details below.';
+    return this.defaultReferenceTreatment()
+      ? 'The last known treatment details will be auto-populated for the selected treatment.'
+      : 'Enter the details carefully, next time you can auto-populate with these details.';
+  });
+
+  protected enter(part: TreatmentDraft) {
+    this.draft.update((draft) => ({ ...draft, ...part }));
+  }
+
+  protected changeCow(part: Partial<AnimalCard>) {
+    this.cards.update(([card]) => [{ ...card, ...part }]);
+  }
+
+  protected onDiseaseUpdated(name: string) {
+    this.enter({ disease: { name } });
+    if (name === 'Other' || this.cards().length > 1) return;
+    this.eventService.publishAnimalIdFocused('AddTreatmentPage');
+    this.eventService.publishBirthIdFocused('AddTreatmentPage');
+  }
+
+  protected onDrugUpdated(selection: DrugSelection) {
+    const before = this.draft().drug?.name;
+    if (before && before !== selection.drug) {
+      this.drugHasChanged.set(true);
+      this.isPrepopulated.set(false);
+    }
+    this.selection.set(selection);
+    this.draft.update((draft) => withDrug(draft, selection.drug, selection.category));
+  }
+
+  protected onPrepopulateTreatmentDefaults() {
+    this.gaService.trackEvent(this.treatment() ? 'EditTreatmentPrepopulate' : 'AddTreatmentPrepopulate');
+    this.enter(planOf(this.defaultReferenceTreatment()!));
+    this.isPrepopulated.set(true);
+  }
+
+  protected async removeTreatment() {
+    const removed = await this.actionRunner.run(removeTreatment, [this.treatment()!]);
+    if (removed) await this.navigationStack.pop();
+  }
+
+  protected doSave() {
+    const treatment = this.treatment();
+    return this.saveRunner.run(this, {
+      save: async () => {
+        const group = treatment ? await this.saveChanges(treatment) : await this.saveNew();
+        const drug = this.selection();
+        if (drug) await this.drugCabinetService.addUsed(drug, group[0].animalKestrow.farm.idFarmLogical!);
+        return group;
+      },
+      saved: (group) =>
+        treatment
+          ? this.eventService.publishTreatmentUpdated('AddTreatmentPage', group)
+          : this.eventService.publishTreatmentAdded('AddTreatmentPage'),
+      // The page of a treatment that was changed makes way for a new one.
+      goOn: (treatmentGroup) =>
+        this.navigationService.pushPageDirectlyAtOffset(
+          this.navigationStack,
+          'TreatmentDetailPage',
+          { treatmentGroup },
+          undefined,
+          treatment ? -1 : 0,
+        ),
+    });
+  }
+
+  private async saveNew() {
+    this.gaService.trackEvent('AddTreatmentCount', { animalCount: this.cows().length });
+    return this.treatmentFormService.saveNew(this.draft(), this.cows(), (await this.farm)!.id);
+  }
+
+  private saveChanges(treatment: AnimalTreatment) {
+    return this.treatmentFormService.saveChanges(treatment, this.draft(), this.cards()[0]);
+  }
+}
