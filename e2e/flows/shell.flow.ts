@@ -73,6 +73,7 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   const device = new PretendPhone();
   const app = await openApp({ device });
   await signIn(app);
+  await app.page.getByRole('tab', { name: 'Recordings' }).click();
   await button(app, 'Animals').click();
   await button(app, 'Animal Treatments').click();
   await opened(app, 'ANIMAL TREATMENTS');

@@ -4,6 +4,8 @@ import { NavigationService } from '@/navigation/navigation.service';
 import type { PageName } from '@/navigation/page-names';
 
 import { FoldingSectionComponent } from '../folding-section/folding-section.component';
+import { type Drawing } from '../icon/drawings';
+import { IconComponent } from '../icon/icon.component';
 
 /** One row of a menu: it leads to a page, folds open to more rows, or does something else. */
 export interface MenuEntry {
@@ -13,12 +15,18 @@ export interface MenuEntry {
   readonly entries?: readonly MenuEntry[];
   /** Takes the place of opening the page. */
   readonly choose?: () => unknown;
+  /** It opens outside this app. */
+  readonly isOutside?: boolean;
+  /** The address of a picture before the text. */
+  readonly image?: string;
 }
+
+const wayOut: Drawing = 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9';
 
 /** A menu that stands in a table. */
 @Component({
   selector: 'app-menu',
-  imports: [FoldingSectionComponent],
+  imports: [FoldingSectionComponent, IconComponent],
   host: { class: 'rows' },
   template: `
     @for (entry of shown(); track entry.text) {
@@ -27,8 +35,16 @@ export interface MenuEntry {
           <app-menu class="inner" [entries]="entries" />
         </app-folding-section>
       } @else {
-        <button class="row low go" (click)="open(entry)">
-          <span>{{ entry.text }}</span>
+        <button class="row low" [class.go]="!entry.isOutside" (click)="open(entry)">
+          <span>
+            @if (entry.image; as image) {
+              <img [src]="image" alt="" />
+            }
+            {{ entry.text }}
+          </span>
+          @if (entry.isOutside) {
+            <app-icon [drawing]="wayOut" />
+          }
         </button>
       }
     }
@@ -41,6 +57,11 @@ export interface MenuEntry {
       padding-left: var(--gap-4);
       box-shadow: none;
     }
+    img {
+      width: 28px;
+      margin: -4px var(--gap-2) -4px 0;
+      vertical-align: middle;
+    }
   `,
 })
 export class MenuComponent {
@@ -50,6 +71,8 @@ export class MenuComponent {
 
   private readonly navigationService = inject(NavigationService);
   protected readonly shown = computed(() => existing(this.entries(), this.navigationService));
+
+  protected readonly wayOut = wayOut;
 
   protected async open({ page, choose }: MenuEntry) {
     if (choose) await choose();

@@ -3,6 +3,7 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 
 import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
+import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { OpenAppService } from '@/navigation/launch/open-app.service';
@@ -43,13 +44,23 @@ export class SideMenuComponent {
   protected readonly entries: readonly MenuEntry[] = [
     { text: 'Settings', page: 'SettingsLandingPage', choose: () => this.openPage('SettingsLandingPage') },
     { text: 'Send Feedback', page: 'FeedbackPage', choose: () => this.openFeedbackPage() },
-    { text: 'Quenlow Website', choose: () => this.openQuenlowWebsite() },
-    { text: 'Vantelle Webpage', choose: () => this.openVantelleWebpage() },
+    { text: 'Quenlow Website', isOutside: true, choose: () => this.openQuenlowWebsite() },
+    { text: 'Vantelle Webpage', isOutside: true, choose: () => this.openVantelleWebpage() },
     // A browser can't open them.
     ...(inject(PlatformService).isDevice()
       ? [
-          { text: 'Kestrow App', choose: () => this.openKestrowApp() },
-          { text: 'Ostrel App', choose: () => this.openOstrelApp() },
+          {
+            text: 'Kestrow App',
+            image: 'assets/imgs/kestrow-icon.svg',
+            isOutside: true,
+            choose: () => this.openKestrowApp(),
+          },
+          {
+            text: 'Ostrel App',
+            image: 'assets/imgs/ostrel-icon.svg',
+            isOutside: true,
+            choose: () => this.openOstrelApp(),
+          },
         ]
       : []),
   ];
@@ -74,7 +85,8 @@ export class SideMenuComponent {
   }
 
   private async openFeedbackPage() {
-    if (await this.networkService.loadNetworkOffline()) await this.alertService.infoOffline();
+    const isOffline = await this.networkService.loadNetworkOffline();
+    if (isOffline) await this.alertService.info(appConfig.messages.deviceOffline);
     else await this.openPage('FeedbackPage');
   }
 
