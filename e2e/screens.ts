@@ -9,7 +9,8 @@ export function screensOf({ page }: OpenApp) {
     visible(page.getByRole('button', { name, exact: typeof name === 'string' })).click();
 
   const row = (name: string) => {
-    const found = visible(page.locator('app-record-rows .place').filter({ hasText: name }));
+    const named = page.locator('.name').getByText(name, { exact: true });
+    const found = visible(page.locator('app-record-rows .place').filter({ has: named }));
     return {
       open: () => found.click(),
       text: async () => (await found.innerText()).split(/\s*\n\s*/).join(' | '),
@@ -31,6 +32,9 @@ export function screensOf({ page }: OpenApp) {
 
   return {
     press,
+    /** Presses a button of the dialog that is about to open. */
+    answer: (name: string) =>
+      visible(page.locator('ion-modal').getByRole('button', { name, exact: true })).click(),
     row,
     tab: (name: string) => visible(page.getByRole('tab', { name })).click(),
     /** A page is there when its title is. */

@@ -1,0 +1,71 @@
+import { closeBrowser, openApp, smallPhone } from '../app.ts';
+import { PretendPhone } from '../phone/pretend-phone.ts';
+import { screensOf } from '../screens.ts';
+import { signIn } from '../sign-in.ts';
+
+afterAll(closeBrowser);
+
+it('follows cows through a morning without a connection, and tells the server afterwards', async () => {
+  const app = await openApp({ viewport: smallPhone, device: new PretendPhone() });
+  const { answer, press, opened, list, row, sees, tab } = screensOf(app);
+  await signIn(app, 'aroha', 'totara');
+  await tab('Recordings');
+  await press('Animals');
+  await press('Animal Treatments');
+  await opened('ANIMAL TREATMENTS');
+  await app.goOffline();
+
+  // Her last doses are late. Once she has had them, her treatment is complete.
+  expect(await row('87').text()).toContain('Dose Overdue');
+  await row('87').swipe('Give 2nd Dose');
+  await answer('Give 2nd Dose');
+  await row('87').open();
+  await press('Give 3rd Dose');
+  await answer('Give 3rd Dose');
+  await sees('Do you want to complete treatment for Cow 87?');
+  await answer('Complete');
+  await sees('Withholding for 8 milkings');
+  await sees('Treatment Completed');
+  await press('Back');
+
+  const withholding = await list('Withholding');
+  await withholding.row('133').swipe('Return to Vat');
+  await answer('Yes');
+  await answer('Return');
+  await withholding.row('322').swipe('Other Outcome');
+  await press('Sold');
+  await press('Save');
+  await opened('ANIMAL TREATMENTS');
+
+  const completed = await list('Completed');
+  expect(await completed.row('133').text()).toContain('Returned to Vat, 3 Titter');
+  expect(await completed.row('322').text()).toContain('Sold');
+  await completed.row('322').open();
+  await sees('COW 322');
+  await sees(/^Sold: /);
+  await press('Back');
+  await completed.row('28').swipe('REMOVE');
+  await answer('Remove');
+
+  await app.goOnline();
+  const cow = (number: string) =>
+    app.records.server
+      .records('TORV_GENERIC_TREATMENTS', 10234)
+      .filter(({ animalKestrow }) => (animalKestrow as Animal).animal.animalCode === number)
+      .sort((one, other) => Number(other['lastUpdatedDate']) - Number(one['lastUpdatedDate']))[0];
+  await vi.waitFor(
+    () => {
+      expect(cow('87')).toMatchObject({ status: 'Withholding', treatmentDoses: { length: 3 } });
+      expect(cow('133')).toMatchObject({ status: 'Completed', threeTitter: 'Yes' });
+      expect(cow('322')).toMatchObject({ status: 'Sold' });
+      expect(cow('28')).toMatchObject({ active: false });
+    },
+    { timeout: 30_000 },
+  );
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
+interface Animal {
+  animal: { animalCode: string | null };
+}
