@@ -7,7 +7,7 @@ afterAll(closeBrowser);
 
 it('follows cows through a morning without a connection, and tells the server afterwards', async () => {
   const app = await openApp({ viewport: smallPhone, device: new PretendPhone() });
-  const { answer, press, opened, list, row, sees, tab } = screensOf(app);
+  const { answer, press, opened, row, sees, tab } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
   await tab('Recordings');
   await press('Animals');
@@ -28,23 +28,23 @@ it('follows cows through a morning without a connection, and tells the server af
   await sees('Treatment Completed');
   await press('Back');
 
-  const withholding = await list('Withholding');
-  await withholding.row('133').swipe('Return to Vat');
+  await tab('Withholding');
+  await row('133').swipe('Return to Vat');
   await answer('Yes');
   await answer('Return');
-  await withholding.row('322').swipe('Other Outcome');
+  await row('322').swipe('Other Outcome');
   await press('Sold');
   await press('Save');
   await opened('ANIMAL TREATMENTS');
 
-  const completed = await list('Completed');
-  expect(await completed.row('133').text()).toContain('Returned to Vat, 3 Titter');
-  expect(await completed.row('322').text()).toContain('Sold');
-  await completed.row('322').open();
+  await tab('Completed');
+  expect(await row('133').text()).toContain('Returned to Vat, 3 Titter');
+  expect(await row('322').text()).toContain('Sold');
+  await row('322').open();
   await sees('COW 322');
-  await sees(/^Sold: /);
+  await sees('Sold: ');
   await press('Back');
-  await completed.row('28').swipe('REMOVE');
+  await row('28').swipe('REMOVE');
   await answer('Remove');
 
   await app.goOnline();

@@ -81,6 +81,8 @@ export class RowSlide {
   private moveTo(offset: number) {
     this.offset = offset;
     this.element!.style.translate = `${offset}px`;
+    // Both sides together may be wider than the row.
+    this.element!.parentElement!.dataset['shows'] = offset > 0 ? 'before' : 'after';
   }
 
   private widthOf(side: 'before' | 'after'): number {

@@ -32,7 +32,7 @@ import { providerName } from '@/records/external-provider';
     p + p {
       text-align: end;
     }
-    .advice {
+    p + .advice {
       grid-column: 1 / -1;
       text-align: center;
     }
