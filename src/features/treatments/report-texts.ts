@@ -5,6 +5,7 @@ import { endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
 import { unitWord } from '@/records/herd-treatments/texts';
 import { endOfTreatment, estimatedReturn } from '@/records/herd-treatments/withholding';
 
+import { areasText } from './areas';
 import { daysOutOfVatIn } from './out-of-vat';
 import { drugText } from './texts';
 
@@ -30,17 +31,9 @@ export function courseText(treatment: AnimalTreatment): string {
   return `${numberOfDoses} × ${amountPerDose} ${unitWord(treatmentAmountType, amountPerDose)} ${drugText(treatment)}`;
 }
 
-const shortNames = new Map([
-  ['Left Front', 'LF'],
-  ['Right Front', 'RF'],
-  ['Left Back', 'LB'],
-  ['Right Back', 'RB'],
-]);
-
 /** Two lines, so that four quarters fit into a narrow column: ["LF, LB", "RF"] */
 export function areaLines({ affectedAreas = [] }: Partial<AnimalTreatment>): [string, string] {
-  const names = affectedAreas.map((area) => shortNames.get(area) ?? '');
-  return [names.slice(0, 2).join(', '), names.slice(2, 4).join(', ')];
+  return [areasText(affectedAreas.slice(0, 2)), areasText(affectedAreas.slice(2, 4))];
 }
 
 /** A sick animal that was treated goes by the day on which its treatment began. */

@@ -4,12 +4,12 @@ import { type RecordChange, type WayToPage } from '@/navigation/actions/record-a
 import { askForEnd, nextDose } from '@/navigation/actions/treatment-steps';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
+import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
 import { cowName } from './cow';
 import './pages';
 import { type ReturnDates, returnOf } from './return-to-vat';
-import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 /** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
 const ofTreatments: Pick<RecordChange<AnimalTreatment>, 'kind' | 'saves' | 'news'> = {

@@ -7,6 +7,7 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven } from '@/records/herd-treatments/doses';
 import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
+import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
   intervalText,
@@ -17,9 +18,9 @@ import {
 } from '@/records/herd-treatments/texts';
 import { estimatedReturn } from '@/records/herd-treatments/withholding';
 
+import { areas } from './areas';
 import { cowName } from './cow';
 import { isClear, returnDates, returnOf } from './return-to-vat';
-import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';
 
 type Group = readonly AnimalTreatment[];
@@ -95,24 +96,20 @@ export function treatmentFacts(group: Group): FactLine[] {
       'Dose Interval': numberOfDoses > 1 ? intervalText(treatment.treatmentInterval) : 'None',
     },
     {
-      'Area Affected': areasText(group),
+      'Area Affected': areasOf(group),
       Method: treatment.method ?? '',
       'Admin By': treatment.administeredBy ?? '',
     },
   ];
 }
 
-const quarters = [
-  ['Left Front', 'LF'],
-  ['Right Front', 'RF'],
-  ['Left Back', 'LB'],
-  ['Right Back', 'RB'],
-];
+const frontFirst = ['Left Front', 'Right Front', 'Left Back', 'Right Back'];
 
-function areasText(group: Group): string {
-  const areas = new Set(group.flatMap(({ affectedAreas }) => affectedAreas));
-  const affected = quarters.filter(([area]) => areas.has(area)).map(([, short]) => short);
-  return affected.join(',') || 'None';
+/** The quarters that are affected in any of the cows. */
+function areasOf(group: Group): string {
+  const affected = new Set(group.flatMap(({ affectedAreas }) => affectedAreas));
+  const shortNames = frontFirst.filter((area) => affected.has(area)).map((area) => areas.get(area));
+  return shortNames.join(',') || 'None';
 }
 
 export function withholdingFacts(treatment: AnimalTreatment): FactLine[] {

@@ -33,11 +33,17 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
       <h2 class="heading">Withholding Period</h2>
       <app-facts [lines]="withholding()" />
       <h2 class="heading">Notes</h2>
-      <p class="card typed">{{ cow().notes || 'None' }}</p>
+      <p class="card">{{ cow().notes || 'None' }}</p>
       @if (followed().farm) {
         <app-timeline [treatment]="cow()" [estimatedRTVDate]="standing().returnDate" [now]="followed().now" />
       }
     </app-record-detail>
+  `,
+  styles: `
+    .card {
+      overflow-wrap: anywhere;
+      white-space: pre-line;
+    }
   `,
 })
 export class TreatmentDetailPage extends RecordDetailPage {
