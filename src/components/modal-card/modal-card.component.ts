@@ -23,6 +23,7 @@ import { OpenModal } from '@/navigation/modals';
       gap: var(--gap-4);
       padding: var(--gap-4);
       text-align: center;
+      overflow-wrap: anywhere;
       font-size: var(--text-strong);
     }
     header {

@@ -9,10 +9,12 @@ import { SaveRunner } from '@/navigation/actions/save-runner';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PageName } from '@/navigation/page-names';
-import { type Page } from '@/navigation/pages/page';
 import { type DefinitionName, FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { FarmService } from '@/server/farm/farm.service';
+
+import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
 export interface EnteredKind<T extends FeedRecord> {
@@ -50,11 +52,10 @@ export class EnteredRecord<T extends FeedRecord> {
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
-  private readonly farm = this.farmService.loadCurrentFarmSummary();
   private created?: T;
 
   constructor(
-    private readonly page: Page,
+    private readonly page: RecordFormPage,
     private readonly kind: EnteredKind<T>,
     private readonly existing: Signal<T | undefined>,
   ) {}
@@ -88,19 +89,27 @@ export class EnteredRecord<T extends FeedRecord> {
     if (removed && this.page.isPageOpen()) await this.navigationStack.pop();
   }
 
-  /** Puts the answers on the record as it is stored now: somebody else may have given a dose meanwhile. */
   private async store(): Promise<T> {
     const definition = this.feedDefinitionService[this.kind.kind];
-    const record = this.isNew() ? (this.created ??= await this.create()) : this.existing()!;
-    const [stored = structuredClone(record)] = await this.farmService.loadAgain(definition, [record]);
-    const changed = Object.assign(stored, this.answers());
-    this.kind.complete?.(changed);
-    return (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, changed)) ?? changed;
+    const record = this.isNew() ? await this.loadCreated(definition) : await this.loadExisting(definition);
+    Object.assign(record, this.answers());
+    this.kind.complete?.(record);
+    return (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, record)) ?? record;
   }
 
-  private async create(): Promise<T> {
-    const farm = await this.farm;
+  /** The first attempt to save it may have stored it, and sent it after all. */
+  private async loadCreated(definition: FeedObjectDefinition): Promise<T> {
+    const farm = await this.page.farm;
     if (!farm) throw new AppError();
-    return this.kind.create(farm.id);
+    this.created ??= this.kind.create(farm.id);
+    const [stored] = await this.farmService.loadAgain(definition, [this.created]);
+    return stored ?? this.created;
+  }
+
+  /** Somebody else may have given a dose meanwhile. */
+  private async loadExisting(definition: FeedObjectDefinition): Promise<T> {
+    const [stored] = await this.farmService.loadAgain(definition, [this.existing()!]);
+    if (stored?.active) return stored;
+    throw Object.assign(new AppError(), { userVisibleMessage: 'This record has been removed meanwhile.' });
   }
 }

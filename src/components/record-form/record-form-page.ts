@@ -9,7 +9,7 @@ import { RecordFormComponent } from './record-form.component';
 @Directive()
 export abstract class RecordFormPage extends HiddenTabsBasePage {
   /** The form's own farm, whichever one is chosen meanwhile. */
-  protected readonly farm = inject(FarmService).loadCurrentFarmSummary();
+  readonly farm = inject(FarmService).loadCurrentFarmSummary();
   protected readonly recordForm = viewChild.required(RecordFormComponent);
 
   override canGoBack() {

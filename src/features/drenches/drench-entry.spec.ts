@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { EnteredRecord } from '@/components/record-form/entered-record';
-import { type Page } from '@/navigation/pages/page';
+import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -13,21 +13,21 @@ import { drenchEntry } from './drench-entry';
 let app: AnsweredApp;
 
 beforeEach(async () => {
-  const topics = ['added', 'updated', 'removed'].map((what) => `drenchTreatment:${what}` as const);
-  app = await AnsweredApp.open(nowIs('5 Jun 16:30'), topics as never);
+  const topics = (['added', 'updated', 'removed'] as const).map((what) => `drenchTreatment:${what}` as const);
+  app = await AnsweredApp.open(nowIs('5 Jun 16:30'), topics);
 });
 
 const farmService = () => TestBed.inject(FarmService);
 const openForm = (existing?: DrenchTreatment) =>
-  TestBed.runInInjectionContext(
-    () => new EnteredRecord({ isPageOpen: () => true } as Page, drenchEntry, signal(existing)),
-  );
+  TestBed.runInInjectionContext(() => {
+    const page = { farm: farmService().loadCurrentFarmSummary(), isPageOpen: () => true };
+    return new EnteredRecord(page as unknown as RecordFormPage, drenchEntry, signal(existing));
+  });
 const refuse = () =>
   app.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
 
 it('makes one record, for the farm of the form, however often it has to be saved', async () => {
   const form = openForm();
-  await farmService().loadCurrentFarmSummary();
   form.answer({ mobName: 'Heifers', animals: [12, 5, 12].map((animalCode) => ({ animalCode })) });
   refuse();
   await form.save();
@@ -71,4 +71,8 @@ it('stays open when the record is kept after all', async () => {
   app.yes();
   await form.remove();
   expect([app.news, app.went]).toEqual([['drenchTreatment:removed'], ['back']]);
+
+  await form.save();
+  expect(app.news.at(-1)).toBe('alert');
+  expect(await farmService().loadDrenchTreatments()).toEqual([]);
 });

@@ -17,10 +17,8 @@ export function plannedDose({ treatmentStartDate, treatmentInterval }: DoseCours
   return addHalfDays(treatmentStartDate, dose * halfDays);
 }
 
-export function plannedDoses(course: DoseCourse): HalfDay[] {
-  return Array.from({ length: Math.max(course.numberOfDoses ?? 1, 1) }, (_, dose) =>
-    plannedDose(course, dose),
-  );
+export function lastPlannedDose(course: DoseCourse): HalfDay {
+  return plannedDose(course, Math.max(course.numberOfDoses ?? 1, 1) - 1);
 }
 
 /** In the order in which they were given. */

@@ -1,13 +1,6 @@
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
-import {
-  givenDoses,
-  isAllDosesGiven,
-  nextDoseLabel,
-  nextPlannedDose,
-  plannedDose,
-  plannedDoses,
-} from './doses';
+import { givenDoses, isAllDosesGiven, nextDoseLabel, nextPlannedDose, plannedDose } from './doses';
 import { doseState, intervalText, meatWithholdingText, milkWithholdingText, unitWord } from './texts';
 import { earliestEndOfTreatment, estimatedReturn, meatClearBy } from './withholding';
 
@@ -23,7 +16,7 @@ describe('Planned doses', () => {
     ['3 Jun AM', null, ['3 Jun AM', '3 Jun AM', '3 Jun AM']],
   ])('from %s every %s', (start, treatmentInterval, planned) => {
     const course = treated('1', { treatmentStartDate: halfDay(start), treatmentInterval });
-    expect(plannedDoses(course).map(halfDayText)).toEqual(planned);
+    expect([0, 1, 2].map((dose) => halfDayText(plannedDose(course, dose)))).toEqual(planned);
   });
 
   it('go on in the same steps when one more is given', () => {

@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { lastGivenDose, plannedDoses } from './doses';
+import { lastGivenDose, lastPlannedDose } from './doses';
 import { type WithheldCourse } from './herd-treatment';
 
 /**
@@ -9,7 +9,7 @@ import { type WithheldCourse } from './herd-treatment';
  */
 export function endOfTreatment(course: WithheldCourse): HalfDay {
   if (course.lastTreatmentDate) return course.lastTreatmentDate;
-  return Math.max(plannedDoses(course).at(-1)!, lastGivenDose(course) ?? 0) as HalfDay;
+  return Math.max(lastPlannedDose(course), lastGivenDose(course) ?? 0) as HalfDay;
 }
 
 /**
