@@ -1,4 +1,5 @@
 import { closeBrowser, openApp, openPhone, smallPhone } from '../app.ts';
+import { PretendPhone } from '../phone/pretend-phone.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
@@ -33,5 +34,59 @@ it('leads two people through the same morning', async () => {
   await aroha.sees('COW 276');
   expect([...app.faults, ...other.faults]).toEqual([]);
   await other.close();
+  await app.close();
+});
+
+it('knows the way back from a new record', async () => {
+  const device = new PretendPhone();
+  const app = await openApp({ viewport: smallPhone, device });
+  const { answer, choose, fill, opened, press, sees, tab } = screensOf(app);
+  const treat = async (cow: string) => {
+    await press('Record');
+    await press('Animal Treatments');
+    await choose('Disease/Condition', 'Mastitis');
+    await opened('ADD TREATMENT');
+    await fill('Animal ID', cow);
+    await press('Next');
+    await choose('Treatment', 'Udrelin 24');
+    await press('Populate with last treatment');
+    await press('Save');
+    await opened(`COW ${cow}`);
+  };
+  await signIn(app);
+  await press('My Farm');
+  await opened('MY FARM');
+
+  // The way on leads to the diary, also without a connection.
+  await app.goOffline();
+  await treat('777');
+  await app.page.locator('page-header').getByRole('button', { name: 'Diary' }).click();
+  await sees('Last 7 Days');
+  await press(/^Mastitis, 777 Just Now by Aroha Treating/);
+  await press('Back');
+  await app.goOnline();
+
+  // The phone's key leads back to where the record was started.
+  await press('My Farm');
+  await treat('778');
+  await device.pressBack();
+  await opened('MY FARM');
+
+  // One record after the other, and then none.
+  await treat('779');
+  await press('Record');
+  await opened('Add Records:');
+  await press('Cancel');
+  await sees('Last 7 Days');
+
+  // Nothing is left of a record that was taken back.
+  await treat('780');
+  await press('EDIT');
+  await press('REMOVE');
+  await answer('Remove');
+  await sees('Last 7 Days');
+  await tab('To Do');
+  await sees('777, 778, 779');
+  expect(app.faults).toEqual([]);
   await app.close();
 });

@@ -63,9 +63,12 @@ export class NavigationStack {
     );
   }
 
-  /** Takes out the pages from `start` up to, but not with, `end`. */
-  remove(start: number, end: number, options?: NavOptions): Promise<void> {
-    return this.inTurn(async () => end > start && this.nav.removeIndex(start, end - start, { ...options }));
+  /** Takes out the page at `start` and all above it, those included that are still on their way in. */
+  remove(start: number, options?: NavOptions): Promise<void> {
+    return this.inTurn(async () => {
+      const count = this.length() - start;
+      if (count > 0) await this.nav.removeIndex(start, count, { ...options });
+    });
   }
 
   /** Another tab is selected. */

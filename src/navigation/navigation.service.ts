@@ -161,7 +161,7 @@ export class NavigationService {
   }
 
   popPagesAboveStackLength(stack: NavigationStack, length: number): Promise<void> {
-    return stack.remove(length, stack.length());
+    return stack.remove(length);
   }
 
   /** The selected tab's stack, or the root's while there are no tabs. */

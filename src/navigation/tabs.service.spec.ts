@@ -108,6 +108,26 @@ describe('TabsService', () => {
       expect(await seen()).toBe('diary detail');
     });
 
+    it('started while a page is being left: a cancel leaves nothing behind', async () => {
+      await selectTab(0);
+      await navigation.push('TreatmentDetailPage');
+      void navigation.pop();
+      await service.startAddFlow(tabs, diary());
+      await navigation.push('TreatmentDetailPage');
+      await service.cancelAddFlow(tabs);
+      expect(await seen()).toBe('diary');
+    });
+
+    it('cancelled before the chooser is there', async () => {
+      await selectTab(0);
+      await selectTab(1);
+      await service.startAddFlow(tabs, diary());
+      await service.cancelAddFlow(tabs);
+      expect(await seen()).toBe('reports');
+      await selectTab(0);
+      expect(await seen()).toBe('diary');
+    });
+
     it('finished: the next one takes the place of its pages', async () => {
       await selectTab(1);
       await service.startAddFlow(tabs, diary());

@@ -61,6 +61,8 @@ export class TabsService {
       this.isOpeningDiary = true;
       await tabs.select(diaryTab).finally(() => (this.isOpeningDiary = false));
     }
+    // A page that is on its way out doesn't count.
+    await diaryTab.stack.settled();
     // The pages of a flow that was finished and not left yet give way to the new one's.
     const startingLength =
       this.addFlow && this.isAddFlowCompleted() ? this.addFlow.startingLength : diaryTab.stack.length();
