@@ -11,6 +11,7 @@ import { BackButtonService } from '@/navigation/back-button.service';
 import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
+import { keepFilesForOffline } from '@/platform/offline-files';
 import { FileDownloadService } from '@/server/documents/file-download.service';
 import { ClientSettingsService } from '@/server/feed/client-settings.service';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -73,5 +74,6 @@ export class AppStartupService {
     await this.refreshService.refresh();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
+    keepFilesForOffline();
   }
 }
