@@ -50,7 +50,9 @@ export class DateAmPmDisplayComponent extends FormField {
   /** The day on the screen is the day that is reported, also after the page has changed it. */
   protected readonly selectedDate = linkedSignal<Moment>(() => this.dateValue() || this.started);
   /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
-  private readonly isOnlyPm = computed(() => halfDayOfDate(this.selectedDate(), false) < this.minDate());
+  private readonly isOnlyPm = computed(
+    () => this.minDate() > 0 && this.minDate() === halfDayOfDate(this.selectedDate(), true),
+  );
   protected readonly halves = computed(() => [
     ...(this.isOnlyPm() ? [] : [new SelectButton('am', 'AM')]),
     new SelectButton('pm', 'PM'),

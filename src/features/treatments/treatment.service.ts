@@ -6,12 +6,12 @@ import { AppError } from '@/core/errors/app-error';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { endText } from '@/records/herd-treatments/outcomes';
+import { isCompleted } from '@/records/herd-treatments/stages';
 import { FarmService } from '@/server/farm/farm.service';
 
 import { cowName } from './cow';
 import { type Outcome, recordOutcomeOf } from './outcome';
 import { proposedOutcomeDate, returnDates } from './return-to-vat';
-import { isCompleted } from '@/records/herd-treatments/stages';
 
 /** What the rules of treatments need of the other records of a farm, and of the moment. */
 @Injectable({ providedIn: 'root' })
