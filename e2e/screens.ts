@@ -30,6 +30,8 @@ export function screensOf({ page }: OpenApp) {
     };
   };
 
+  const pick = (entry: string) => visible(page.getByRole('radio', { name: entry })).click();
+
   return {
     press,
     /** Presses a button of the dialog that is about to open. */
@@ -44,7 +46,8 @@ export function screensOf({ page }: OpenApp) {
     /** Opens the page behind a field, and picks an entry there when one is named. */
     async choose(field: string, entry?: string) {
       await visible(page.locator('app-picker-field label').filter({ hasText: field })).click();
-      if (entry) await visible(page.getByRole('radio', { name: entry })).click();
+      if (entry) await pick(entry);
     },
+    pick,
   };
 }

@@ -1,4 +1,4 @@
-import { createReadStream, existsSync, statSync } from 'node:fs';
+import { createReadStream, existsSync, readdirSync, statSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -14,8 +14,12 @@ const types: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 const compressed = /\.(html|js|css|json|svg)$/;
+const hashed = /-[\w-]{8}\.\w+$/;
 
-/** Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. */
+/**
+ * Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. The browser
+ * fetches all of them ahead, so that the app is as whole without a connection as it is on a phone.
+ */
 export function serveFolder(folder: string, port: number): Promise<Server> {
   const server = createServer((request, response) => {
     const path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://app').pathname));
@@ -27,7 +31,8 @@ export function serveFolder(folder: string, port: number): Promise<Server> {
     const zip = compressed.test(file) && /\bgzip\b/.test(String(request.headers['accept-encoding']));
     response.writeHead(200, {
       'content-type': types[extname(file)] ?? 'application/octet-stream',
-      'cache-control': /-[A-Za-z0-9_]{8}\.\w+$/.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
+      'cache-control': hashed.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
+      ...(file.endsWith('index.html') && { link: fetchedAhead(folder) }),
       ...(zip && { 'content-encoding': 'gzip' }),
     });
     const sent = zip
@@ -39,4 +44,9 @@ export function serveFolder(folder: string, port: number): Promise<Server> {
     server.once('error', reject);
     server.listen(port, () => resolve(server));
   });
+}
+
+function fetchedAhead(folder: string): string[] {
+  const files = readdirSync(folder).filter((file) => hashed.test(file));
+  return files.map((file) => `<${file}>; rel=prefetch; as=script`);
 }
