@@ -2,37 +2,33 @@ import { signOn } from '../../dev-server/phone.ts';
 import { type ServerRecord } from '../../dev-server/record-kinds.ts';
 import { closeBrowser, openApp, type OpenApp } from '../app.ts';
 import { PretendPhone } from '../phone/pretend-phone.ts';
+import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
 
-const opened = ({ page }: OpenApp, title: string) => page.getByRole('heading', { name: title }).waitFor();
-const button = ({ page }: OpenApp, name: string) =>
-  page.getByRole('button', { name, exact: true }).locator('visible=true');
-const farm = ({ page }: OpenApp, id: number) =>
-  page.locator('app-farm-selector:visible').getByText(String(id)).waitFor();
-
 it('opens where its user left it, and afresh for the next one', async () => {
   const app = await openApp();
+  const { opened, press, sees } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
-  await farm(app, 10234);
-  await button(app, 'Next farm').click();
-  await farm(app, 10871);
-  await button(app, 'My Farm').click();
-  await opened(app, 'MY FARM');
+  await sees('10234');
+  await press('Next farm');
+  await sees('10871');
+  await press('My Farm');
+  await opened('MY FARM');
   await app.restart();
-  await opened(app, 'MY FARM');
-  await farm(app, 10871);
+  await opened('MY FARM');
+  await sees('10871');
 
-  await button(app, 'Menu').click();
-  await app.page.getByText('Aroha').waitFor();
-  await button(app, 'Log out').click();
-  await button(app, 'No, keep me logged in').click();
-  await button(app, 'Log out').click();
-  await button(app, 'Yes').click();
+  await press('Menu');
+  await sees('Aroha');
+  await press('Log out');
+  await press('No, keep me logged in');
+  await press('Log out');
+  await press('Yes');
   await signIn(app, 'sam', 'willow');
-  await farm(app, 20518);
-  expect(await button(app, 'Next farm').count()).toBe(0);
+  await sees('20518');
+  expect(await app.page.getByRole('button', { name: 'Next farm' }).count()).toBe(0);
   expect(app.faults).toEqual([]);
   await app.close();
 });
@@ -40,27 +36,28 @@ it('opens where its user left it, and afresh for the next one', async () => {
 it('goes back step by step with the key of the phone', async () => {
   const device = new PretendPhone();
   const app = await openApp({ device });
+  const { opened, press, sees } = screensOf(app);
+  const gone = (text: string) => app.page.getByText(text).waitFor({ state: 'hidden' });
   await signIn(app);
-  await button(app, 'My Farm').click();
+  await press('My Farm');
+  await press('Record');
+  await opened('Add Records:');
+  await device.pressBack();
+  await opened('MY FARM');
 
-  await button(app, 'Record').click();
-  await opened(app, 'Add Records:');
+  await press('10234 Totara Flat');
+  await opened('SELECT FARM');
+  await app.page.getByRole('button', { name: 'Record' }).waitFor({ state: 'hidden' });
   await device.pressBack();
-  await opened(app, 'MY FARM');
+  await opened('MY FARM');
 
-  await button(app, '10234 Totara Flat').click();
-  await opened(app, 'SELECT FARM');
-  await button(app, 'Record').waitFor({ state: 'hidden' });
+  await press('Menu');
+  await press('Log out');
+  await sees('Are you sure');
   await device.pressBack();
-  await opened(app, 'MY FARM');
-
-  await button(app, 'Menu').click();
-  await button(app, 'Log out').click();
-  await app.page.getByText('Are you sure').waitFor();
+  await gone('Are you sure');
   await device.pressBack();
-  await app.page.getByText('Are you sure').waitFor({ state: 'detached' });
-  await device.pressBack();
-  await app.page.getByText('Log out').waitFor({ state: 'hidden' });
+  await gone('Log out');
 
   expect(device.callsTo('App', 'exitApp')).toEqual([]);
   await device.pressBack();
@@ -72,15 +69,16 @@ it('goes back step by step with the key of the phone', async () => {
 it('shows in the morning what others recorded overnight, and follows a reminder from the lock screen', async () => {
   const device = new PretendPhone();
   const app = await openApp({ device });
+  const { opened, press, sees, tab } = screensOf(app);
   await signIn(app);
-  await app.page.getByRole('tab', { name: 'Recordings' }).click();
-  await button(app, 'Animals').click();
-  await button(app, 'Animal Treatments').click();
-  await opened(app, 'ANIMAL TREATMENTS');
+  await tab('Recordings');
+  await press('Animals');
+  await press('Animal Treatments');
+  await opened('ANIMAL TREATMENTS');
   await device.pause();
   await treatCow(app, '7707');
   await device.resume();
-  await app.page.getByText('7707').waitFor();
+  await sees('7707');
 
   await app.page.goto('about:blank');
   await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
