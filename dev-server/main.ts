@@ -4,6 +4,7 @@ import { join } from 'node:path';
 
 import { answer } from './http.ts';
 import { journalFile } from './journal-file.ts';
+import { listen } from './listen.ts';
 import { createRecordServer, type RecordServer, type RecordServerOptions } from './record-server.ts';
 import { users } from './sample/users.ts';
 
@@ -29,7 +30,7 @@ export async function startRecordServer({
   const server = createRecordServer({ ...forPeople, ...options });
   const listener = createServer((request, response) => void answer(server, request, response));
   const chosen = port ?? Number(process.env['RECORD_SERVER_PORT'] ?? 8101);
-  await new Promise<void>((resolve, reject) => listener.once('error', reject).listen(chosen, resolve));
+  await listen(listener, chosen, 'RECORD_SERVER_PORT');
   return {
     server,
     address: `http://localhost:${(listener.address() as AddressInfo).port}/wexmoor-web`,

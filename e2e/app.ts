@@ -5,6 +5,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from 'playwrig
 import { type RunningRecordServer, startRecordServer } from '../dev-server/main.ts';
 import { provideChromium } from '../scripts/chromium.ts';
 import { serveFolder } from '../scripts/static-server.ts';
+import { appAddress } from '../scripts/tools.ts';
 import { putPhoneBehind } from './phone/phone-bridge.ts';
 import { type PretendPhone } from './phone/pretend-phone.ts';
 
@@ -73,7 +74,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
   page.on('console', (line) => line.type() === 'error' && faults.push(line.text()));
 
   const { port } = (await site).address() as AddressInfo;
-  const home = `http://localhost:${port}/?recordServerPort=${new URL(records.address).port}`;
+  const home = appAddress(port, records);
   await page.goto(home);
   return {
     page,

@@ -2,9 +2,12 @@
 import { spawn } from 'node:child_process';
 
 import { startRecordServer } from '../dev-server/main.ts';
+import { appAddress } from './tools.ts';
+
+const port = Number(process.env.PORT ?? 8100);
 
 const records = await startRecordServer();
-console.log(records.signIns);
-spawn('ng', ['serve', '--port', process.env.PORT ?? '8100', ...process.argv.slice(2)], {
+console.log(`Vantelle will be at ${appAddress(port, records)}\n\n${records.signIns}\n`);
+spawn('ng', ['serve', '--port', String(port), ...process.argv.slice(2)], {
   stdio: 'inherit',
 }).on('exit', (code) => process.exit(code ?? 0));

@@ -1,11 +1,11 @@
 // The app as a person uses it: built for production, with the development record server behind it.
 import { startRecordServer } from '../dev-server/main.ts';
 import { serveFolder } from './static-server.ts';
-import { run } from './tools.ts';
+import { appAddress, run } from './tools.ts';
 
 const port = Number(process.env.PORT ?? 8100);
 
-if (!run('ng', 'build', '--configuration', 'browser', '--progress=false')) process.exit(1);
 const records = await startRecordServer();
 await serveFolder('dist/browser', port);
-console.log(`\nVantelle is at http://localhost:${port}\n\n${records.signIns}\n\nCtrl+C stops it.`);
+if (!run('ng', 'build', '--configuration', 'browser', '--progress=false')) process.exit(1);
+console.log(`\nVantelle is at ${appAddress(port, records)}\n\n${records.signIns}\n\nCtrl+C stops it.`);

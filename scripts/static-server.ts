@@ -4,6 +4,8 @@ import { extname, join, normalize } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { createGzip } from 'node:zlib';
 
+import { listen } from '../dev-server/listen.ts';
+
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
@@ -20,7 +22,7 @@ const hashed = /-[\w-]{8}\.\w+$/;
  * Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. The browser
  * fetches all of them ahead, so that the app is as whole without a connection as it is on a phone.
  */
-export function serveFolder(folder: string, port: number): Promise<Server> {
+export async function serveFolder(folder: string, port: number): Promise<Server> {
   const server = createServer((request, response) => {
     const path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://app').pathname));
     const file = join(folder, path.endsWith('/') ? `${path}index.html` : path);
@@ -40,10 +42,8 @@ export function serveFolder(folder: string, port: number): Promise<Server> {
       : pipeline(createReadStream(file), response);
     sent.catch(() => response.destroy());
   });
-  return new Promise((resolve, reject) => {
-    server.once('error', reject);
-    server.listen(port, () => resolve(server));
-  });
+  await listen(server, port, 'PORT');
+  return server;
 }
 
 function fetchedAhead(folder: string): string[] {

@@ -8,3 +8,10 @@ export function run(command: string, ...words: string[]): boolean {
 export function output(command: string, ...words: string[]): string {
   return spawnSync(command, words, { encoding: 'utf8' }).stdout;
 }
+
+/** Where a browser finds the app, which asks port 8101 for records unless its address names another one. */
+export function appAddress(port: number, records: { address: string }): string {
+  const recordServerPort = new URL(records.address).port;
+  const query = recordServerPort === '8101' ? '' : `?recordServerPort=${recordServerPort}`;
+  return `http://localhost:${port}/${query}`;
+}
