@@ -80,3 +80,12 @@ it.each([
   await page.getByLabel('Username').waitFor();
   await app.close();
 });
+
+it('signs the user out on the way out of an error, though the app ends at once', async () => {
+  const app = await openApp();
+  await signIn(app, 'sam', 'willow');
+  await app.page.evaluate(() => void Promise.reject(new Error('no such cow')));
+  await app.page.getByRole('button', { name: 'Logout, Send Error and Exit' }).click();
+  await app.page.getByLabel('Username').waitFor();
+  await app.close();
+});

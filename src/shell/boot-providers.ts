@@ -21,7 +21,7 @@ export const bootProviders: Provider[] = [
       const injector = inject(Injector);
       return async (text: string) => {
         const spinnerService = injector.get(SpinnerService);
-        await spinnerService.showSpinner(text);
+        await spinnerService.showAlways(text);
         return () => spinnerService.dismissSpinner();
       };
     },

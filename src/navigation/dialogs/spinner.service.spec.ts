@@ -38,5 +38,7 @@ describe('SpinnerService', () => {
     isOffline = true;
     await service.showSpinnerSendingChanges();
     expect(shown()).toEqual([]);
+    await service.showAlways('Logging out');
+    expect(shown()).toEqual(['Logging out']);
   });
 });

@@ -17,6 +17,11 @@ export class SpinnerService {
       console.log(`SpinnerService.showSpinner: offline, not showing: ${text}`);
       return;
     }
+    await this.showAlways(text);
+  }
+
+  /** For what is waited for without a connection too. */
+  async showAlways(text: string): Promise<void> {
     const { LoadingController } = await import('@ionic/angular/loading-controller');
     const loading = await this.injector.get(LoadingController).create({ message: text });
     this.loadingStack.push(loading);

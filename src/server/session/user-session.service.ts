@@ -83,11 +83,15 @@ export class UserSessionService {
     return Boolean(await this.loadAndCheckSessionAtStartup());
   }
 
-  /** Never fails: without a connection the server isn't told, but the session is gone all the same. */
+  /**
+   * Never fails: without a connection the server isn't told, but the session is gone all the same. It goes first,
+   * since after a fatal error the app may end at any moment.
+   */
   async logout(userInitiated: boolean, reason: string | null, publishCompleted: boolean): Promise<void> {
-    const hideWaiting = userInitiated ? await this.showWaiting('Logging out') : undefined;
+    let hideWaiting: (() => Promise<void>) | undefined;
     try {
       const session = await this.takeSession();
+      if (userInitiated) hideWaiting = await this.showWaiting('Logging out');
       if (session) await this.apiService.logout(session.token);
       else console.log('logoutInternal called but already logged out.  Returning');
     } catch (failure) {
