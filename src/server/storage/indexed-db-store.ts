@@ -5,6 +5,8 @@ import { type AtomicStore, type StoredValues } from './key-value-store';
 /** Raise the version when a store is added. */
 const version = 1;
 const storeNames = ['SessionData', 'LocalSettings'];
+/** What a farmer was told is saved outlives a battery that dies the moment after. */
+const onDisk = { durability: 'strict' } as const;
 
 /** A named store of the web view's database. Each value is kept as one JSON text, which is what reads fastest. */
 export abstract class IndexedDbStore implements AtomicStore {
@@ -69,11 +71,11 @@ export abstract class IndexedDbStore implements AtomicStore {
   private async begin<Mode extends 'readonly' | 'readwrite'>(mode: Mode) {
     const database = await (this.connection ?? this.connect());
     try {
-      return database.transaction(this.storeName, mode);
+      return database.transaction(this.storeName, mode, onDisk);
     } catch (error) {
       // A phone may close the database behind the app's back; it only has to be opened again.
       if (!(error instanceof DOMException && error.name === 'InvalidStateError')) throw error;
-      return (await this.connect()).transaction(this.storeName, mode);
+      return (await this.connect()).transaction(this.storeName, mode, onDisk);
     }
   }
 
