@@ -10,7 +10,3 @@ export async function readPreference(key: string): Promise<string | null> {
 export async function savePreference(key: string, value: string): Promise<void> {
   await phone?.Preferences.set({ key, value });
 }
-
-export async function deletePreference(key: string): Promise<void> {
-  await phone?.Preferences.remove({ key });
-}

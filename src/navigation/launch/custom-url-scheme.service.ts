@@ -65,6 +65,10 @@ export class CustomUrlSchemeService {
     if (otp) void this.signOn(otp, parameters);
     else if (originatingApp) {
       void this.openAppService.requestOneTimePasswordExternalCorvaneApp(originatingApp, link);
+    } else {
+      console.log(
+        'CustomUrlSchemeService - received no originatingApp.  Assuming that caller does not support auto-login',
+      );
     }
     return Boolean(otp || originatingApp);
   }

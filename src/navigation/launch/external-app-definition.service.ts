@@ -25,7 +25,12 @@ export class ExternalAppDefinitionService {
   /** Nothing for an app that isn't one of the co-operative's. */
   getAppDefinition(shortCode: string): ExternalAppDefinition | null {
     const known = [this.APP_KESTROW, this.APP_OSTREL].find((app) => app.appShortCode === shortCode);
-    if (!known) console.warn('ExternalAppDefinitionService: unrecognized short code ', shortCode);
+    if (!known) {
+      console.warn(
+        'ExternalAppDefinitionService.getAppDefinition called with unrecognized short code ',
+        shortCode,
+      );
+    }
     return known ?? null;
   }
 }

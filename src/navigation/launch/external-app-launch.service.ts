@@ -10,8 +10,14 @@ import { type ExternalAppDefinition } from './external-app-definition.service';
 export class ExternalAppLaunchService {
   private readonly platformService = inject(PlatformService);
 
-  isAppInstalled({ iosSchemeName, androidSchemeName }: ExternalAppDefinition): Promise<boolean> {
-    return isAppThere(this.platformService.isIOS() ? iosSchemeName : androidSchemeName);
+  /** Never fails: an app that the phone says nothing about counts as not installed. */
+  async isAppInstalled({ iosSchemeName, androidSchemeName }: ExternalAppDefinition): Promise<boolean> {
+    try {
+      return await isAppThere(this.platformService.isIOS() ? iosSchemeName : androidSchemeName);
+    } catch (failure) {
+      console.warn('ExternalAppLaunchService.isAppInstalled:', failure);
+      return false;
+    }
   }
 
   /** Fails when the phone can't start the app. */
