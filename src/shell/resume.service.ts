@@ -39,6 +39,8 @@ export class ResumeService {
     const session = await this.userSessionService.loadSession();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     if (session) {
+      const { localLastUpdated, apiLastUpdated } = session;
+      console.log(`ResumeService: last download at ${localLastUpdated}, of the server's ${apiLastUpdated}`);
       await this.refreshService.refresh();
       // Offline, the half-day may have changed while the app was away, and nothing was downloaded.
       this.apiTimestampService.checkForUpdate();

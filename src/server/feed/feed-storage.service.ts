@@ -64,7 +64,9 @@ export class FeedStorageService {
 
   async storeFeed(channel: string, { data, updateType }: Feed, askedFor: StoreMoment): Promise<void> {
     if (!this.keeps(channel)) {
-      console.warn(`FeedStorageService received unexpected feed ${channel} with no handler.  Ignoring`);
+      console.warn(
+        `feedApiService.processFeeds received unexpected feed ${channel} with no handler.  Ignoring`,
+      );
       return;
     }
     if (data !== null && data !== undefined) {

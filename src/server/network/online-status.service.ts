@@ -48,7 +48,10 @@ export class OnlineStatusService {
   async loadStatus(): Promise<OnlineStatus> {
     const isOnline = !(await this.networkService.loadNetworkOffline());
     const hasQueuedChanges = await this.farmService.hasQueuedChanges();
-    if (!hasQueuedChanges) this.hasSyncError = false;
+    if (!hasQueuedChanges && this.hasSyncError) {
+      console.log('OnlineStatusService.loadStatus no queued changes so clearing sync error.');
+      this.hasSyncError = false;
+    }
     this.mostRecentStatus = { isOnline, hasQueuedChanges, hasSyncError: this.hasSyncError };
     return this.mostRecentStatus;
   }
