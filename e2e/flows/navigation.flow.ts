@@ -17,6 +17,7 @@ it('leaves nothing behind of pages that were left', async () => {
   const { page } = app;
   await signIn(app);
   await page.getByRole('button', { name: 'My Farm' }).click();
+  await page.getByRole('heading', { name: 'MY FARM' }).waitFor();
   const openAndLeave = async (times: number) => {
     for (let time = 0; time < times; time++) {
       await page.getByRole('button', { name: '10234 Totara Flat' }).locator('visible=true').click();
@@ -40,6 +41,7 @@ it('takes a double tap for one', async () => {
   const { page } = app;
   await signIn(app);
   await page.getByRole('button', { name: 'My Farm' }).click();
+  await page.getByRole('heading', { name: 'MY FARM' }).waitFor();
   await page.getByRole('button', { name: '10234 Totara Flat' }).locator('visible=true').dblclick();
   await page.getByRole('heading', { name: 'SELECT FARM' }).waitFor();
   await page.locator('page-farm-selector').getByRole('button', { name: 'Back' }).dblclick();
