@@ -36,7 +36,7 @@ it('opens where its user left it, and afresh for the next one', async () => {
 it('goes back step by step with the key of the phone', async () => {
   const device = new PretendPhone();
   const app = await openApp({ device });
-  const { opened, press, sees } = screensOf(app);
+  const { answer, choose, fill, opened, press, sees } = screensOf(app);
   const gone = (text: string) => app.page.getByText(text).waitFor({ state: 'hidden' });
   await signIn(app);
   await press('My Farm');
@@ -49,6 +49,21 @@ it('goes back step by step with the key of the phone', async () => {
   await opened('SELECT FARM');
   await app.page.getByRole('button', { name: 'Record' }).waitFor({ state: 'hidden' });
   await device.pressBack();
+  await opened('MY FARM');
+
+  // A form goes back to its first step, and stays with what was entered there.
+  await press('Record');
+  await press('Animal Treatments');
+  await choose('Disease/Condition', 'Mastitis');
+  await fill('Animal ID', '777');
+  await press('Next');
+  await sees('Save');
+  await device.pressBack();
+  await device.pressBack();
+  expect(await app.page.getByLabel('Animal ID').inputValue()).toBe('777');
+  await press('CANCEL');
+  await answer('Yes');
+  await press('Cancel');
   await opened('MY FARM');
 
   await press('Menu');
