@@ -28,14 +28,17 @@ export class TabsService {
     () => this.activeStack.current()?.currentPage()?.shouldHideTabs?.() ?? false,
   );
 
-  /** Called with null when the tabs go; a record's way ends with them. */
+  /** A record's way ends with the tabs that it began in. */
   setTabInfo(tabs: TabSetComponent | null, diaryTabIndex: number): void {
     this.tabs.set(tabs);
     this.diaryTabIndex = diaryTabIndex;
-    if (!tabs) {
-      this.addFlow = undefined;
-      this.addFlowStatus.set('NotStarted');
-    }
+    this.addFlow = undefined;
+    this.addFlowStatus.set('NotStarted');
+  }
+
+  /** The tabs go. Others may have taken their place already. */
+  removeTabInfo(tabs: TabSetComponent): void {
+    if (this.tabs() === tabs) this.setTabInfo(null, this.diaryTabIndex);
   }
 
   isCurrentTabDiaryTab(): boolean {

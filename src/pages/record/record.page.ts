@@ -16,9 +16,9 @@ import { TabsService } from '@/navigation/tabs.service';
   selector: 'page-record',
   imports: [CurrentFarmComponent, IonContent, MenuComponent, PageHeaderComponent],
   template: `
-    <page-header statusBarBackgroundColor="#f3f3f3" statusBarColor="darkText"
-      ><app-current-farm
-    /></page-header>
+    <page-header statusBarBackgroundColor="#f3f3f3" statusBarColor="darkText">
+      <app-current-farm />
+    </page-header>
     <ion-content>
       <h2>Add Records:</h2>
       @for (group of groups; track group.text) {

@@ -14,10 +14,11 @@ import { SettingsService } from './settings.service';
 
 export type UpgradeLevel = 'notRequired' | 'recommended' | 'essential';
 
+/** As the server sends them: nothing here may keep the app from starting, or it could never fetch better ones. */
 interface SupportedVersions {
-  minimumSupportedVersion?: string;
-  currentSupportedVersion?: string;
-  nextReminderInDays?: number | string;
+  minimumSupportedVersion?: unknown;
+  currentSupportedVersion?: unknown;
+  nextReminderInDays?: unknown;
 }
 
 /** Whether the co-operative still supports this version of the app. */
@@ -43,8 +44,8 @@ export class UpgradeAppService {
   async getUpgradeLevel(): Promise<UpgradeLevel> {
     if (this.platformService.isBrowser()) return 'notRequired';
     const supported = await this.loadSupportedVersions();
-    const isOlderThan = (version?: string) =>
-      /^\d/.test(version ?? '') && compareVersions(this.getAppVersionNumber(), version!) < 0;
+    const isOlderThan = (version: unknown) =>
+      /^\d/.test(String(version)) && compareVersions(this.getAppVersionNumber(), String(version)) < 0;
     if (isOlderThan(supported?.minimumSupportedVersion)) return 'essential';
     if (!isOlderThan(supported?.currentSupportedVersion)) return 'notRequired';
     return (await this.isAfterReminder()) ? 'recommended' : 'notRequired';

@@ -4,6 +4,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
+import { TabsService } from '@/navigation/tabs.service';
 import { providePages, startTestApp } from '@/testing/pages';
 import { emptyDevice } from '@/testing/signed-in';
 
@@ -71,6 +72,8 @@ describe('TabsPage', () => {
     await sees('diary');
     await navigation.setRoot('TabsPage');
     await sees('farm');
+    await tap('Diary');
+    expect(TestBed.inject(TabsService).isCurrentTabDiaryTab()).toBe(true);
   });
 
   it('leads a new record from its button to the diary, and back with a second tap', async () => {

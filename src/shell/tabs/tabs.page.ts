@@ -102,7 +102,7 @@ export class TabsPage extends Page {
   }
 
   protected override onDestroy() {
-    this.tabsService.setTabInfo(null, diaryTabIndex);
+    this.tabsService.removeTabInfo(this.tabSet());
   }
 
   override innerStack() {
@@ -137,12 +137,13 @@ export class TabsPage extends Page {
     return this.buttons[wanted]?.exists ? wanted : diaryTabIndex;
   }
 
-  /** The other tabs start afresh with the new farm. */
+  /** The tabs that nobody sees start afresh with the new farm. */
   private async handleFarmSelectedEvent(tabs: TabSetComponent) {
     const selected = tabs.getSelected();
     for (const { index } of this.buttons) {
       const tab = tabs.getByIndex(index);
-      if (tab !== selected && tab.stack.length()) await tab.stack.setRoot(tab.rootPage);
+      if (tab !== selected && tab.stack.length())
+        await tab.stack.setRoot(tab.rootPage, {}, { animated: false });
     }
   }
 
