@@ -47,6 +47,7 @@ const channelKeys = {
 const singleKeys = {
   getQueuedRecordsKey: 'queuedRecords',
   getSettingsKey: 'settingsData',
+  getFeedStoredKey: 'feedStored',
   getHasLoggedInKey: 'hasLoggedIn',
   getSelectedTabIndexKey: 'selectedTabIndex',
   getServerConfigKey: 'config:serverConfig',

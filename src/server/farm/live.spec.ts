@@ -10,7 +10,9 @@ import { live } from './live';
 
 @Component({ template: '{{ ids() }}' })
 class DrenchPage {
-  readonly ids = live('drenchTreatments', (drenches) => drenches.map(({ externalGUID }) => externalGUID).join());
+  readonly ids = live('drenchTreatments', (drenches) =>
+    drenches.map(({ externalGUID }) => externalGUID).join(),
+  );
 }
 
 /** Loads that end when the test says so. */

@@ -12,20 +12,28 @@ const name = 'queuedRecords';
 @Injectable({ providedIn: 'root' })
 export class QueueBackup {
   private readonly turns = new Turns();
-  private text = readPreference(name).catch((error: unknown) => {
-    console.warn('The copy of the queue could not be read: ', error);
-    return null;
-  });
+  private text?: Promise<string | null>;
 
   /** JSON, or null when there is none. */
   load(): Promise<string | null> {
-    return this.text;
+    return (this.text ??= this.read().catch((error: unknown) => {
+      console.warn('The copy of the queue could not be read: ', error);
+      return null;
+    }));
   }
 
   async save(text: string): Promise<void> {
     this.text = Promise.resolve(text);
     await this.turns
-      .take(() => savePreference(name, text))
+      .take(() => this.write(text))
       .catch((error: unknown) => console.warn('The copy of the queue could not be stored: ', error));
+  }
+
+  protected read(): Promise<string | null> {
+    return readPreference(name);
+  }
+
+  protected write(text: string): Promise<void> {
+    return savePreference(name, text);
   }
 }

@@ -37,7 +37,7 @@ export class QueueReplay {
   async loadPostable(farms: readonly FarmSummary[]): Promise<RecordPlace[]> {
     const waiting = await this.loadWaiting(farms);
     return waiting
-      .filter((place) => !isLocalOnlyOrphanedRecord(place.waiting))
+      .filter(({ waiting, sent }) => !isLocalOnlyOrphanedRecord(waiting.objectDetail, sent))
       .sort((one, other) => this.rank(one) - this.rank(other));
   }
 
@@ -52,7 +52,7 @@ export class QueueReplay {
     const outcomes: PortionOutcome[] = [];
     for (let start = 0; start < waiting.length && !outcomes.at(-1)?.unreachable; start += size) {
       const portion = waiting.slice(start, start + size);
-      outcomes.push(await this.recordSender.inTurn(portion, () => this.send(portion, session.token)));
+      outcomes.push(await this.recordStore.inTurn(portion, () => this.send(portion, session.token)));
     }
 
     const unreachable = outcomes.at(-1)?.unreachable;

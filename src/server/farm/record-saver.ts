@@ -38,7 +38,7 @@ export class RecordSaver {
         console.log(`Network is offLine.  Not sending object for key: ${place.parentKey}`);
         return null;
       }
-      return (await this.recordSender.inTurn([place], () => this.send(place, session))) as T | null;
+      return (await this.recordStore.inTurn([place], () => this.send(place, session))) as T | null;
     } finally {
       this.publishRecordUpdated();
     }
@@ -92,8 +92,8 @@ export class RecordSaver {
   }
 
   private async sendBatch(batch: readonly PlacedRecord[], { token }: UserSession): Promise<FeedRecord[]> {
-    return this.recordSender.inTurn(batch, async () => {
-      const posted = await this.recordStore.beginBatch(batch);
+    return this.recordStore.inTurn(batch, async () => {
+      const posted = await this.recordStore.beginPost(batch);
       const outcome = await this.recordSender.post(token, [buildBatchPayload(batch)]);
       if (outcome.unreachable) {
         await this.recordStore.saveAndQueueBatch(posted);

@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
 import { AppError } from '@/core/errors/app-error';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { ApiService } from '@/server/transport/api.service';
 import { type FeedPostPayload, type FeedPostResult, success } from '@/server/transport/server-messages';
 
-import { type PlacedRecord, type RecordPlace } from './record-step';
+import { type PlacedRecord } from './record-step';
 
 /** What came of a request: an answer for each of its items, a refusal of it all, or nothing that can be used. */
 export interface PostOutcome {
@@ -15,19 +14,10 @@ export interface PostOutcome {
   readonly unreachable?: AppError;
 }
 
-/** Posts records, and sees to it that none is on its way twice at the same time. */
+/** Posts records, and tells refusals from requests that got lost. */
 @Injectable({ providedIn: 'root' })
 export class RecordSender {
   private readonly apiService = inject(ApiService);
-  private readonly turns = new Turns();
-
-  /** Whoever posts records does so in their turn. */
-  inTurn<T>(places: readonly RecordPlace[], work: () => Promise<T>): Promise<T> {
-    return this.turns.take(
-      work,
-      places.map(({ parentKey, identity }) => `${parentKey} ${identity}`),
-    );
-  }
 
   async post(token: string, payloads: readonly FeedPostPayload[]): Promise<PostOutcome> {
     try {

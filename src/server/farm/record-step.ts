@@ -2,7 +2,13 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
-import { type QueuedRecord, type QueuedRecords, queueFrom } from './queued-record';
+import {
+  type QueuedRecord,
+  type QueuedRecordGroup,
+  type QueuedRecords,
+  queueFrom,
+  type Stamp,
+} from './queued-record';
 
 /** One kind's records of one farm. */
 export interface RecordShelf {
@@ -64,27 +70,42 @@ export class RecordStep {
     return (this.knownQueue ??= queueFrom(this.values.get<QueuedRecords>(this.queueKey), this.backup));
   }
 
-  waiting({ parentKey, identity }: RecordPlace): QueuedRecord | undefined {
+  waiting({ parentKey, identity }: QueuePlace): QueuedRecord | undefined {
     return this.queue()[parentKey]?.records[identity];
   }
 
-  putInQueue({ farmId, parentKey, identity }: QueuePlace, waiting: QueuedRecord) {
-    const queue = this.queue();
-    queue[parentKey] ??= { farmId, parentKey, records: {} };
-    queue[parentKey].records[identity] = waiting;
-    this.writeQueue();
+  putInQueue(place: QueuePlace, waiting: QueuedRecord) {
+    this.changeGroup(place, ({ records }) => (records[place.identity] = waiting));
   }
 
-  dropFromQueue({ parentKey, identity }: QueuePlace) {
-    const queue = this.queue();
-    if (!queue[parentKey]?.records[identity]) return;
-    delete queue[parentKey].records[identity];
-    if (!Object.keys(queue[parentKey].records).length) delete queue[parentKey];
-    this.writeQueue();
+  dropFromQueue(place: QueuePlace) {
+    this.changeGroup(place, ({ records }) => delete records[place.identity]);
   }
 
-  private writeQueue() {
+  /** What was posted of a record without an answer. */
+  sent({ parentKey, identity }: QueuePlace): readonly Stamp[] {
+    return this.queue()[parentKey]?.sent?.[identity] ?? [];
+  }
+
+  everySent({ farmId, parentKey }: Omit<QueuePlace, 'identity'>) {
+    const sent = Object.entries(this.queue()[parentKey]?.sent ?? {});
+    return sent.map(([identity, stamps]) => ({ farmId, parentKey, identity, sent: stamps }));
+  }
+
+  putSent(place: QueuePlace, sent: Stamp[]) {
+    if (!sent.length && !this.sent(place).length) return;
+    this.changeGroup(place, (group) => {
+      group.sent = { ...group.sent, [place.identity]: sent };
+      if (!sent.length) delete group.sent[place.identity];
+    });
+  }
+
+  private changeGroup({ farmId, parentKey }: QueuePlace, change: (group: QueuedRecordGroup) => void) {
+    const queue = this.queue();
+    const group = (queue[parentKey] ??= { farmId, parentKey, records: {} });
+    change(group);
+    if (!Object.keys({ ...group.records, ...group.sent }).length) delete queue[parentKey];
+    this.values.set(this.queueKey, queue);
     this.queueChanged = true;
-    this.values.set(this.queueKey, this.queue());
   }
 }

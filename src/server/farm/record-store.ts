@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import { Turns } from '@/core/async/turns';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { KeyService } from '@/records/key.service';
@@ -11,12 +12,12 @@ import {
   everyWaiting,
   isLocalOnlyOrphanedRecord,
   isNewer,
-  noteAnswered,
-  noteSent,
   type QueuedRecord,
   type QueuedRecords,
   queueFrom,
   shouldRestoreQueuedRecord,
+  type Stamp,
+  stampOf,
   takeOver,
 } from './queued-record';
 import {
@@ -54,6 +55,7 @@ export class RecordStore {
   private readonly queueBackup = inject(QueueBackup);
   private readonly sessionStorageService = inject(SessionStorageService);
 
+  private readonly turns = new Turns();
   private now: StoreMoment = 0;
   /** When the answer to a post last brought a record, by parent key and identity. */
   private readonly accepted = new Map<string, Map<string, StoreMoment>>();
@@ -76,39 +78,40 @@ export class RecordStore {
     return queueFrom(stored, await this.queueBackup.load());
   }
 
+  /** Who posts records does so in their turn: none is on its way twice, or is downloaded meanwhile. */
+  inTurn<T>(places: readonly RecordPlace[], work: () => Promise<T>): Promise<T> {
+    return this.turns.take(
+      work,
+      places.map(({ parentKey, identity }) => `${parentKey} ${identity}`),
+    );
+  }
+
   /** Stores records as a user has left them, to be sent. */
   saveAndQueue(records: readonly PlacedRecord[]): Promise<void> {
     return this.change(records, (step) => records.forEach((record) => save(step, record)));
   }
 
-  /** What waits at these places now. From here on the server may have it. */
-  beginPost(places: readonly RecordPlace[]): Promise<PostedRecord[]> {
+  /**
+   * From here on the server may have these records, whether an answer comes or not. Without a record of their own,
+   * places stand for what waits there now.
+   */
+  beginPost(places: readonly (RecordPlace & { record?: FeedRecord })[]): Promise<PostedRecord[]> {
     return this.change([], (step) =>
       places.flatMap((place) => {
         const waiting = step.waiting(place);
-        if (!waiting) return [];
-        noteSent(waiting);
-        step.putInQueue(place, waiting);
-        return { ...place, record: waiting.objectDetail, version: waiting.version };
+        const record = place.record ?? waiting?.objectDetail;
+        if (!record) return [];
+        step.putSent(place, [...without(step.sent(place), record), stampOf(record)]);
+        return { ...place, record, version: waiting?.version };
       }),
     );
-  }
-
-  /** For records that are posted before they are stored. */
-  async beginBatch(batch: readonly PlacedRecord[]): Promise<PostedRecord[]> {
-    const queue = await this.loadQueuedRecords();
-    const versionAt = ({ parentKey, identity }: RecordPlace) => queue[parentKey]?.records[identity]?.version;
-    return batch.map((placed) => ({ ...placed, version: versionAt(placed) }));
   }
 
   /** The server couldn't be reached, or its answer was lost: the records are stored after all, to be sent. */
   saveAndQueueBatch(batch: readonly PostedRecord[]): Promise<void> {
     return this.change(batch, (step) => {
       for (const posted of batch) {
-        const waiting = step.waiting(posted);
-        const savedSince = waiting && waiting.version !== posted.version;
-        if (savedSince) noteSent(waiting, { version: crypto.randomUUID(), objectDetail: posted.record });
-        else noteSent(save(step, posted));
+        if (!savedSince(step, posted)) save(step, posted);
       }
     });
   }
@@ -120,7 +123,7 @@ export class RecordStore {
       (step) => {
         for (const { posted, copy } of results) {
           if (copy) this.accept(step, posted, copy);
-          else refuse(step, posted);
+          else step.putSent(posted, without(step.sent(posted), posted.record));
         }
         dropOrphans(step);
       },
@@ -141,7 +144,8 @@ export class RecordStore {
     askedFor: StoreMoment,
   ): Promise<void> {
     const shelf = shelfOf(definition, farmId);
-    return this.change([shelf], (step) => {
+    const places = Object.keys(received).map((identity) => ({ ...shelf, identity }));
+    const store = (step: RecordStep) => {
       const stored = step.stored(shelf);
       const records = { ...(updateType === 'INCREMENTAL' && stored), ...received };
       for (const [identity, moment] of this.accepted.get(shelf.parentKey) ?? []) {
@@ -149,17 +153,22 @@ export class RecordStore {
         if (moment <= askedFor || !known) continue;
         if (!received[identity] || isNewer(known, received[identity])) records[identity] = known;
       }
-      for (const { waiting, ...place } of waitingOn(shelf, step.queue())) {
+      for (const { waiting, sent, ...place } of waitingOn(shelf, step.queue())) {
         const copy = received[place.identity];
-        if (copy && !shouldRestoreQueuedRecord(waiting, copy)) {
+        if (copy && !shouldRestoreQueuedRecord(waiting.objectDetail, copy, sent)) {
           step.dropFromQueue(place);
         } else {
           records[place.identity] = waiting.objectDetail;
           step.putInQueue(place, waiting);
         }
       }
+      for (const { sent, ...place } of step.everySent(shelf)) {
+        const arrived = sent.lastIndexOf(stampOf(received[place.identity] ?? {}));
+        if (arrived >= 0) step.putSent(place, sent.slice(arrived + 1));
+      }
       step.putRecords(shelf, records);
-    });
+    };
+    return this.inTurn(places, () => this.change([shelf], store));
   }
 
   /** Shows records that wait to be sent again where they have gone from a farm's stored data. */
@@ -174,21 +183,21 @@ export class RecordStore {
 
   private accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
     const records = step.stored(posted);
-    const waiting = step.waiting(posted);
-    if (waiting && waiting.version !== posted.version) {
-      noteAnswered(waiting, posted.version);
-      takeOver(waiting.objectDetail, copy);
-      step.putInQueue(posted, waiting);
-      records[posted.identity] = waiting.objectDetail;
-    } else if (waiting || !isNewer(records[posted.identity] ?? {}, copy)) {
+    const later = savedSince(step, posted);
+    if (later) {
+      takeOver(later.objectDetail, copy);
+      step.putInQueue(posted, later);
+    } else {
       step.dropFromQueue(posted);
       delete copy.updatedLocally;
       copy.storedUnder = posted.record.storedUnder;
-      records[posted.identity] = copy;
     }
+    step.putSent(posted, []);
     // An earlier version of the app kept new records under an id of their own.
     if (posted.record.localId) delete records[posted.record.localId];
+    records[posted.identity] = later?.objectDetail ?? copy;
     step.putRecords(posted, records);
+
     const moments = this.accepted.get(posted.parentKey) ?? new Map();
     this.accepted.set(posted.parentKey, moments.set(posted.identity, ++this.now));
   }
@@ -206,31 +215,28 @@ export class RecordStore {
   }
 }
 
-function save(step: RecordStep, place: PlacedRecord): QueuedRecord {
+function save(step: RecordStep, place: PlacedRecord) {
   const { definition, identity, record } = place;
   const records = step.stored(place);
   takeOver(record, records[identity]);
   record.updatedLocally = true;
   records[identity] = record;
   step.putRecords(place, records);
-
-  const sent = step.waiting(place)?.sent;
-  const waiting = {
+  step.putInQueue(place, {
     objectType: definition.modelName,
     objectDetail: record,
     version: crypto.randomUUID(),
-    sent,
-  };
-  step.putInQueue(place, waiting);
-  return waiting;
+  });
 }
 
-/** The record goes on waiting; it may be removed again without the server's knowledge. */
-function refuse(step: RecordStep, posted: PostedRecord) {
+/** What waits at the place of a posted record, when somebody has saved it after the post began. */
+function savedSince(step: RecordStep, posted: PostedRecord): QueuedRecord | undefined {
   const waiting = step.waiting(posted);
-  if (!waiting) return;
-  noteAnswered(waiting, posted.version);
-  step.putInQueue(posted, waiting);
+  return waiting?.version === posted.version ? undefined : waiting;
+}
+
+function without(sent: readonly Stamp[], record: FeedRecord): Stamp[] {
+  return sent.filter((stamp) => stamp !== stampOf(record));
 }
 
 function waitingOn({ parentKey }: RecordShelf, queue: QueuedRecords) {
@@ -238,6 +244,8 @@ function waitingOn({ parentKey }: RecordShelf, queue: QueuedRecords) {
 }
 
 function dropOrphans(step: RecordStep) {
-  const orphans = everyWaiting(step.queue()).filter(({ waiting }) => isLocalOnlyOrphanedRecord(waiting));
+  const orphans = everyWaiting(step.queue()).filter(({ waiting, sent }) =>
+    isLocalOnlyOrphanedRecord(waiting.objectDetail, sent),
+  );
   for (const orphan of orphans) step.dropFromQueue(orphan);
 }

@@ -48,6 +48,7 @@ export class FeedApiService {
       if (download.settings) await this.settingsService.saveSettings(download.settings);
       try {
         await this.processFeeds(download.feeds ?? {}, download.askedFor);
+        await this.feedStorageService.noteEverythingStored();
         if (session) await this.stamp(session, download);
       } finally {
         await this.farmService.updateCurrentFarm();

@@ -62,6 +62,18 @@ export class FeedStorageService {
     return channel in this.stores || this.handlers.some((handler) => handler.channel === channel);
   }
 
+  /**
+   * Whether everything of the user's farms has once been stored here. A phone that is short of space may clear it,
+   * while the session goes on and with it the time of the last download.
+   */
+  hasEverything(): Promise<boolean> {
+    return this.sessionStorageService.loadValue(this.keyService.getFeedStoredKey(), false);
+  }
+
+  async noteEverythingStored(): Promise<void> {
+    await this.sessionStorageService.saveValue(this.keyService.getFeedStoredKey(), true);
+  }
+
   async storeFeed(channel: string, { data, updateType }: Feed, askedFor: StoreMoment): Promise<void> {
     if (!this.keeps(channel)) {
       console.warn(
