@@ -1,0 +1,83 @@
+import { type ApplicationRef, ErrorHandler, type Type } from '@angular/core';
+import { createApplication } from '@angular/platform-browser';
+import { deleteDB } from 'idb';
+
+import { Clock } from '@/core/dates/clock';
+import { AppVersionService } from '@/core/device/app-version.service';
+import { QueueBackup } from '@/server/farm/queue-backup';
+import { SecureStorageService } from '@/server/storage/secure-storage.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { HttpTransport } from '@/server/transport/http-transport';
+
+import { type Person } from './people';
+import { type Line } from './line';
+import { type Run, type Steps } from './steps';
+import { SteppedStorage } from './stepped-storage';
+
+/** A phone: what it keeps outlives the app, which may be killed and started again at any time. */
+export class Device {
+  /** Who has signed on, and not out again since. */
+  person?: Person;
+  signOuts = 0;
+  private app?: ApplicationRef;
+  private run: Run = { killed: true };
+  private readonly secure = new Map<string, string>();
+  private queueBackup: string | null = null;
+
+  constructor(
+    readonly name: string,
+    readonly line: Line,
+    private readonly databaseName: string,
+    private readonly steps: Steps,
+    readonly clock: Clock,
+    private readonly stores: (key: string, value: unknown) => void,
+    private readonly fails: (error: unknown) => void,
+  ) {}
+
+  /** A service of the app that runs now. */
+  get<T>(service: Type<T>): T {
+    return this.app!.injector.get(service);
+  }
+
+  async start(): Promise<void> {
+    const run = { killed: false };
+    this.run = run;
+    const storage = new SteppedStorage(this.databaseName, this.steps, run, this.stores);
+    this.app = await createApplication({
+      providers: [
+        { provide: SessionStorageService, useValue: storage },
+        { provide: SecureStorageService, useValue: this.secureStorage(run) },
+        { provide: QueueBackup, useValue: this.backup(run) },
+        { provide: HttpTransport, useValue: this.line.transport(run) },
+        { provide: Clock, useValue: this.clock },
+        { provide: ErrorHandler, useValue: { handleError: this.fails } },
+      ],
+    });
+    await this.get(AppVersionService).initialize();
+  }
+
+  kill() {
+    this.run.killed = true;
+    this.app?.destroy();
+  }
+
+  /** The phone needs the space. */
+  clearDatabase(): Promise<void> {
+    return deleteDB(this.databaseName);
+  }
+
+  private secureStorage(run: Run): Pick<SecureStorageService, 'loadValue' | 'saveValue' | 'deleteValue'> {
+    return {
+      loadValue: (key: string) => this.steps.turn(run, () => JSON.parse(this.secure.get(key) ?? 'null')),
+      saveValue: (key, value) => this.steps.turn(run, () => void this.secure.set(key, JSON.stringify(value))),
+      deleteValue: (key) => this.steps.turn(run, () => void this.secure.delete(key)),
+    };
+  }
+
+  private backup(run: Run): QueueBackup {
+    return Object.assign(new QueueBackup(), {
+      read: async () => this.queueBackup,
+      write: (text: string) => this.steps.turn(run, () => void (this.queueBackup = text)),
+    });
+  }
+}

@@ -1,0 +1,155 @@
+import { FarmService } from '@/server/farm/farm.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+
+import { Chance } from '../../../dev-server/sample/chance.ts';
+import { type Device } from './device';
+import { type Kind, kinds, treatments } from './kinds';
+import { type Mishap } from './line';
+import { people, type Person } from './people';
+import { World } from './world';
+
+/** Something that happens on or to a phone, and the steps that are taken before the next thing happens. */
+export interface Deed {
+  readonly what: DeedName;
+  readonly phone: number;
+  /** Decides between the possibilities that there are at that moment. */
+  readonly pick: number;
+  readonly steps: readonly number[];
+}
+
+type Do = (world: World, phone: Device, pick: number) => Promise<void> | void;
+type DeedName = keyof typeof deeds;
+
+const mishaps: Mishap[] = ['refused', 'records refused', 'answer lost', 'silent', 'fault'];
+
+const deeds = {
+  create: (world, phone, pick) => world.begin(create(world, phone, oneOf(kinds, pick))),
+  edit: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick)),
+  remove: (world, phone, pick) =>
+    world.begin(edit(world, phone, oneOf(kinds, pick), pick, { active: false })),
+  'edit several': (world, phone, pick) =>
+    world.begin(edit(world, phone, treatments, pick, {}, 1 + (pick % 3))),
+  refresh: (world, phone) => world.begin(phone.get(RefreshService).refresh()),
+  'change farm': (world, phone, pick) =>
+    world.begin(phone.get(FarmService).selectFarmById(oneOf(people.kim, pick))),
+  'sign out': (world, phone) => world.signOut(phone),
+  'sign in': (world, phone, pick) => world.begin(signIn(world, phone, oneOf<Person>(['kim', 'ash'], pick))),
+  kill: (world, phone) => restart(world, phone),
+  'clear the database': (world, phone) => restart(world, phone, true),
+  'lose connection': (_, { line }) => void (line.broken = true),
+  'find connection': (_, { line }) => line.mend(),
+  'meet a mishap': (_, { line }, pick) => void line.mishaps.push(oneOf(mishaps, pick)),
+  'pass some time': (world) => world.passTime(11),
+} satisfies Record<string, Do>;
+
+/** What happens more often than the rest. */
+const usual: DeedName[] = [
+  'create',
+  'edit',
+  'edit',
+  'remove',
+  'edit several',
+  'refresh',
+  'refresh',
+  'meet a mishap',
+];
+
+/** The fewer things people do it with, the more they get in each other's way. */
+export function randomHistory(seed: number): Deed[] {
+  const chance = new Chance(`history ${seed}`);
+  const names = [...usual, ...(Object.keys(deeds) as DeedName[])];
+  const some = (count: number) => Array.from({ length: count }, () => chance.between(0, 1000));
+  const picks = some(chance.between(1, 8));
+  return Array.from({ length: chance.between(4, 30) }, () => ({
+    what: chance.oneOf(names),
+    phone: chance.between(0, 1),
+    pick: chance.oneOf(picks),
+    steps: some(chance.between(0, 12)),
+  }));
+}
+
+let worlds = 0;
+
+/** Lets a history happen, and answers the first fault that it brings, if any. */
+export async function play(history: readonly Deed[], log?: string[]): Promise<unknown> {
+  const world = new World(`world ${++worlds}`, log);
+  try {
+    for (const phone of world.phones) await phone.start();
+    for (const phone of world.phones) world.succeed(world.signIn(phone, 'kim'));
+    await world.steps.takeAll();
+    for (const { what, phone, pick, steps } of history) {
+      log?.push(`${world.phones[phone].name}: ${what}`);
+      await (deeds[what] as Do)(world, world.phones[phone], pick);
+      for (const step of steps) await world.steps.take(step);
+      if (world.faults.length) break;
+    }
+    if (!world.faults.length) await world.calmDown();
+  } finally {
+    await world.end();
+  }
+  return world.faults[0];
+}
+
+/** Leaves out what isn't needed for the fault. */
+export async function shorten(history: readonly Deed[]): Promise<readonly Deed[]> {
+  for (let size = Math.ceil(history.length / 2); size; size = size > 1 ? Math.ceil(size / 2) : 0) {
+    for (let start = 0; start < history.length;) {
+      const shorter = history.toSpliced(start, size);
+      if (await play(shorter)) history = shorter;
+      else start += size;
+    }
+  }
+  for (const [index, deed] of history.entries()) {
+    for (let count = 0; count < deed.steps.length; count++) {
+      const shorter = history.with(index, { ...deed, steps: deed.steps.slice(0, count) });
+      if (!(await play(shorter))) continue;
+      history = shorter;
+      break;
+    }
+  }
+  return history;
+}
+
+export function tell(history: readonly Deed[]): string {
+  return history
+    .map(
+      ({ what, phone, pick, steps }) =>
+        `${phone ? 'blue' : 'red '} ${what} (${pick}), ${steps.length} steps: ${steps}`,
+    )
+    .join('\n');
+}
+
+async function create(world: World, phone: Device, kind: Kind) {
+  const farm = await phone.get(FarmService).loadCurrentFarmSummary();
+  if (farm && kind.create) await world.save(phone, kind, [kind.create(farm.id, world.newName())]);
+}
+
+async function edit(world: World, phone: Device, kind: Kind, pick: number, change = {}, count = 1) {
+  const farm = await phone.get(FarmService).loadCurrentFarmSummary();
+  const records = farm ? await kind.load(phone, farm.id) : [];
+  const first = pick % (records.length || 1);
+  const chosen = records.slice(first, first + count);
+  if (chosen.length)
+    await world.save(
+      phone,
+      kind,
+      chosen.map((record) => ({ ...structuredClone(record), ...change })),
+    );
+}
+
+async function signIn(world: World, phone: Device, person: Person) {
+  if (!(await phone.get(UserSessionService).loadSession())) await world.signIn(phone, person);
+}
+
+async function restart(world: World, phone: Device, clearDatabase = false) {
+  await world.steps.settle();
+  phone.kill();
+  if (clearDatabase) await world.clearDatabase(phone);
+  await phone.start();
+  world.begin(phone.get(RefreshService).refresh());
+}
+
+function oneOf<T>(choices: readonly T[], pick: number): T {
+  return choices[pick % choices.length];
+}

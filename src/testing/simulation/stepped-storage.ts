@@ -1,0 +1,41 @@
+import { IndexedDbStore } from '@/server/storage/indexed-db-store';
+import { type StoredValues } from '@/server/storage/key-value-store';
+
+import { type Run, type Steps } from './steps';
+
+/** The app's own storage in a database of its own; each operation waits for its turn. */
+export class SteppedStorage extends IndexedDbStore {
+  protected logName = 'SteppedStorage';
+
+  constructor(
+    databaseName: string,
+    private readonly steps: Steps,
+    private readonly run: Run,
+    private readonly stores: (key: string, value: unknown) => void,
+  ) {
+    super();
+    void this.open(databaseName, 'SessionData');
+  }
+
+  override loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
+    return this.steps.turn(this.run, () => super.loadValue(key, defaultValue as T));
+  }
+
+  override changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
+    return this.steps.turn(this.run, async () => {
+      const written = new Map<string, unknown>();
+      const result = await super.changeValues(keys, (values) =>
+        change({
+          get: (key) => values.get(key),
+          set: (key, value) => {
+            written.set(key, value);
+            values.set(key, value);
+          },
+          delete: (key) => values.delete(key),
+        }),
+      );
+      for (const [key, value] of written) this.stores(key, value);
+      return result;
+    });
+  }
+}

@@ -1,0 +1,56 @@
+/** One run of the app on a device, from its start until it is killed. */
+export interface Run {
+  killed: boolean;
+}
+
+interface Step {
+  readonly run: Run;
+  readonly take: () => Promise<void>;
+}
+
+/**
+ * Whatever an app does beyond its own memory waits here for its turn. So a history can mix two devices and a
+ * server in any order, and kill an app between any two steps.
+ */
+export class Steps {
+  /** Counts the steps taken. */
+  now = 0;
+  /** What has happened, where somebody wants to know. */
+  readonly log?: string[];
+  private waiting: Step[] = [];
+
+  constructor(log?: string[]) {
+    this.log = log;
+  }
+
+  /** What is left of a killed app waits for ever. */
+  turn<T>(run: Run, work: () => Promise<T> | T): Promise<T> {
+    return new Promise((resolve, reject) => {
+      this.waiting.push({ run, take: async () => Promise.resolve().then(work).then(resolve, reject) });
+    });
+  }
+
+  /** Takes one of the steps that wait, and says whether there was any. */
+  async take(pick: number): Promise<boolean> {
+    await this.settle();
+    this.waiting = this.waiting.filter(({ run }) => !run.killed);
+    const [step] = this.waiting.splice(pick % (this.waiting.length || 1), 1);
+    this.now++;
+    await step?.take();
+    return !!step;
+  }
+
+  async takeAll(): Promise<void> {
+    while (await this.take(0));
+  }
+
+  /** Lets all that the last step has set off run until it waits for a step again. */
+  settle(): Promise<unknown> {
+    return new Promise((resolve) => {
+      channel.port1.onmessage = resolve;
+      channel.port2.postMessage(null);
+    });
+  }
+}
+
+const channel = new MessageChannel();

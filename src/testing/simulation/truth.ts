@@ -1,0 +1,105 @@
+import { type FeedRecord } from '@/records/feed-object-base';
+
+/** A record of the simulation: `said` tells one save of it from all others, on any device. */
+export type SaidRecord = FeedRecord & { said?: string };
+
+/** One save, as the person at the device knows it. */
+export interface Said {
+  readonly said: string;
+  readonly device: string;
+  /** The kind and the identity of the record. */
+  readonly about: string;
+  readonly started: number;
+  readonly active: boolean;
+  /** When it was first stored, or on its way to the server. */
+  settled?: number;
+  /** The device has stored it as this person left it. */
+  kept?: boolean;
+  /** The app has told the person that it is saved, or at least kept on the device. */
+  told?: boolean;
+  /** The phone has cleared its database since: the device may show nothing of it until the next download. */
+  cleared?: boolean;
+  /** The server's latest change that the device knew of when it kept this. */
+  knew: number;
+}
+
+/** Remembers what the people were told, and finds out when it isn't so. */
+export class Truth {
+  private readonly everySaid = new Map<string, Said>();
+
+  constructor(private readonly now: () => number) {}
+
+  says(device: string, about: string, record: SaidRecord): Said {
+    const said = `${device} ${this.everySaid.size + 1}`;
+    record.said = said;
+    const active = record.active !== false;
+    const save: Said = { said, device, about, active, started: this.now(), knew: 0 };
+    this.everySaid.set(said, save);
+    return save;
+  }
+
+  /** The record has left the memory of its app. */
+  settle({ said }: SaidRecord) {
+    const save = this.everySaid.get(said ?? '');
+    if (save) save.settled ??= this.now();
+  }
+
+  /** The device keeps these records of a kind and farm from now on. */
+  keeps(device: string, parentKey: string, records: Record<string, SaidRecord>) {
+    for (const record of Object.values(records)) this.settle(record);
+    for (const about of new Set([...this.everySaid.values()].map((save) => save.about))) {
+      if (!about.startsWith(`${parentKey} `)) continue;
+      const record = records[about.slice(parentKey.length + 1)];
+      const told = this.toldBy(device, about).filter(({ cleared }) => record || !cleared);
+      if (record || !this.removedBy(device, about)) this.compare(told, record, `${device} shows`);
+    }
+    for (const { said, lastChanged = 0 } of Object.values(records)) {
+      const save = this.everySaid.get(said ?? '');
+      if (save?.device !== device) continue;
+      save.kept = true;
+      save.knew = Math.max(save.knew, lastChanged);
+    }
+  }
+
+  clears(device: string) {
+    for (const save of this.everySaid.values()) if (save.device === device) save.cleared = true;
+  }
+
+  /** The server must hold what a person was told last, or what came from elsewhere later still. */
+  mustHold(device: string, about: string, record: SaidRecord | undefined) {
+    if (record || !this.removedBy(device, about)) {
+      this.compare(this.toldBy(device, about), record, 'the server has');
+    }
+  }
+
+  private compare(toldLast: readonly Said[], record: SaidRecord | undefined, where: string) {
+    const left = this.everySaid.get(record?.said ?? '');
+    for (const told of toldLast) {
+      const own = left?.device === told.device;
+      if (own && left.settled! >= told.started) continue;
+      // A phone that has lost its database meets its own record like one from elsewhere.
+      if (record && (!own || left.cleared) && (record.lastChanged ?? 0) > told.knew) continue;
+      const found = record ? `${record.said}, changed at ${record.lastChanged},` : 'nothing';
+      throw new Untrue(
+        `${where} ${found} of ${told.about}, but ${told.said} was told, which knew of ${told.knew}`,
+      );
+    }
+  }
+
+  /** What was removed before it was sent is never sent. */
+  private removedBy(device: string, about: string): boolean {
+    return [...this.everySaid.values()].some(
+      (save) => save.device === device && save.about === about && save.kept && !save.active,
+    );
+  }
+
+  /** What a person was told last of a record; more than one when they did several things at once. */
+  private toldBy(device: string, about: string): Said[] {
+    const told = [...this.everySaid.values()].filter(
+      (save) => save.told && save.device === device && save.about === about,
+    );
+    return told.filter((save) => !told.some((later) => save.settled! < later.started));
+  }
+}
+
+export class Untrue extends Error {}
