@@ -1,6 +1,5 @@
 import { FarmService } from '@/server/farm/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
-import { UserSessionService } from '@/server/session/user-session.service';
 
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Device } from './device';
@@ -34,7 +33,7 @@ const deeds = {
   'change farm': (world, phone, pick) =>
     world.begin(phone.get(FarmService).selectFarmById(oneOf(people.kim, pick))),
   'sign out': (world, phone) => world.signOut(phone),
-  'sign in': (world, phone, pick) => world.begin(signIn(world, phone, oneOf<Person>(['kim', 'ash'], pick))),
+  'sign in': (world, phone, pick) => world.begin(world.signIn(phone, oneOf<Person>(['kim', 'ash'], pick))),
   kill: (world, phone) => restart(world, phone),
   'clear the database': (world, phone) => restart(world, phone, true),
   'lose connection': (_, { line }) => void (line.broken = true),
@@ -136,10 +135,6 @@ async function edit(world: World, phone: Device, kind: Kind, pick: number, chang
       kind,
       chosen.map((record) => ({ ...structuredClone(record), ...change })),
     );
-}
-
-async function signIn(world: World, phone: Device, person: Person) {
-  if (!(await phone.get(UserSessionService).loadSession())) await world.signIn(phone, person);
 }
 
 async function restart(world: World, phone: Device, clearDatabase = false) {

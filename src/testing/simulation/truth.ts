@@ -53,11 +53,11 @@ export class Truth {
       const told = this.toldBy(device, about).filter(({ cleared }) => record || !cleared);
       if (record || !this.removedBy(device, about)) this.compare(told, record, `${device} shows`);
     }
-    for (const { said, lastChanged = 0 } of Object.values(records)) {
+    for (const { said, lastChanged } of Object.values(records)) {
       const save = this.everySaid.get(said ?? '');
       if (save?.device !== device) continue;
       save.kept = true;
-      save.knew = Math.max(save.knew, lastChanged);
+      save.knew = Math.max(save.knew, lastChanged ?? 0);
     }
   }
 

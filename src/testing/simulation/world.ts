@@ -85,8 +85,8 @@ export class World {
 
   async signIn(device: Device, person: Person) {
     const { signOuts } = device;
-    await device.get(LogonService).logon(person, 'secret');
-    if (signOuts === device.signOuts) device.person = person;
+    const isNew = await device.get(LogonService).logon(person, 'secret');
+    if (isNew && signOuts === device.signOuts) device.person = person;
     await device.get(FarmService).loadCurrentFarmSummary(true);
   }
 
@@ -102,6 +102,8 @@ export class World {
     await this.steps.takeAll();
     for (const device of this.phones) this.succeed(this.mustServeItsPerson(device));
     await this.steps.takeAll();
+    for (const device of this.phones) this.succeed(this.signIn(device, 'kim'));
+    await this.steps.takeAll();
     for (const device of [...this.phones, ...this.phones, ...this.phones]) {
       this.succeed(device.get(RefreshService).refresh());
       await this.steps.takeAll();
@@ -110,7 +112,7 @@ export class World {
     await this.steps.takeAll();
   }
 
-  /** What was begun for an earlier person must not reach this one. Then Kim takes over, who may see everything. */
+  /** What was begun for an earlier person must not reach this one. Who isn't Kim, who may see everything, signs out. */
   private async mustServeItsPerson(device: Device) {
     const session = await device.get(UserSessionService).loadSession();
     if (device.person && session?.userName !== device.person) {
@@ -125,7 +127,7 @@ export class World {
         throw new Untrue(`${device.name} shows the farms ${farms} to ${session.userName}`);
       }
     }
-    if (session?.userName !== 'kim') await this.signIn(device, 'kim');
+    if (session?.userName !== 'kim') this.signOut(device);
   }
 
   private async mustAgree(device: Device) {

@@ -1,0 +1,35 @@
+import { TestBed } from '@angular/core/testing';
+import { deleteDB } from 'idb';
+
+import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { startOnPhone } from '@/testing/phone';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { FarmService } from './farm.service';
+import { RecordStore } from './record-store';
+
+it('brings back what was not sent when the phone has cleared the web view’s databases', async () => {
+  const phone = await startOnPhone();
+  const server = await emptyDevice();
+  await signIn();
+  server.offline = true;
+  const drench = { externalGUID: 'D', active: true, farm: { idFarmLogical: 100 } } as FeedRecord;
+  await TestBed.inject(FarmService).saveAndSubmitDrenchTreatment(drench);
+
+  await deleteDB('TORV');
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({ providers: [server.provide()] });
+  await signIn();
+  const farmService = TestBed.inject(FarmService);
+  expect(await farmService.loadDrenchTreatments()).toEqual([]);
+  await farmService.restoreQueuedRecords();
+  expect(await farmService.loadDrenchTreatments()).toMatchObject([{ externalGUID: 'D' }]);
+
+  server.offline = false;
+  await farmService.submitQueuedRecords();
+  const { FEED_OBJECT_DRENCH_TREATMENT } = TestBed.inject(FeedDefinitionService);
+  const stored = await TestBed.inject(RecordStore).loadRecords(FEED_OBJECT_DRENCH_TREATMENT, 100);
+  expect(stored['D']).toMatchObject({ id: 1 });
+  expect([...phone.preferences.values()]).toEqual(['{}']);
+});
