@@ -82,11 +82,21 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     records,
     faults,
     // A phone has the app itself at hand: only its requests need a network.
-    goOffline: () => device?.changeNetwork('none') ?? context.setOffline(true),
+    goOffline: async () => {
+      if (device) return device.changeNetwork('none');
+      await page.evaluate(wholeAppAtHand);
+      await context.setOffline(true);
+    },
     goOnline: () => device?.changeNetwork('wifi') ?? context.setOffline(false),
     restart: async () => void (await page.goto(home)),
     close: () => context.close(),
   };
+}
+
+/** The service worker answers nothing before it has all files of the app. */
+async function wholeAppAtHand(): Promise<void> {
+  await navigator.serviceWorker.ready;
+  await fetch('index.html');
 }
 
 function serve(folder: string): ReturnType<typeof serveFolder> {

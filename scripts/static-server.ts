@@ -1,4 +1,4 @@
-import { createReadStream, existsSync, readdirSync, statSync } from 'node:fs';
+import { createReadStream, existsSync, statSync } from 'node:fs';
 import { createServer, type Server } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -18,10 +18,7 @@ const types: Record<string, string> = {
 const compressed = /\.(html|js|css|json|svg)$/;
 const hashed = /-[\w-]{8}\.\w+$/;
 
-/**
- * Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. The browser
- * fetches all of them ahead, so that the app is as whole without a connection as it is on a phone.
- */
+/** Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. */
 export async function serveFolder(folder: string, port: number): Promise<Server> {
   const server = createServer((request, response) => {
     const path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://app').pathname));
@@ -34,7 +31,6 @@ export async function serveFolder(folder: string, port: number): Promise<Server>
     response.writeHead(200, {
       'content-type': types[extname(file)] ?? 'application/octet-stream',
       'cache-control': hashed.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
-      ...(file.endsWith('index.html') && { link: fetchedAhead(folder) }),
       ...(zip && { 'content-encoding': 'gzip' }),
     });
     const sent = zip
@@ -44,9 +40,4 @@ export async function serveFolder(folder: string, port: number): Promise<Server>
   });
   await listen(server, port, 'PORT');
   return server;
-}
-
-function fetchedAhead(folder: string): string[] {
-  const files = readdirSync(folder).filter((file) => hashed.test(file));
-  return files.map((file) => `<${file}>; rel=prefetch; as=script`);
 }

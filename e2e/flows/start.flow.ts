@@ -6,7 +6,6 @@ afterAll(closeBrowser);
 it('opens in a browser without a fault, and again without a connection', async () => {
   const app = await openApp();
   await signIn(app);
-  await app.page.evaluate(() => navigator.serviceWorker.ready);
   await app.goOffline();
   await app.restart();
   await app.page.getByRole('button', { name: 'My Farm' }).click();
