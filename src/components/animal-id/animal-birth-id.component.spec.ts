@@ -57,6 +57,8 @@ it('takes a birth id in one go, and tells of it when it is whole', async () => {
   expect(reports.at(-1)).toEqual(['birth', '']);
   await press('<<');
   expect(inputs().map(({ value }) => value)).toEqual(['abcd', '1', '']);
+  await press('<<<<<<<');
+  expect(reports.at(-1)).toEqual(['birth', null]);
 
   await tap(fixture, 'Animal ID');
   expect(reports.at(-1)).toEqual(['birth', null]);

@@ -59,8 +59,8 @@ const parts = [
 export class BirthIdComponent extends FormField {
   readonly storedBirthId = input<string | null>();
   readonly receivesFocus = input(false);
-  /** Empty until the whole of it is there. */
-  readonly birthIdUpdated = output<string>();
+  /** An empty text while some of it is missing, null when nothing is there. */
+  readonly birthIdUpdated = output<string | null>();
 
   protected readonly parts = parts;
   protected readonly texts = signal(['', '', '']);
@@ -101,7 +101,8 @@ export class BirthIdComponent extends FormField {
   }
 }
 
-function birthIdFrom(texts: readonly string[]): string {
+function birthIdFrom(texts: readonly string[]): string | null {
+  if (!texts.join('')) return null;
   const id = texts.join('-').toUpperCase();
   return /^[A-Z]{3,4}-\d{2}-\d{1,4}$/.test(id) ? id : '';
 }

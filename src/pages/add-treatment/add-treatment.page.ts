@@ -17,7 +17,13 @@ import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
-import { type AnimalCard, cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
+import {
+  type AnimalCard,
+  cardOf,
+  cowsOn,
+  emptyCard,
+  isUnfinished,
+} from '@/features/treatments/form/animal-card';
 import { AnimalCardListComponent } from '@/features/treatments/form/animal-card-list.component';
 import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.component';
 import { addCounts, editCounts } from '@/features/treatments/form/form-counts';
@@ -77,11 +83,10 @@ export class AddTreatmentPage extends RecordFormPage {
   private readonly treatmentFormService = inject(TreatmentFormService);
 
   protected readonly drugCategories = categoriesFor.animals;
-  protected readonly isPlanComplete = isPlanComplete;
   protected readonly diseaseForm = new FormGroup({});
   protected readonly planForm = new FormGroup({});
-  protected readonly isDiseaseValid = validityOf(this.diseaseForm);
-  protected readonly isPlanValid = validityOf(this.planForm);
+  private readonly isDiseaseValid = validityOf(this.diseaseForm);
+  private readonly isPlanValid = validityOf(this.planForm);
   protected readonly baseGaView = computed(() => (this.treatment() ? 'EditTreatment' : 'AddTreatment'));
   protected readonly counts = computed(() => (this.treatment() ? editCounts : addCounts));
   protected readonly herd = live('animalTreatmentsOrSickAndDiseased', herdHistory);
@@ -90,11 +95,15 @@ export class AddTreatmentPage extends RecordFormPage {
     const treatment = this.treatment();
     return treatment ? draftOf(treatment) : {};
   });
+  protected readonly isTreatmentComplete = computed(() => this.isPlanValid() && isPlanComplete(this.draft()));
   protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
     const treatment = this.treatment();
     return [treatment ? cardOf(treatment) : emptyCard()];
   });
   protected readonly cows = computed(() => cowsOn(this.cards()));
+  protected readonly isDiseaseComplete = computed(
+    () => this.isDiseaseValid() && !!this.cows().length && !this.cards().some(isUnfinished),
+  );
 
   private readonly selection = signal<DrugSelection | undefined>(undefined);
   private readonly drugHasChanged = signal(false);
@@ -146,7 +155,7 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected async removeTreatment() {
     const removed = await this.actionRunner.run(removeTreatment, [this.treatment()!]);
-    if (removed) await this.navigationStack.pop();
+    if (removed && this.isPageOpen()) await this.navigationStack.pop();
   }
 
   protected doSave() {

@@ -4,7 +4,7 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 export interface AnimalCard {
   readonly externalGUID: string;
   readonly animalCode: string | null;
-  /** Nothing until the whole of it is there. */
+  /** An empty text while some of it is missing. */
   readonly birthId: string | null;
   readonly areasAffected: readonly string[];
 }
@@ -20,8 +20,8 @@ export function cardOf({
 }: AnimalTreatment): AnimalCard {
   return {
     externalGUID,
-    animalCode: animal?.animalCode ?? null,
-    birthId: animal?.birthId ?? null,
+    animalCode: animal?.animalCode || null,
+    birthId: animal?.birthId || null,
     areasAffected: affectedAreas,
   };
 }
@@ -29,6 +29,11 @@ export function cardOf({
 /** Empty while nobody knows which cow it is. */
 export function cowOn({ animalCode, birthId }: AnimalCard): string {
   return animalCode || birthId || '';
+}
+
+/** Half a birth id must not get lost, as a card does on which nothing was entered. */
+export function isUnfinished({ birthId }: AnimalCard): boolean {
+  return birthId === '';
 }
 
 /** The cows to treat. One that was entered twice is treated once. */

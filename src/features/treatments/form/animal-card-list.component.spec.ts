@@ -1,0 +1,112 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { button, tap, type } from '@/testing/fields';
+import { halfDay, nowIs, treated } from '@/testing/treatments';
+
+import { type AnimalCard, cowOn, cowsOn, emptyCard } from './animal-card';
+import { AnimalCardListComponent } from './animal-card-list.component';
+import { type HerdHistory, herdHistory } from './herd-history';
+
+@Component({
+  imports: [AnimalCardListComponent],
+  template: `<app-animal-card-list [(cards)]="cards" [condition]="condition()" [herd]="herd()" />`,
+})
+class Form {
+  readonly cards = signal<readonly AnimalCard[]>([emptyCard()]);
+  readonly condition = signal('Mastitis');
+  readonly herd = signal<HerdHistory | undefined>(undefined);
+}
+
+function wordsIn(row: Element): string {
+  const texts = [...row.querySelectorAll('*')].filter(({ children }) => !children.length);
+  return texts.flatMap(({ textContent }) => textContent.trim() || []).join(', ');
+}
+
+async function open(treatments: AnimalTreatment[] = []) {
+  const confirm = vi.fn(async (): Promise<unknown> => undefined);
+  Element.prototype.scrollIntoView = () => undefined;
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AlertService, useValue: { confirm } },
+      { provide: FirebaseAnalyticsService, useValue: { trackEvent: () => undefined } },
+      { provide: NavigationService, useValue: {} },
+    ],
+  });
+  const fixture = TestBed.createComponent(Form);
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.replaceChildren(element);
+  const form = fixture.componentInstance;
+  form.herd.set(herdHistory(treatments, nowIs('5 Jun 16:30')));
+  await fixture.whenStable();
+  const enter = (cow: string) => type(fixture, 'Animal ID', cow);
+  const add = async (cow: string) => {
+    await tap(fixture, 'Add Another Cow');
+    await enter(cow);
+  };
+  const openCow = () => element.querySelector<HTMLInputElement>('.form:not([hidden]) input')?.value;
+  const history = async () => {
+    const heading = [...element.querySelectorAll<HTMLElement>('.row')].find((it) =>
+      it.textContent.includes('Recent'),
+    );
+    if (heading?.ariaExpanded === 'false') heading.click();
+    await fixture.whenStable();
+    const rows = [...element.querySelectorAll('app-record-rows .row')];
+    return heading && [heading, ...rows].map(wordsIn);
+  };
+  return { fixture, form, confirm, enter, add, openCow, history };
+}
+
+it('takes one cow after the other, and treats one that was entered twice only once', async () => {
+  const { fixture, form, enter, add } = await open();
+  expect(() => button(fixture, 'Add Another Cow')).toThrow();
+  await enter('123');
+  await add('');
+  expect(button(fixture, 'Add Another Cow').disabled).toBe(true);
+  await enter('123');
+  await add('7');
+  expect(form.cards().map(cowOn)).toEqual(['123', '123', '7']);
+  expect(cowsOn(form.cards()).map(cowOn)).toEqual(['123', '7']);
+});
+
+it('asks before it removes a cow, and opens the next', async () => {
+  const { fixture, form, confirm, enter, add, openCow } = await open();
+  await enter('1');
+  await add('2');
+  await add('3');
+  await tap(fixture, 'Remove Animal');
+  expect(form.cards()).toHaveLength(3);
+  confirm.mockResolvedValue({ choice: 'Confirm' });
+  await tap(fixture, 'Remove Animal');
+  expect([form.cards().map(cowOn), openCow()]).toEqual([['1', '2'], '2']);
+});
+
+it('shows how the cow on the card was treated before', async () => {
+  const { fixture, form, enter, history } = await open([
+    treated('407', { affectedAreas: ['Left Front', 'Right Back'] }),
+    treated('407', { status: 'Withholding', treatmentStartDate: halfDay('1 Jun AM') }),
+    treated('407', { status: 'Culled', treatmentStartDate: halfDay('1 May AM') }),
+    treated('408', { status: 'Withholding', treatmentStartDate: halfDay('1 May AM'), amountPerDose: 1 }),
+  ]);
+  expect(await history()).toBeUndefined();
+  await enter('407');
+  expect(await history()).toEqual([
+    'Recent Mastitis treatments, 2',
+    'Mastitis, 2 tubes of Orbacef, LF, RB, Treating',
+    'Mastitis, 2 tubes of Orbacef, In Withholding',
+  ]);
+  await enter('408');
+  expect(await history()).toEqual([
+    'Recent Mastitis treatments, 1',
+    'Mastitis, 1 tube of Orbacef, Ready to Be Returned to Vat',
+  ]);
+  form.condition.set('Displaced Abomasum');
+  await fixture.whenStable();
+  expect(await history()).toEqual(['Recent Displaced Aboma.. treatments, 0']);
+  await enter('');
+  expect(await history()).toBeUndefined();
+});
