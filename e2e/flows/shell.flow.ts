@@ -11,11 +11,15 @@ it('opens where its user left it, and afresh for the next one', async () => {
   const app = await openApp();
   const { opened, press, sees } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
-  await sees('10234');
+  await press('My Farm');
+  await opened('MY FARM');
+  await press('Diary');
+  await opened('VANTELLE');
   await press('Next farm');
   await sees('10871');
   await press('My Farm');
   await opened('MY FARM');
+  await sees('10871');
   await app.restart();
   await opened('MY FARM');
   await sees('10871');
