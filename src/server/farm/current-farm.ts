@@ -18,6 +18,8 @@ export class CurrentFarm {
   private currentFarm?: FarmSummary;
   /** Whoever asks before the farm is known waits for the same load. */
   private firstLoad?: Promise<FarmSummary | undefined>;
+  /** The session ends a little later than the user's farm. */
+  private signedOut = false;
   /** Counts the changes of the current farm, so that a slow load doesn't undo a later one. */
   private changes = 0;
 
@@ -31,10 +33,10 @@ export class CurrentFarm {
     return this.sessionStorageService.loadValue<FarmSummary[]>(this.keyService.getFarmSummariesKey());
   }
 
-  /** Undefined while nobody is signed in. With `force`, storage is read again. */
+  /** Undefined while nobody is signed in. With `force`, as after a sign-on, storage is read again. */
   async loadCurrentFarmSummary(force = false): Promise<FarmSummary | undefined> {
     if (force) return this.load();
-    if (this.currentFarm) return this.currentFarm;
+    if (this.currentFarm || this.signedOut) return this.currentFarm;
     this.firstLoad ??= this.load().finally(() => (this.firstLoad = undefined));
     return this.firstLoad;
   }
@@ -87,6 +89,7 @@ export class CurrentFarm {
 
   private async load(): Promise<FarmSummary | undefined> {
     const changes = ++this.changes;
+    this.signedOut = false;
     const session = await this.userSessionService.loadSession();
     if (!session) {
       console.log('FarmService.loadCurrentFarmSummary called but user not logged in.  This is normal.');
@@ -101,10 +104,9 @@ export class CurrentFarm {
     return farm;
   }
 
-  /** The session ends a little later; until the next sign-on loads afresh, there is no farm. */
   private forget() {
     this.use(undefined);
-    this.firstLoad = Promise.resolve(undefined);
+    this.signedOut = true;
   }
 
   private use(farm: FarmSummary | undefined) {

@@ -47,6 +47,7 @@ export class RecordSaver {
   /** Sent first, then stored: when the server refuses the records, nothing has changed. */
   async sendThenSave<T extends FeedRecord>(definition: FeedObjectDefinition, records: T[]): Promise<T[]> {
     const session = await this.loadSession();
+    if (!records.length) return [];
     const batch = placesOf(definition, records);
     this.stampBatch(records, session);
     const offline = await this.networkService.loadNetworkOffline();
@@ -100,10 +101,12 @@ export class RecordSaver {
         return batch.map(({ record }) => record);
       }
       const [result] = outcome.results ?? [];
-      if (!result?.successful) return this.refuse('FarmService.submitTreatmentBatch', result);
-      const results = copiesFor(posted, result);
-      await this.recordStore.applyResults(results);
-      return results.map(({ copy }) => copy);
+      if (!result) return this.refuse('FarmService.submitTreatmentBatch');
+      const copies = result.successful ? copiesFor(posted, result) : undefined;
+      await this.recordStore.applyResults(
+        posted.map((place, index) => ({ posted: place, copy: copies?.[index] })),
+      );
+      return copies ?? this.refuse('FarmService.submitTreatmentBatch', result);
     });
   }
 
@@ -149,14 +152,11 @@ function placesOf(definition: FeedObjectDefinition, records: readonly FeedRecord
   return batch;
 }
 
-/** The server's copies, each for the record that it was made of. */
-function copiesFor(batch: readonly PostedRecord[], { result }: FeedPostResult) {
+/** The server's copies, in the order of the records that they were made of. */
+function copiesFor(batch: readonly PostedRecord[], { result }: FeedPostResult): FeedRecord[] {
   const copies = (result?.objects ?? [result?.object]) as (FeedRecord | undefined)[];
-  return batch.map((posted) => {
-    const own = copies.find(
-      (copy) => copy && posted.definition.getExternalObjectId(copy) === posted.identity,
-    );
-    const copy = own ?? (batch.length === 1 ? copies[0] : undefined) ?? posted.record;
-    return { posted, copy };
+  return batch.map(({ definition, identity, record }) => {
+    const own = copies.find((copy) => copy && definition.getExternalObjectId(copy) === identity);
+    return own ?? (batch.length === 1 ? copies[0] : undefined) ?? record;
   });
 }

@@ -163,7 +163,8 @@ export class RecordStore {
         }
       }
       for (const { sent, ...place } of step.everySent(shelf)) {
-        const arrived = sent.lastIndexOf(stampOf(received[place.identity] ?? {}));
+        const copy = received[place.identity];
+        const arrived = copy ? sent.lastIndexOf(stampOf(copy)) : -1;
         if (arrived >= 0) step.putSent(place, sent.slice(arrived + 1));
       }
       step.putRecords(shelf, records);
