@@ -20,6 +20,8 @@ export interface AppOptions {
   timezoneId?: string;
   /** Opens the build for phones, with this phone behind it. */
   device?: PretendPhone;
+  /** Whether the browser keeps the app's files for a start without a connection, as it does by itself. */
+  serviceWorkers?: 'allow' | 'block';
 }
 
 /** One phone with the built app open, and the record server it talks to. */
@@ -62,6 +64,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     locale: 'en-NZ',
     hasTouch: true,
     deviceScaleFactor: 2,
+    serviceWorkers: options.serviceWorkers,
   });
   if (options.now) await context.clock.install({ time: options.now });
   if (device) {

@@ -1,0 +1,29 @@
+import { Component, provideZonelessChangeDetection } from '@angular/core';
+import { bootstrapApplication } from '@angular/platform-browser';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonNav } from '@ionic/angular/ion-nav';
+
+import { provideFramework } from '@/navigation/framework';
+
+import { EmptyPage } from './empty.page';
+import type * as work from './work';
+
+declare global {
+  interface Window {
+    /** Loads what the empty page does without. */
+    floorWork(): Promise<typeof work>;
+  }
+}
+
+/** The least that an app of this framework can be: one navigation stack with an empty page. */
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonNav],
+  template: `<ion-app><ion-nav [root]="emptyPage" /></ion-app>`,
+})
+class FloorApp {
+  protected readonly emptyPage = EmptyPage;
+}
+
+window.floorWork = () => import('./work');
+void bootstrapApplication(FloorApp, { providers: [provideZonelessChangeDetection(), provideFramework()] });

@@ -1,0 +1,161 @@
+import { type Page, type Request } from 'playwright-core';
+
+import { type RunningRecordServer } from '../dev-server/main.ts';
+import { type OpenApp, openPhone } from '../e2e/app.ts';
+import { screensOf } from '../e2e/screens.ts';
+import { signIn } from '../e2e/sign-in.ts';
+import { holding, openSlowly, sizeLoadedBy, usedMemory } from './slow-phone.ts';
+
+/** Times are in milliseconds. */
+export interface Figures {
+  opening: number;
+  list: number;
+  saving: number;
+  download: number;
+  /** In megabytes. */
+  memory: number;
+  /** In kilobytes. */
+  bytes: number;
+}
+
+/** What the app took, and what the least took that has to be done for the same. */
+export interface Turn {
+  app: Partial<Figures>;
+  floor: Partial<Figures>;
+}
+
+/** The farm with 5,000 treatments. */
+const owner = ['mere', 'acre'] as const;
+const treatmentsKey = 'feed:TORV_GENERIC_TREATMENTS:30077';
+
+/** On a new phone: signs in, opens the app, looks at the treatments and records one more. Then the floor's turn. */
+export async function takeTurn(records: RunningRecordServer, floorAddress: string): Promise<Turn> {
+  const phone = await openPhone(records, { serviceWorkers: 'block' });
+  const home = phone.page.url();
+  await phone.page.close();
+
+  const { request, download } = await measureSignOn(phone, home);
+  const page = await openSlowly(phone.context, home);
+  const opening = await drawn(page, 'app-todo-groups button');
+  const app = {
+    opening,
+    download,
+    bytes: await sizeLoadedBy(page, opening),
+    list: await openTreatments(page),
+    saving: await recordTreatment(holding(phone, page)),
+  };
+  const farm = await page.evaluate(readText, treatmentsKey);
+  await page.close();
+
+  const floorPage = await openSlowly(phone.context, floorAddress);
+  const floorOpening = await drawn(floorPage, 'page-empty p');
+  const floor = {
+    opening: floorOpening,
+    bytes: await sizeLoadedBy(floorPage, floorOpening),
+    ...(await measureFloor(floorPage, farm, request)),
+  };
+  await phone.close();
+  return { app, floor };
+}
+
+async function measureSignOn(phone: OpenApp, home: string) {
+  const page = await openSlowly(phone.context, home);
+  const [request] = await Promise.all([
+    page.waitForRequest('**/Feed/List'),
+    signIn(holding(phone, page), ...owner),
+  ]);
+  const download = await page.evaluate((address) => {
+    const [{ responseEnd }] = performance.getEntriesByName(address) as PerformanceResourceTiming[];
+    const channels = Object.entries(window.stopwatch.stored).filter(([key]) => key.startsWith('feed:'));
+    return Math.max(...channels.map(([, time]) => time)) - responseEnd;
+  }, request.url());
+  await page.close();
+  return { request, download };
+}
+
+async function openTreatments(page: Page): Promise<number> {
+  await rest(page);
+  const shown = drawn(page, 'page-animal-treatments-list .place');
+  await page.locator('app-todo-groups button').first().click();
+  return (await shown) - (await page.evaluate(() => window.stopwatch.tapped));
+}
+
+async function measureFloor(page: Page, farm: string, download: Request) {
+  await rest(page);
+  await page.evaluate(async (text) => (await window.floorWork()).keep(text), farm);
+  return {
+    list: await page.evaluate(async () => (await window.floorWork()).openPage()),
+    saving: await page.evaluate(async () => (await window.floorWork()).rewrite()),
+    download: await page.evaluate(
+      async ([address, body]) => (await window.floorWork()).download(address, body),
+      [download.url(), download.postData()!] as const,
+    ),
+  };
+}
+
+function drawn(page: Page, selector: string): Promise<number> {
+  return page.evaluate((selector) => window.stopwatch.drawn(selector), selector);
+}
+
+/** Until what the app does by itself is over. */
+function rest(page: Page) {
+  return page.waitForTimeout(3000);
+}
+
+/** Fills in a new treatment and saves it without a connection. */
+async function recordTreatment(phone: OpenApp): Promise<number> {
+  const { page } = phone;
+  const { press, choose, fill } = screensOf(phone);
+  // Only the record server is out of reach: a phone has the app's own files at hand.
+  await page.evaluate(() => Object.defineProperty(navigator, 'onLine', { get: () => false }));
+  await press('Record');
+  await press('Animal Treatments');
+  await choose('Disease/Condition', 'Mastitis');
+  await fill('Animal ID', '407');
+  await press('Next');
+  await choose('Treatment', 'Clarivane LC');
+  await press('Populate with last treatment');
+  await rest(page);
+  await press('Save');
+  return page.evaluate(async (key) => {
+    const { stopwatch } = window;
+    while (!(stopwatch.stored[key] > stopwatch.tapped))
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    return stopwatch.stored[key] - stopwatch.tapped;
+  }, treatmentsKey);
+}
+
+function readText(key: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const opening = indexedDB.open('TORV');
+    opening.onerror = () => reject(opening.error);
+    opening.onsuccess = () => {
+      const reading = opening.result.transaction('SessionData').objectStore('SessionData').get(key);
+      reading.onerror = () => reject(reading.error);
+      reading.onsuccess = () => resolve(reading.result);
+    };
+  });
+}
+
+/** Opens and closes 100 pages. */
+export async function measureMemory(records: RunningRecordServer): Promise<Turn> {
+  const phone = await openPhone(records, { serviceWorkers: 'block' });
+  await signIn(phone, ...owner);
+  const list = phone.page.locator('page-animal-treatments-list');
+  const detail = phone.page.locator('page-treatment-detail');
+  const lookAtCow = async () => {
+    await phone.page.locator('app-todo-groups button').first().click();
+    await list.locator('.place').first().click();
+    for (const open of [detail, list]) {
+      await open.getByRole('button', { name: 'Back' }).click();
+      await open.waitFor({ state: 'detached' });
+    }
+  };
+  // Their code stays for good.
+  await lookAtCow();
+  const floor = { memory: await usedMemory(phone.page) };
+  for (let times = 0; times < 50; times++) await lookAtCow();
+  const app = { memory: await usedMemory(phone.page) };
+  await phone.close();
+  return { app, floor };
+}

@@ -1,0 +1,48 @@
+import { type BrowserContext, type Page } from 'playwright-core';
+
+import { type OpenApp } from '../e2e/app.ts';
+import { startStopwatch } from './stopwatch.ts';
+
+/** How much slower than a desktop a cheap phone is. */
+const slowness = 4;
+
+/** Opens an address as a phone opens an app that was closed: its files are at hand, but nothing of them is compiled. */
+export async function openSlowly(context: BrowserContext, address: string): Promise<Page> {
+  const page = await context.newPage();
+  await page.addInitScript(startStopwatch);
+  const devTools = await context.newCDPSession(page);
+  await devTools.send('Network.enable');
+  await devTools.send('Network.setCacheDisabled', { cacheDisabled: true });
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowness });
+  const url = new URL(address);
+  // The time for which a page moves is no work.
+  url.searchParams.set('ionic:animated', 'false');
+  await page.goto(url.href, { waitUntil: 'commit' });
+  return page;
+}
+
+/** The same phone with another page in hand. */
+export function holding(phone: OpenApp, page: Page): OpenApp {
+  return { ...phone, page };
+}
+
+/** The compressed size of the files that had come by a moment of the page's clock, in kilobytes. */
+export function sizeLoadedBy(page: Page, moment: number): Promise<number> {
+  return page.evaluate((moment) => {
+    const entries = [
+      ...performance.getEntriesByType('navigation'),
+      ...performance.getEntriesByType('resource'),
+    ];
+    const files = (entries as PerformanceResourceTiming[]).filter(({ responseEnd }) => responseEnd <= moment);
+    return files.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) / 1000;
+  }, moment);
+}
+
+/** What the page's objects take once all that nobody needs is gone, in megabytes. */
+export async function usedMemory(page: Page): Promise<number> {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await devTools.send('Runtime.getHeapUsage');
+  await devTools.detach();
+  return usedSize / 1e6;
+}

@@ -1,0 +1,56 @@
+// How the app feels on a cheap phone with a large farm, in multiples of what the machine takes for the least that must
+// be done: `npm run bench`, or `npm run bench 15` for more turns on a busy machine.
+import { type AddressInfo } from 'node:net';
+
+import { type Figures, measureMemory, takeTurn, type Turn } from '../bench/measures.ts';
+import { startRecordServer } from '../dev-server/main.ts';
+import { closeBrowser } from '../e2e/app.ts';
+import { serveFolder } from './static-server.ts';
+import { run } from './tools.ts';
+
+type Row = [what: string, floor: string, unit: string, aim: number];
+const rows: Record<keyof Figures, Row> = {
+  opening: ['Open the app, to the drawn diary', 'an empty page', 'ms', 2.5],
+  list: ['Open the treatments', 'read, parse, an empty page', 'ms', 1.5],
+  saving: ['Save a treatment offline', 'read, parse, write', 'ms', 2],
+  download: ['Store the first download', 'parse, store its text', 'ms', 2],
+  memory: ['Memory after 100 pages', 'before them', 'MB', 1.1],
+  bytes: ['Loaded for the first screen', 'an empty page', 'KB', 1.8],
+};
+
+for (const configuration of ['browser', 'floor']) {
+  if (!run('ng', 'build', '--configuration', configuration, '--progress=false')) process.exit(1);
+}
+const records = await startRecordServer({ port: 0 });
+const site = await serveFolder('dist/floor', 0);
+const floorAddress = `http://localhost:${(site.address() as AddressInfo).port}/`;
+
+const turns: Turn[] = [];
+const planned = Number(process.argv[2] ?? 7);
+while (turns.length < planned) {
+  console.log(`Turn ${turns.length + 1} of ${planned} …`);
+  turns.push(await takeTurn(records, floorAddress));
+}
+console.log('100 pages …');
+turns.push(await measureMemory(records));
+await closeBrowser();
+site.close();
+await records.stop();
+
+console.log(line('', 'app', 'floor', '', '', 'aim'));
+for (const [name, [what, floorWork, unit, aim]] of Object.entries(rows) as [keyof Figures, Row][]) {
+  const [app, floor] = (['app', 'floor'] as const).map((side) =>
+    median(turns.flatMap((turn) => turn[side][name] ?? [])),
+  );
+  const size = (value: number) => `${value.toFixed(0)} ${unit}`;
+  console.log(line(what, size(app), size(floor), floorWork, `${(app / floor).toFixed(2)} ×`, `${aim} ×`));
+}
+
+function line(what: string, app: string, floor: string, floorWork: string, times: string, aim: string) {
+  const [first, second] = [what.padEnd(34), floorWork.padEnd(28)];
+  return `${first}${app.padStart(8)}${floor.padStart(9)}  ${second}${times.padStart(7)}${aim.padStart(7)}`;
+}
+
+function median(values: number[]): number {
+  return values.sort((one, other) => one - other)[Math.floor(values.length / 2)];
+}
