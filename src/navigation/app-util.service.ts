@@ -1,6 +1,7 @@
 import { DOCUMENT, type ElementRef, inject, Injectable } from '@angular/core';
 
 import { ActiveStack } from './active-stack';
+import { AppExitService } from './errors/app-exit.service';
 import { type Page, pageInside } from './pages/page';
 
 /** What is on the screen right now: pop-ups, modal pages, pages. */
@@ -8,6 +9,7 @@ import { type Page, pageInside } from './pages/page';
 export class AppUtilService {
   private readonly document = inject(DOCUMENT);
   private readonly activeStack = inject(ActiveStack);
+  private readonly appExitService = inject(AppExitService);
 
   /** A pop-up of the framework's own, such as the wheel on which a time is set. */
   getCurrentOverlayView(): HTMLIonPopoverElement | null {
@@ -24,8 +26,9 @@ export class AppUtilService {
     return [...this.document.querySelectorAll('ion-modal')];
   }
 
-  /** Closes one at most. */
+  /** Closes one at most, and never the notice that the app can't go on. */
   async dismissAnyOverlayOrModalView(): Promise<void> {
+    if (this.appExitService.userNotified) return;
     await (this.getCurrentOverlayView() ?? this.getCurrentModalView())?.dismiss();
   }
 

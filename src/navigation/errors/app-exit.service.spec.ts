@@ -5,6 +5,7 @@ import { ExceptionLoggingService } from '@/core/logging/exception-logging.servic
 import { PlatformService } from '@/platform/platform.service';
 import { providePages, startTestApp } from '@/testing/pages';
 
+import { AppUtilService } from '../app-util.service';
 import { Page } from '../pages/page';
 import { AppErrorHandler } from './app-error-handler';
 
@@ -52,6 +53,10 @@ describe('An error that nobody caught', () => {
     await shown();
     expect(logUnhandledException).toHaveBeenCalledExactlyOnceWith(error);
     expect(flushLogsAndExit).not.toHaveBeenCalled();
+
+    // A sign-out that comes late clears the screen.
+    await TestBed.inject(AppUtilService).dismissAnyOverlayOrModalView();
+    expect(fatalPages()).toBe(1);
   });
 
   it('ends the app on a phone when it is the second one', async () => {
