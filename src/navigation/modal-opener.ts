@@ -30,6 +30,7 @@ export class ModalOpener {
   private async create<N extends ModalName>(name: N, params: Modals[N]['takes'], tone: Tone) {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     const wayOut: OpenModal<N> = { close: async (answer) => void (await modal.dismiss(answer)) };
+    const { modalTitle, label } = params as { modalTitle?: string; label?: string };
     const injector = Injector.create({
       providers: [ModalController, { provide: OpenModal, useValue: wayOut }],
       parent: this.injector,
@@ -38,7 +39,7 @@ export class ModalOpener {
       component: await this.pageLoader.load(name),
       componentProps: givenParameters(params),
       cssClass: tone,
-      htmlAttributes: { 'aria-label': 'modalTitle' in params ? params.modalTitle : undefined },
+      htmlAttributes: { 'aria-label': modalTitle ?? label },
       // What the back key can't close, a touch beside it can't either.
       canDismiss: async (_answer, role) => role !== 'backdrop' || pageInside(modal)?.canGoBack?.() !== false,
       injector,

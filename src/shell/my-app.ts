@@ -20,7 +20,8 @@ import { SideMenuComponent } from './side-menu/side-menu.component';
           <app-side-menu />
         }
       }
-      <ion-nav id="pages" appNavigationStack />
+      <!-- The framework hides what bears this id from screen readers while a dialog is open. -->
+      <ion-nav id="ion-view-container-root" appNavigationStack />
     </ion-app>
   `,
 })

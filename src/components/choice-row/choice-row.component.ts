@@ -5,7 +5,7 @@ import { type SelectButton } from '@/components/select-button-list/select-button
 /** A few answers side by side, of which one is chosen. */
 @Component({
   selector: 'app-choice-row',
-  host: { class: 'choices', role: 'group' },
+  host: { class: 'choices' },
   template: `
     @for (option of options(); track $index) {
       <button

@@ -37,6 +37,11 @@ defineCustomElement();
     ion-datetime::part(calendar-day) {
       width: var(--touch-low);
       height: var(--touch-low);
+      font-size: var(--text);
+    }
+    ion-datetime::part(time-button) {
+      align-items: center;
+      min-height: var(--touch-low);
     }
     h1 {
       font-size: var(--text-large);

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, type ElementRef, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
@@ -47,6 +47,11 @@ import { TextField } from '@/components/input-text/text-field';
 })
 export class InputTextareaComponent extends TextField {
   protected readonly text = valueOf(this.control);
+  private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
+
+  setFocus() {
+    this.area().nativeElement.focus();
+  }
 
   protected moveCaretToEnd(area: HTMLTextAreaElement) {
     setTimeout(() => area.setSelectionRange(area.value.length, area.value.length));

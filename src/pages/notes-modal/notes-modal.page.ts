@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, inject, input, linkedSignal, viewChild } from '@angular/core';
 
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { OpenModal } from '@/navigation/modals';
@@ -32,8 +32,14 @@ export class NotesModalPage extends Page {
   protected readonly updatedNotes = linkedSignal(() => this.notes());
   protected readonly openModal = inject<OpenModal<'NotesModalPage'>>(OpenModal);
 
+  private readonly area = viewChild.required(InputTextareaComponent);
+
   protected override onInit() {
     showKeyboardBar(false);
+  }
+
+  protected override pageDidEnter() {
+    this.area().setFocus();
   }
 
   protected override onDestroy() {
