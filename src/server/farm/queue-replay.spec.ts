@@ -7,6 +7,7 @@ import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { NetworkService } from '@/server/network/network.service';
+import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -145,5 +146,16 @@ describe('a long queue', () => {
     expect(await replay()).toHaveLength(3);
     expect(await waiting()).toHaveLength(50);
     expect(syncErrors).toEqual([true]);
+  });
+
+  it('stops when its user signs out', async () => {
+    await saveOffline(...many);
+    server.answer('/v2/Feed/Post', async () => {
+      await TestBed.inject(SecureStorageService).deleteValue('userSession');
+      return { responseCode: '-1' };
+    });
+    expect(await replay()).toHaveLength(1);
+    expect(await waiting()).toHaveLength(120);
+    expect(syncErrors).toEqual([]);
   });
 });
