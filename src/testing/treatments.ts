@@ -2,7 +2,7 @@ import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Moment, type Now, nowAt } from '@/core/dates/time';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { DrenchTreatment } from '@/records/drench-treatment';
-import { type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
+import { type HerdTreatment, type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 
 import { farmTime } from './farm-time';
 
@@ -31,15 +31,18 @@ export function dose(given: string, but: Partial<TreatmentDose> = {}): Treatment
   return { externalGUID: `dose ${given}`, active: true, administeredDate: halfDay(given), ...but };
 }
 
-/** Three daily doses from Monday 3 June 2024 AM, after which milk is withheld for four milkings. */
-const course = {
-  treatmentStartDate: halfDay('3 Jun AM'),
+/**
+ * Three daily doses from Monday 3 June 2024 AM, or earlier where treatment ended earlier, after which milk is withheld
+ * for four milkings.
+ */
+const courseOf = ({ lastTreatmentDate }: Partial<HerdTreatment>) => ({
+  treatmentStartDate: Math.min(halfDay('3 Jun AM'), lastTreatmentDate ?? Infinity) as HalfDay,
   numberOfDoses: 3,
   treatmentInterval: '24 hr',
   milkingWithholdingPeriod: 4,
   milkingWithholdingType: 'Milkings',
   milkingFrequency: 'Twice Daily',
-};
+});
 
 export function treated(cow: string, but: Partial<AnimalTreatment> = {}): AnimalTreatment {
   const isBirthId = cow.includes('-');
@@ -53,7 +56,7 @@ export function treated(cow: string, but: Partial<AnimalTreatment> = {}): Animal
     drug: { name: 'Orbacef' },
     amountPerDose: 2,
     treatmentAmountType: 'Tube(s)',
-    ...course,
+    ...courseOf(but),
     ...but,
   });
 }
@@ -64,7 +67,7 @@ export function drenched(mobName: string, but: Partial<DrenchTreatment> = {}): D
     mobName,
     drug: { name: 'Zincbolt' },
     amountPerDose: 20,
-    ...course,
+    ...courseOf(but),
     ...but,
   });
 }

@@ -49,7 +49,7 @@ it('goes its way with a mob, offline: the last dose, withholding, the vat', asyn
     modalMessage: 'Do you wish to return "Heifers" to the vat?',
     dateString: '2024-06-05',
     selectedAmPm: 'pm',
-    minDate: halfDay('3 Jun AM'),
+    minDate: halfDay('4 Jun AM'),
   });
   expect(await stored()).toEqual(['Completed', '3 of 3', '5 Jun AM', '5 Jun PM']);
   expect(app.news).toEqual(Array(3).fill('drenchTreatment:updated'));

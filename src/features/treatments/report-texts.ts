@@ -2,7 +2,7 @@ import { formatDate } from '@/core/dates/format';
 import { type Day, type Moment } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
-import { unitWord } from '@/records/herd-treatments/texts';
+import { doseAmount } from '@/records/herd-treatments/texts';
 import { endOfTreatment, estimatedReturn } from '@/records/herd-treatments/withholding';
 
 import { areasText } from './areas';
@@ -27,8 +27,8 @@ export function outOfVatText(month: Day, treatment: AnimalTreatment): string {
 
 /** "3 × 10 ml Orbacef" */
 export function courseText(treatment: AnimalTreatment): string {
-  const { numberOfDoses, amountPerDose, treatmentAmountType } = treatment;
-  return `${numberOfDoses} × ${amountPerDose} ${unitWord(treatmentAmountType, amountPerDose)} ${drugText(treatment)}`;
+  const dose = [doseAmount(treatment), drugText(treatment)].filter(Boolean).join(' ');
+  return `${treatment.numberOfDoses} × ${dose}`;
 }
 
 /** Two lines, so that four quarters fit into a narrow column: ["LF, LB", "RF"] */

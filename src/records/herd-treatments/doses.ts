@@ -56,8 +56,8 @@ export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
   return givenDoses(course).at(-1)?.administeredDate;
 }
 
-/** When the last planned dose was not the last one after all. */
+/** When the last planned dose was not the last one after all. Who hasn't had all of hers keeps them. */
 export function planOneMore(course: DoseCourse): void {
-  course.numberOfDoses = givenDoseCount(course) + 1;
+  course.numberOfDoses = Math.max(givenDoseCount(course) + 1, course.numberOfDoses ?? 1);
   course.treatmentInterval ||= '24 hr';
 }

@@ -110,6 +110,15 @@ describe('Milk may go back into the vat', () => {
     expect(halfDayText(earliestEndOfTreatment(late))).toBe('6 Jun PM');
     expect(halfDayText(earliestEndOfTreatment(treated('1')))).toBe('3 Jun AM');
   });
+
+  it('counted from a dose or a start that is later than the recorded end', () => {
+    const ended = treated('1', { lastTreatmentDate: halfDay('3 Jun AM') });
+    const treatmentDoses = [dose('3 Jun PM')];
+    expect(halfDayText(estimatedReturn({ ...ended, treatmentDoses }))).toBe('6 Jun AM');
+    expect(halfDayText(estimatedReturn({ ...ended, treatmentStartDate: halfDay('5 Jun AM') }))).toBe(
+      '7 Jun PM',
+    );
+  });
 });
 
 it.each([

@@ -4,12 +4,12 @@ import { lastGivenDose, lastPlannedDose } from './doses';
 import { type WithheldCourse } from './herd-treatment';
 
 /**
- * When treatment ended or is expected to: as planned, or with a dose that was given later than planned.
- * Milk and meat are withheld from here on.
+ * When treatment ended or is expected to: as recorded or planned, or with a dose that was given later, or a start
+ * that was corrected since. Milk and meat are withheld from here on.
  */
 export function endOfTreatment(course: WithheldCourse): HalfDay {
-  if (course.lastTreatmentDate) return course.lastTreatmentDate;
-  return Math.max(lastPlannedDose(course), lastGivenDose(course) ?? 0) as HalfDay;
+  const end = course.lastTreatmentDate || lastPlannedDose(course);
+  return Math.max(end, earliestEndOfTreatment(course)) as HalfDay;
 }
 
 /**
