@@ -57,6 +57,14 @@ export class NavigationStack {
     return this.inTurn(async () => this.length() > 1 && this.nav.pop({ ...options }));
   }
 
+  /** Takes this page out. Asked again while it is on its way, it does nothing more. */
+  close(page: Page): Promise<void> {
+    return this.inTurn(async () => {
+      const index = this.open().indexOf(page);
+      if (index >= 0 && this.length() > 1) await this.nav.removeIndex(index, 1);
+    });
+  }
+
   setRoot<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
     return this.inTurn(async () =>
       this.nav.setRoot(await this.pageLoader.load(name), givenParameters(params), { ...options }),

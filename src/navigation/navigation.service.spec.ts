@@ -117,6 +117,16 @@ describe('NavigationService', () => {
       change: () => service.popPagesAboveStackLength(stack, 2),
     },
     {
+      what: 'leaves once, also when a slow save asks for it twice',
+      from: 'ABC',
+      to: 'AB',
+      change: async () => {
+        const page = stack.currentPage();
+        await page?.leave();
+        await page?.leave();
+      },
+    },
+    {
       what: 'becomes the only page',
       from: 'ABC',
       to: 'N',

@@ -23,7 +23,7 @@ export class AnsweredApp {
   /** What other screens hear, and alerts, in their order. */
   readonly news: string[] = [];
   readonly counted: string[] = [];
-  /** The pages that took the place of another, and "back". */
+  /** The pages that took the place of another. */
   readonly went: string[] = [];
   private readonly answers: (object | undefined)[] = [];
 
@@ -45,7 +45,7 @@ export class AnsweredApp {
       providers: [
         { provide: Clock, useValue: { time: Date.now, now: () => now } },
         { provide: NavigationService, useValue: { openModal: answer, push: answer, replaceCurrentPage } },
-        { provide: NavigationStack, useValue: { pop: async () => void app.went.push('back') } },
+        { provide: NavigationStack, useValue: {} },
         { provide: AlertService, useValue: { alert: async () => void app.news.push('alert') } },
         { provide: SpinnerService, useValue: spinner },
         { provide: FirebaseAnalyticsService, useValue: analytics },

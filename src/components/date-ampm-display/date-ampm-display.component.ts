@@ -27,11 +27,14 @@ import { addMonths, type HalfDay, isAfternoon, type Moment } from '@/core/dates/
   `,
   styles: `
     :host {
-      display: grid;
-      grid-auto-flow: column;
-      grid-auto-columns: minmax(0, 1fr);
+      display: flex;
+      flex-wrap: wrap;
       align-items: end;
       gap: var(--gap-2);
+    }
+    :host > * {
+      flex: 1 0 0;
+      min-width: max-content;
     }
   `,
 })

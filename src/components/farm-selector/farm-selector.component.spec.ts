@@ -25,7 +25,7 @@ async function open(
         provide: NavigationStack,
         useValue: {
           push: async (page: string) => void log.push(page),
-          pop: async () => void log.push('left'),
+          close: async () => void log.push('left'),
           pageOpened: () => undefined,
           pageClosed: () => undefined,
         },

@@ -80,13 +80,13 @@ export class EnteredRecord<T extends FeedRecord> {
       goOn: (record) =>
         isNew
           ? this.navigationService.replaceCurrentPage(this.navigationStack, ...this.kind.shownOn(record))
-          : this.navigationStack.pop(),
+          : this.page.leave(),
     });
   }
 
   async remove() {
     const removed = await this.actionRunner.run(this.kind.removal, [this.existing()!]);
-    if (removed && this.page.isPageOpen()) await this.navigationStack.pop();
+    if (removed) await this.page.leave();
   }
 
   private async store(): Promise<T> {

@@ -20,7 +20,11 @@ beforeEach(async () => {
 const farmService = () => TestBed.inject(FarmService);
 const openForm = (existing?: DrenchTreatment) =>
   TestBed.runInInjectionContext(() => {
-    const page = { farm: farmService().loadCurrentFarmSummary(), isPageOpen: () => true };
+    const page = {
+      farm: farmService().loadCurrentFarmSummary(),
+      isPageOpen: () => true,
+      leave: async () => void app.went.push('back'),
+    };
     return new EnteredRecord(page as unknown as RecordFormPage, drenchEntry, signal(existing));
   });
 const refuse = () =>

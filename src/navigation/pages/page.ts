@@ -59,6 +59,11 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   /** Asked of the page at the bottom of a stack. */
   shouldShowMenu?(): boolean;
 
+  /** Back to the page beneath, once, however often it is asked for. */
+  async leave(): Promise<void> {
+    await this.ownStack?.close(this);
+  }
+
   /** False once the page was left for good. */
   isPageOpen(): boolean {
     return !this.destroyRef.destroyed;

@@ -6,7 +6,6 @@ import { SearchBoxComponent } from '@/components/search-box/search-box.component
 import { isFound } from '@/components/searched-text/searched-text';
 import { EventService } from '@/core/events/event.service';
 import { DiseaseService } from '@/features/diseases/disease.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 
 @Component({
@@ -29,7 +28,6 @@ export class AddDiseasePage extends HiddenTabsBasePage {
 
   private readonly diseaseService = inject(DiseaseService);
   private readonly eventService = inject(EventService);
-  private readonly navigationStack = inject(NavigationStack);
 
   protected readonly searched = signal('');
   private readonly diseaseNames = signal<string[] | undefined>(undefined);
@@ -58,7 +56,7 @@ export class AddDiseasePage extends HiddenTabsBasePage {
 
   protected selectDisease(name: string) {
     this.eventService.publishDiseaseSelected('AddDiseasePage', name);
-    void this.navigationStack.pop();
+    void this.leave();
   }
 
   private entriesOf(names: string[]) {

@@ -5,7 +5,6 @@ import { SearchBoxComponent } from '@/components/search-box/search-box.component
 import { EventService } from '@/core/events/event.service';
 import { DrugCategoriesService } from '@/features/drugs/drug-categories.service';
 import { drugGroups, type DrugLists, type DrugSelection } from '@/features/drugs/drug-picker';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { FarmService } from '@/server/farm/farm.service';
 
@@ -34,7 +33,6 @@ export class AddDrugPage extends HiddenTabsBasePage {
   private readonly drugCategoriesService = inject(DrugCategoriesService);
   private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
-  private readonly navigationStack = inject(NavigationStack);
 
   protected readonly searched = signal('');
   private readonly drugs = signal<DrugLists | undefined>(undefined);
@@ -65,6 +63,6 @@ export class AddDrugPage extends HiddenTabsBasePage {
   protected selectDrug({ drug, category, shouldAddToCabinet }: DrugSelection) {
     const answer = [drug, category, shouldAddToCabinet, this.originField()] as const;
     this.eventService.publishDrugSelected('AddDrugPage', ...answer);
-    void this.navigationStack.pop();
+    void this.leave();
   }
 }

@@ -4,7 +4,6 @@ import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import type { ParametersOf } from '@/navigation/page-names';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -28,7 +27,6 @@ export class AddItemPage extends HiddenTabsBasePage {
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
-  private readonly navigationStack = inject(NavigationStack);
 
   protected override pageDidEnter() {
     if (this.type() === 'paddocksSort') {
@@ -38,6 +36,6 @@ export class AddItemPage extends HiddenTabsBasePage {
 
   protected selectItem(item: string) {
     this.eventService.publish('AddItemPage', this.selectItemEvent(), [item]);
-    void this.navigationStack.pop();
+    void this.leave();
   }
 }

@@ -155,7 +155,7 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected async removeTreatment() {
     const removed = await this.actionRunner.run(removeTreatment, [this.treatment()!]);
-    if (removed && this.isPageOpen()) await this.navigationStack.pop();
+    if (removed) await this.leave();
   }
 
   protected doSave() {

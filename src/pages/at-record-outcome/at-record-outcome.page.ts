@@ -14,7 +14,6 @@ import { cowName } from '@/features/treatments/cow';
 import { ageOptions, needsAge, outcomeOptions } from '@/features/treatments/outcome';
 import { TreatmentService } from '@/features/treatments/treatment.service';
 import { SaveRunner } from '@/navigation/actions/save-runner';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
 /** What became of a cow that was treated and doesn't go back to the vat. */
@@ -51,7 +50,6 @@ export class ATRecordOutcomePage extends RecordFormPage {
   readonly treatment = input.required<AnimalTreatment>();
 
   private readonly eventService = inject(EventService);
-  private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
   private readonly treatmentService = inject(TreatmentService);
 
@@ -81,7 +79,7 @@ export class ATRecordOutcomePage extends RecordFormPage {
           age: this.age(),
         }),
       saved: (group) => this.eventService.publishTreatmentUpdated('ATRecordOutcomePage', group),
-      goOn: () => this.navigationStack.pop(),
+      goOn: () => this.leave(),
     });
   }
 }

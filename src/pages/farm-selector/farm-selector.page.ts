@@ -3,7 +3,6 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { type Farms, loadFarms } from '@/components/farm-selector/farms';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { EventService } from '@/core/events/event.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm/farm.service';
@@ -17,7 +16,6 @@ export class FarmSelectorPage extends HiddenTabsBasePage {
   private readonly farms = signal<Farms | undefined>(undefined);
   private readonly farmService = inject(FarmService);
   private readonly eventService = inject(EventService);
-  private readonly navigationStack = inject(NavigationStack);
 
   protected readonly groups = computed(() => {
     const { all = [], current } = this.farms() ?? {};
@@ -35,7 +33,7 @@ export class FarmSelectorPage extends HiddenTabsBasePage {
 
   protected async selectFarm(farm: FarmSummary) {
     await this.farmService.saveCurrentFarmSummary(farm);
-    await this.navigationStack.pop();
+    await this.leave();
     this.eventService.publishFarmSelected('FarmSelectorPage', farm);
   }
 }

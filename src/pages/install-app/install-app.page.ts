@@ -11,7 +11,6 @@ import {
 import { ExternalAppLaunchService } from '@/navigation/launch/external-app-launch.service';
 import { type LaunchParameters } from '@/navigation/launch/launch-parameters';
 import { OpenAppService } from '@/navigation/launch/open-app.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { onResume } from '@/platform/app-lifecycle';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -39,7 +38,6 @@ export class InstallAppPage extends Page {
   private readonly externalAppLaunchService = inject(ExternalAppLaunchService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
-  private readonly navigationStack = inject(NavigationStack);
   private readonly networkService = inject(NetworkService);
   private readonly openAppService = inject(OpenAppService);
 
@@ -66,7 +64,7 @@ export class InstallAppPage extends Page {
 
   protected async openExternalApp() {
     this.gaService.trackEvent(this.globalsService.GA_EVENT_AUTO_LOGIN_AFTER_DOWNLOAD);
-    await this.navigationStack.pop();
+    await this.leave();
     await this.openAppService.openApp(this.externalAppDefinition(), this.appLaunchParameters());
   }
 

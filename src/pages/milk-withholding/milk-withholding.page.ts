@@ -12,7 +12,6 @@ import {
   milkingFrequencies,
   withholdingUnits,
 } from '@/features/herd-treatments/milk-withholding';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 
@@ -70,7 +69,6 @@ export class MilkWithholdingPage extends HiddenTabsBasePage {
   readonly showExtendWithholding = input(false);
 
   private readonly eventService = inject(EventService);
-  private readonly navigationStack = inject(NavigationStack);
   private readonly period = viewChild.required(InputNumericComponent);
 
   protected readonly withholdingUnits = withholdingUnits;
@@ -94,6 +92,6 @@ export class MilkWithholdingPage extends HiddenTabsBasePage {
 
   protected onContinue() {
     this.eventService.publishMilkWithholdingUpdated('MilkWithholdingPage', this.withholding());
-    void this.navigationStack.pop();
+    void this.leave();
   }
 }

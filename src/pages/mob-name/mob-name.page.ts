@@ -4,7 +4,6 @@ import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { EventService } from '@/core/events/event.service';
 import { MobNameService } from '@/features/feeds/mob-name.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 
 const hint =
@@ -24,7 +23,6 @@ export class MobNamePage extends HiddenTabsBasePage {
 
   private readonly eventService = inject(EventService);
   private readonly mobNameService = inject(MobNameService);
-  private readonly navigationStack = inject(NavigationStack);
   private readonly mobNames = signal<string[]>([]);
   protected readonly groups = computed(() => [
     { options: [...entries(this.mobNames(), this.selectedMobName()), { name: 'New ...', picked: 'New' }] },
@@ -38,6 +36,6 @@ export class MobNamePage extends HiddenTabsBasePage {
 
   protected selectMobName(name: string) {
     this.eventService.publishMobNameSelected('MobNamePage', name);
-    void this.navigationStack.pop();
+    void this.leave();
   }
 }

@@ -7,7 +7,6 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { EventService } from '@/core/events/event.service';
 import { newRecordsMenu } from '@/features/diary/diary-menus';
 import { NavigationService } from '@/navigation/navigation.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
 
@@ -39,13 +38,12 @@ export class RecordPage extends Page {
   protected readonly groups = existing(newRecordsMenu, inject(NavigationService));
 
   private readonly eventService = inject(EventService);
-  private readonly navigationStack = inject(NavigationStack);
   private readonly tabsService = inject(TabsService);
 
   /** Who comes back here after the record was saved, has nothing left to choose. */
   protected override async pageDidEnter() {
     if (!this.tabsService.isAddFlowCompleted()) return;
-    await this.navigationStack.pop();
+    await this.leave();
     this.tabsService.cleanupAddFlow();
   }
 

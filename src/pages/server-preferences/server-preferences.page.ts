@@ -6,7 +6,6 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { type ServerType } from '@/core/configuration/settings';
 import { EventService } from '@/core/events/event.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { ConfigService } from '@/server/transport/config.service';
 
@@ -50,7 +49,6 @@ import { ConfigService } from '@/server/transport/config.service';
 export class ServerPreferencesPage extends Page {
   private readonly configService = inject(ConfigService);
   private readonly eventService = inject(EventService);
-  private readonly navigationStack = inject(NavigationStack);
 
   protected readonly serverTypes: readonly { value: ServerType; label: string }[] = [
     { value: 'INT', label: 'INT Server' },
@@ -64,6 +62,6 @@ export class ServerPreferencesPage extends Page {
   protected async save() {
     await this.configService.setServerConfig(this.serverType(), this.customUrl());
     this.eventService.publishServerPreferencesUpdated('ServerPreferencesPage');
-    await this.navigationStack.pop();
+    await this.leave();
   }
 }

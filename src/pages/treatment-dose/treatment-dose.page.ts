@@ -7,7 +7,6 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { EventService } from '@/core/events/event.service';
 import { doseIntervals, doseUnits, isDosePlanComplete } from '@/features/treatments/form/dose-plan';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
 
@@ -56,7 +55,6 @@ export class TreatmentDosePage extends HiddenTabsBasePage {
   readonly treatmentDoseSettings = input<TreatmentDoseSettings>({});
 
   private readonly eventService = inject(EventService);
-  private readonly navigationStack = inject(NavigationStack);
   private readonly amount = viewChild.required<InputNumericComponent>('amount');
 
   protected readonly doseUnits = doseUnits;
@@ -75,6 +73,6 @@ export class TreatmentDosePage extends HiddenTabsBasePage {
 
   protected onContinue() {
     this.eventService.publishTreatmentDoseUpdated('TreatmentDosePage', this.plan());
-    void this.navigationStack.pop();
+    void this.leave();
   }
 }
