@@ -17,18 +17,21 @@ export function nextDose<T extends Course>(
   return {
     label: ([treatment]) => `Give ${nextDoseLabel(treatment)}`,
     appliesTo: isTreating,
-    asks: (treatments) => [
+    asks: (treatments, now) => [
       'UpsertDoseModalPage',
       {
         treatmentItemName: who(treatments),
         doseButtonText: nextDoseLabel(treatments[0]),
         date: nextPlannedDose(treatments[0]),
-        minDate: morningOf(treatments[0].treatmentStartDate),
+        minDate: morningOf(Math.min(treatments[0].treatmentStartDate, now.time)),
       },
     ],
     change(treatment, { dosage }) {
       const dose = { ...dosage, externalGUID: crypto.randomUUID() };
       treatment.treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
+      // The first dose may come sooner than planned, and the others with it.
+      const start = Math.min(treatment.treatmentStartDate, dose.administeredDate);
+      treatment.treatmentStartDate = start as HalfDay;
     },
   };
 }
