@@ -12,6 +12,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
       <button
         class="button"
         [class.red]="action.tone === 'danger'"
+        [class.plain]="action.tone === 'secondary' || (!$first && action.tone !== 'danger')"
         (click)="actionRunner.run(action, records())"
       >
         {{ action.label(records()) }}
@@ -26,7 +27,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
     :host(:empty) {
       display: none;
     }
-    .button + .button:not(.red) {
+    .plain {
       background: none;
       box-shadow: inset 0 0 0 var(--border) var(--disabled);
       color: var(--ink);

@@ -128,6 +128,7 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
 /** Sold, culled … : what a cow can come to besides the vat. */
 export const recordOutcome: WayToPage<AnimalTreatment, 'ATRecordOutcomePage'> = {
   label: () => 'Other Outcome',
+  tone: 'secondary',
   opens: ([treatment]) => ['ATRecordOutcomePage', { treatment }],
   counts: { asked: ['OtherOutcomeDetailButton'] },
 };

@@ -15,7 +15,7 @@ export type RecordAction<T> = RecordChange<T> | WayToPage<T>;
 
 interface Labelled<T> {
   label(records: readonly T[]): string;
-  /** "danger" removes. */
+  /** "danger" removes, "secondary" steps back even where nothing else stands beside it. */
   readonly tone?: Tone;
   /** Under which names analytics count its steps; of a pair, the second is for several records at once. */
   readonly counts?: Partial<
