@@ -1,5 +1,6 @@
 // `npm run gallery` opens the gallery of building blocks (src/testing/gallery) on port 8101, `--port N` on another.
-// `npm run gallery pictures [NAME…]` leaves a picture of each of its screens in .cache/gallery, on two sizes of phone.
+// `npm run gallery pictures [NAME…]` leaves a picture of each of its screens in .cache/gallery, on two sizes of
+// phone, and as somebody sees it who has set the phone's text to half as large again.
 import { chromium } from 'playwright-core';
 
 import { output, run } from './tools.ts';
@@ -7,8 +8,9 @@ import { output, run } from './tools.ts';
 /** Until a page has come in and its records are there. */
 const settling = 500;
 const phones = [
-  { width: 390, height: 844 },
-  { width: 360, height: 640 },
+  { name: '390', viewport: { width: 390, height: 844 }, text: 1 },
+  { name: '360', viewport: { width: 360, height: 640 }, text: 1 },
+  { name: 'large-text', viewport: { width: 390, height: 844 }, text: 1.5 },
 ];
 const [task, ...words] = process.argv.slice(2);
 
@@ -21,7 +23,7 @@ if (task === 'pictures') {
 
 async function takePictures(wanted: string[]) {
   const browser = await chromium.launch({ executablePath: output('which', 'chromium').trim() });
-  for (const viewport of phones) {
+  for (const { name: phone, viewport, text } of phones) {
     const page = await browser.newPage({ viewport, hasTouch: true, deviceScaleFactor: 1.5 });
     page.on('pageerror', (error) => console.error(error));
     page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
@@ -34,10 +36,22 @@ async function takePictures(wanted: string[]) {
     for (const name of names) {
       await page.goto(`http://gallery/#${name}`);
       await page.reload({ waitUntil: 'load' });
+      await page.evaluate(enlargeText, text);
       await page.waitForTimeout(settling);
-      await page.screenshot({ path: `.cache/gallery/${name}-${viewport.width}.png` });
+      await page.screenshot({ path: `.cache/gallery/${name}-${phone}.png` });
     }
     await page.close();
   }
   await browser.close();
+}
+
+/** As a phone does it: texts grow, boxes stay. */
+function enlargeText(times: number) {
+  const { style } = document.documentElement;
+  for (const rule of [...document.styleSheets].flatMap((sheet) => [...sheet.cssRules])) {
+    if (!(rule instanceof CSSStyleRule) || rule.selectorText !== ':root') continue;
+    for (const name of [...rule.style].filter((name) => name.startsWith('--text'))) {
+      style.setProperty(name, `${times * Number.parseFloat(rule.style.getPropertyValue(name))}px`);
+    }
+  }
 }
