@@ -20,6 +20,7 @@ export class ApiTimestampService {
     );
     onPause(() => clearTimeout(this.timerReference));
     onResume(() => this.createTimer());
+    this.createTimer();
   }
 
   checkForUpdate(): void {
