@@ -1,7 +1,6 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type FormCounts } from '@/components/record-form/form-counts';
-import { SelectButton } from '@/components/select-button-list/select-button';
 import { DrenchTreatment } from '@/records/drench-treatment';
 import { listedOnce } from '@/records/herd-treatments/mob';
 
@@ -21,14 +20,6 @@ export const drenchEntry: EnteredKind<DrenchTreatment> = {
   news: (drench, isNew) => (isNew ? ['drenchTreatment:added'] : ['drenchTreatment:updated', drench]),
   shownOn: (treatment) => ['DrenchTreatmentDetailPage', { treatment }],
   removal: removeDrench,
-};
-
-export const intervalOptions: OptionList = {
-  label: 'Dose Interval (Hours)',
-  name: 'treatmentInterval',
-  rows: [['12', '24', '48', '72'].map((hours) => new SelectButton(`${hours} hr`, hours))],
-  required: true,
-  defaultValue: '24 hr',
 };
 
 export const methodOptions: OptionList = {

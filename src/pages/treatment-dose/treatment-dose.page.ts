@@ -6,7 +6,8 @@ import { OptionListComponent } from '@/components/option-list/option-list.compon
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { EventService } from '@/core/events/event.service';
-import { doseIntervals, doseUnits, isDosePlanComplete } from '@/features/treatments/form/dose-plan';
+import { doseIntervals } from '@/features/herd-treatments/dose-intervals';
+import { doseUnits, isDosePlanComplete } from '@/features/treatments/form/dose-plan';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
 

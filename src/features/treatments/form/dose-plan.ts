@@ -13,13 +13,6 @@ export const doseUnits: OptionList = {
   required: true,
 };
 
-export const doseIntervals: OptionList = {
-  label: 'Dose Interval (Hours)',
-  name: 'treatmentInterval',
-  rows: [['12', '24', '48', '72'].map((hours) => new SelectButton(`${hours} hr`, hours))],
-  required: true,
-};
-
 /** In the order in which the picker offers them. */
 export const methods = [
   ...['Intra-mammary', 'Intra-muscular', 'Intra-nasal', 'Intra-uterine'],

@@ -11,18 +11,13 @@ import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import {
-  countsOfChange,
-  countsOfNew,
-  drenchEntry,
-  intervalOptions,
-  methodOptions,
-} from '@/features/drenches/drench-entry';
+import { countsOfChange, countsOfNew, drenchEntry, methodOptions } from '@/features/drenches/drench-entry';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { doseIntervals } from '@/features/herd-treatments/dose-intervals';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { isWithholdingComplete } from '@/features/herd-treatments/milk-withholding';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
@@ -61,7 +56,7 @@ export class AddDrenchPage extends RecordFormPage {
   });
 
   protected readonly categories = categoriesFor.drenches;
-  protected readonly intervalOptions = intervalOptions;
+  protected readonly doseIntervals = { ...doseIntervals, defaultValue: '24 hr' };
   protected readonly methodOptions = methodOptions;
   private chosenDrug?: DrugSelection;
 
