@@ -1,5 +1,5 @@
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { nameOr } from '@/records/herd-treatments/texts';
+import { doseAmount, nameOr } from '@/records/herd-treatments/texts';
 
 type Described = Pick<AnimalTreatment, 'disease' | 'otherDiseaseDetail'>;
 
@@ -10,4 +10,9 @@ export function diseaseText({ disease, otherDiseaseDetail }: Described): string 
 
 export function drugText({ drug, otherDrugDetail }: AnimalTreatment): string {
   return nameOr(drug, otherDrugDetail) || '--';
+}
+
+/** "2 tubes of Orbacef" */
+export function doseText(treatment: AnimalTreatment): string {
+  return [doseAmount(treatment), drugText(treatment)].filter(Boolean).join(' of ');
 }

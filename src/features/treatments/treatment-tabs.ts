@@ -16,7 +16,7 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven, nextPlannedDose } from '@/records/herd-treatments/doses';
 import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
-import { doseAmount, doseState } from '@/records/herd-treatments/texts';
+import { doseState } from '@/records/herd-treatments/texts';
 
 import { cowOrder, shortCowName } from './cow';
 import { removeTreatment } from './removal';
@@ -29,7 +29,7 @@ import {
   isTreating,
   isWithholding,
 } from '@/records/herd-treatments/stages';
-import { diseaseText, drugText } from './texts';
+import { diseaseText, doseText } from './texts';
 import { completeTreatment, giveDose, recordOutcomeFromList, returnToVat } from './treatment-actions';
 
 type Treatment = AnimalTreatment;
@@ -48,7 +48,7 @@ function treatingTab(treating: readonly Treatment[], now: Now) {
   const [today, upcoming] = split(inOrder, (cow) => isDueToday(cow, now));
   const doseRow = (cow: Treatment) =>
     row(cow, {
-      summary: [doseAmount(cow), drugText(cow)].filter(Boolean).join(' of '),
+      summary: doseText(cow),
       state: doseState(cow, now),
       after: isAllDosesGiven(cow) ? [] : [giveDose, completeTreatment],
     });

@@ -24,6 +24,7 @@ import { cowHistory, type HerdHistory, historyRow } from './herd-history';
     IconComponent,
     RecordRowsComponent,
   ],
+  host: { '[class.was-treated]': '!!treatmentHistory()?.length' },
   templateUrl: './animal-card.component.html',
   styleUrl: './animal-card.component.css',
 })

@@ -8,12 +8,11 @@ import {
 } from '@/records/animal-treatment';
 import { hasOtherOutcome } from '@/records/herd-treatments/outcomes';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
-import { doseAmount } from '@/records/herd-treatments/texts';
 
 import { areasText } from '../areas';
 import { previousTreatments } from '../history';
 import { isClear, type ReturnDates, returnDates } from '../return-to-vat';
-import { drugText } from '../texts';
+import { doseText } from '../texts';
 
 /** What a farm's records tell while another treatment is entered. */
 export interface HerdHistory {
@@ -50,7 +49,7 @@ export function historyRow(
   return {
     name: treatment.disease.name ?? '',
     detail: areasText(treatment.affectedAreas),
-    summary: `${doseAmount(treatment)} of ${drugText(treatment)}`,
+    summary: doseText(treatment),
     state: stateText(treatment, isClear([treatment], returnDates, now)),
   };
 }
