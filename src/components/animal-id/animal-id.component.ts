@@ -19,7 +19,6 @@ import { NumberPadDirective } from '@/components/form-field/number-pad.directive
         [formControl]="control"
         [maxlength]="animalIdMaxLength"
         (input)="keepDigits()"
-        (blur)="animalIdBlurred.emit(control.value)"
       />
     </label>
   `,
@@ -29,7 +28,6 @@ export class AnimalIdComponent extends FormField {
   readonly storedAnimalId = input<string | null>();
   readonly receivesFocus = input(false);
   readonly animalIdUpdated = output<string>();
-  readonly animalIdBlurred = output<string>();
   readonly setFocusElement = output<HTMLElement>();
 
   private readonly moveCursor = cursor();
