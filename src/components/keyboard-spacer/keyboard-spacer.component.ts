@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, input, numberAttribute, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, numberAttribute, signal } from '@angular/core';
 
 import { onKeyboardHeight } from '@/platform/keyboard';
 
@@ -6,11 +6,15 @@ import { onKeyboardHeight } from '@/platform/keyboard';
 @Component({
   selector: 'app-keyboard-spacer',
   template: '',
-  host: { '[style.display]': "'block'", '[style.height.px]': 'keyboardHeight() || keyboardClosedHeight()' },
+  host: { '[style.display]': "'block'", '[style.height]': 'height()' },
 })
 export class KeyboardSpacerComponent {
   readonly keyboardClosedHeight = input(0, { transform: numberAttribute });
-  protected readonly keyboardHeight = signal(0);
+  private readonly keyboardHeight = signal(0);
+  /** As high as what the keyboard covers. Most phones shorten the whole page instead, and then that is nothing. */
+  protected readonly height = computed(
+    () => `max(${this.keyboardClosedHeight()}px, 100dvh - ${screen.height - this.keyboardHeight()}px)`,
+  );
 
   constructor() {
     inject(DestroyRef).onDestroy(onKeyboardHeight((height) => this.keyboardHeight.set(height)));
