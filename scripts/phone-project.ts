@@ -1,6 +1,6 @@
 // Capacitor makes the projects for Android Studio and Xcode from its own template. What this app needs of a phone beyond
 // that is written into them here, each time Capacitor has updated them.
-import { copyFileSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, readFileSync, writeFileSync } from 'node:fs';
 
 import { launchScheme, siblingApps } from '../src/core/configuration/sibling-apps.ts';
 
@@ -47,10 +47,7 @@ function prepareAndroid(): void {
   );
   addAfter(manifest, '<!-- Permissions -->', `\n\n    <queries>\n${packages.join('')}    </queries>`);
 
-  const code = 'android/app/src/main/java/nz/co/quenlow/vantelle';
-  copyFileSync('scripts/android/SiblingAppPlugin.java', `${code}/SiblingAppPlugin.java`);
-  const start = 'super.onCreate(savedInstanceState);';
-  change(`${code}/MainActivity.java`, start, `registerPlugin(SiblingAppPlugin.class);\n        ${start}`);
+  cpSync('scripts/android', 'android/app/src/main/java/nz/co/quenlow/vantelle', { recursive: true });
 
   // Without its build plug-in the crash reporter ends the app at the start.
   addAfter(
