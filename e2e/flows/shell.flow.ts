@@ -60,6 +60,11 @@ it('goes back step by step with the key of the phone', async () => {
   await press('Animal Treatments');
   await choose('Disease/Condition', 'Mastitis');
   await fill('Animal ID', '777');
+  // Neither a link nor a reminder takes it from the person.
+  await device.pause();
+  await device.openLink('corvanevantelle://?destination=dashboard-milk&farmId=10871');
+  await device.pause();
+  await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
   await press('Next');
   await sees('Save');
   await device.pressBack();

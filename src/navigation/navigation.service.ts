@@ -19,8 +19,6 @@ import { PageLoader } from './page-loader.service';
 import type { PageName, ParametersOf } from './page-names';
 import { StartupPageService } from './start/startup-page.service';
 
-const upgradePages: readonly (PageName | undefined)[] = ['UpgradeAppPage', 'RecommendedUpgradeAppPage'];
-
 /** Opens pages by their names, the first one included. Pages count from 0 at the bottom of a stack. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
@@ -49,10 +47,10 @@ export class NavigationService {
   }
 
   /** Opens the page that comes next on the way to the tabs. */
-  async navigateOnStartup(skipUpgradeCheck = false, analyticsEvent?: AnalyticsEvent): Promise<void> {
+  async navigateOnStartup(skipUpgradeCheck = false): Promise<void> {
     const upgrade = skipUpgradeCheck ? 'notRequired' : await this.upgradeAppService.getUpgradeLevel();
     const page = await this.startupPageService.loadStartupPage(upgrade);
-    await this.setRoot(page, analyticsEvent);
+    await this.setRoot(page, skipUpgradeCheck ? undefined : this.upgradeEvent(page));
   }
 
   /** For what a launch link asks. */
@@ -73,14 +71,17 @@ export class NavigationService {
 
   async isLaunchNavigationAllowed(): Promise<boolean> {
     const session = await this.userSessionService.loadSession();
-    return Boolean(
-      session && !this.isUpgradeDemanded() && (await this.eulaService.hasAcceptedEula(session.userID)),
-    );
+    return Boolean(session && (await this.eulaService.hasAcceptedEula(session.userID)));
   }
 
   /** Nothing leads past the page that demands an upgrade. */
   isUpgradeDemanded(): boolean {
     return this.rootName === 'UpgradeAppPage';
+  }
+
+  /** No link, message or advice takes a half-filled form from anybody. */
+  isFillingIn(): boolean {
+    return this.getActiveNavController().holdsFullScreenPage();
   }
 
   /** Menus ask before they offer a way to a page. */
@@ -181,21 +182,29 @@ export class NavigationService {
   }
 
   private async demandUpgrade(): Promise<void> {
-    if (this.isUpgradeDemanded()) return;
-    await this.setRoot('UpgradeAppPage', this.globals.GA_EVENT_ESSENTIAL_UPGRADE);
+    if (!this.isUpgradeDemanded()) await this.navigateOnStartup();
   }
 
-  /** The advice waits for a later check while somebody is filling something in. */
+  /** The advice waits for a later check while somebody is busy. */
   private async recommendUpgrade(): Promise<void> {
-    const isBusy =
-      this.appUtilService.getCurrentModalView() || this.getActiveNavController().holdsFullScreenPage();
-    if (isBusy || this.rootName === 'RecommendedUpgradeAppPage') return;
-    await this.setRoot('RecommendedUpgradeAppPage', this.globals.GA_EVENT_RECOMMENDED_UPGRADE);
+    const isBusy = this.isFillingIn() || this.appUtilService.getCurrentModalView();
+    if (!isBusy && !this.isUpgradeAdvised()) await this.navigateOnStartup();
   }
 
   private async leaveUpgrade(): Promise<void> {
-    if (!upgradePages.includes(this.rootName)) return;
-    await this.navigateOnStartup(true, this.globals.GA_EVENT_DISMISS_ESSENTIAL_UPGRADE_VIEW);
+    if (this.isUpgradeDemanded() || this.isUpgradeAdvised()) await this.navigateOnStartup();
+  }
+
+  private isUpgradeAdvised(): boolean {
+    return this.rootName === 'RecommendedUpgradeAppPage';
+  }
+
+  /** Analytics hear of each upgrade page, and when there is no need for it any more. */
+  private upgradeEvent(next: PageName): AnalyticsEvent | undefined {
+    if (next === 'UpgradeAppPage') return this.globals.GA_EVENT_ESSENTIAL_UPGRADE;
+    if (next === 'RecommendedUpgradeAppPage') return this.globals.GA_EVENT_RECOMMENDED_UPGRADE;
+    const isLeft = this.isUpgradeDemanded() || this.isUpgradeAdvised();
+    return isLeft ? this.globals.GA_EVENT_DISMISS_ESSENTIAL_UPGRADE_VIEW : undefined;
   }
 
   private rootStack(): NavigationStack {

@@ -106,6 +106,8 @@ export class TabsService {
   async navigateToVantelleMhcRecordings(tabs: TabSetComponent, diaryTab: Tab): Promise<void> {
     await tabs.select(diaryTab);
     await diaryTab.stack.setRoot('VantelleLandingPage', { openTab: 'recordings', openMhc: true });
+    // The chooser of new records may have been open.
+    this.updateFlowStatus('NotStarted');
   }
 
   async navigateToSupportMilkSection(tabs: TabSetComponent, supportTab: Tab): Promise<void> {

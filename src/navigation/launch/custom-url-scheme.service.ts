@@ -56,7 +56,7 @@ export class CustomUrlSchemeService {
       void this.autoLoginService.attemptAutoLogin(targetApp, launchParametersOf(originalLaunchQueryString));
       return true;
     }
-    if (this.navigationService.isUpgradeDemanded()) return false;
+    if (this.navigationService.isUpgradeDemanded() || this.navigationService.isFillingIn()) return false;
     if (isLoggedIn) {
       await this.navigationService.navigateAfterCustomUrlLaunch(destination);
       if (parameters.farmId) await this.farmService.selectFarmById(Number(parameters.farmId));

@@ -78,9 +78,10 @@ export class TabsPage extends Page {
         if (service.isAddFlowStarted()) service.finishAddFlow();
       }),
       events.subscribeToCancelAddFlow(name, () => this.withTabs((tabs) => service.cancelAddFlow(tabs))),
-      events.subscribeOpenedAppFromMhcPushNotification(name, () =>
-        this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary)),
-      ),
+      events.subscribeOpenedAppFromMhcPushNotification(name, () => {
+        if (this.navigationService.isFillingIn()) return;
+        this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
+      }),
       events.subscribeToLaunchSupportMilkSection(name, () => {
         if (!this.buttons[supportTabIndex].exists) return;
         this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
