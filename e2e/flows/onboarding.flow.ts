@@ -17,7 +17,9 @@ async function logOut(app: OpenApp) {
 
 it('takes each user from the first sign-in to the diary, and asks nothing twice', async () => {
   const app = await openApp({ viewport: smallPhone });
-  await logIn(app, 'aroha', 'wrong');
+  await app.page.getByLabel('Username').fill('aroha');
+  await app.page.getByLabel('Password').fill('wrong');
+  await button(app, 'Log in').dblclick();
   await text(app, 'Invalid username or password!').waitFor();
   await button(app, 'OK').click();
   expect(await app.page.getByLabel('Username').inputValue()).toBe('aroha');
@@ -118,6 +120,15 @@ it('recommends a newer version until it is put off, and demands one that can’t
   server.changeSettings({ minimumSupportedVersion: '1.50' });
   await comeBack();
   await button(app, 'Diary').waitFor();
+  const counted = device.callsTo('FirebaseAnalytics', 'logEvent').map(({ name }) => name);
+  expect(counted.filter((name) => name.startsWith('UpgradeApp'))).toEqual([
+    'UpgradeAppRecommendedUpgrade',
+    'UpgradeAppRecommendedUpgrade',
+    'UpgradeAppDismissEssentialUpgrade',
+    'UpgradeAppEssentialUpgrade',
+    'UpgradeAppEssentialUpgrade',
+    'UpgradeAppDismissEssentialUpgrade',
+  ]);
   await app.close();
 });
 

@@ -34,6 +34,8 @@ export class LoginFormComponent {
   protected readonly myForm = new FormGroup({ userName: requiredText(), password: requiredText() });
   protected readonly forgotPasswordUrl = signal('');
   protected readonly forgotUsernameUrl = signal('');
+  /** A password that is wrong is tried once, also by a double tap. */
+  private isSubmitted = false;
 
   constructor() {
     void this.readAddresses();
@@ -50,7 +52,9 @@ export class LoginFormComponent {
 
   protected async onSubmit() {
     const { userName, password } = this.myForm.getRawValue();
-    if (this.myForm.valid) await this.login(userName, password, false);
+    if (this.myForm.invalid || this.isSubmitted) return;
+    this.isSubmitted = true;
+    await this.login(userName, password, false).finally(() => (this.isSubmitted = false));
   }
 
   private async loginWithOneTimePassword(userName: string, otp: string): Promise<void> {
