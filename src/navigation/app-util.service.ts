@@ -26,10 +26,11 @@ export class AppUtilService {
     return [...this.document.querySelectorAll('ion-modal')];
   }
 
-  /** Closes one at most, and never the notice that the app can't go on. */
+  /** Closes what lies over the pages, from the top, but never the notice that the app can't go on. */
   async dismissAnyOverlayOrModalView(): Promise<void> {
     if (this.appExitService.userNotified) return;
-    await (this.getCurrentOverlayView() ?? this.getCurrentModalView())?.dismiss();
+    await this.getCurrentOverlayView()?.dismiss();
+    for (const modal of this.getModalViews().reverse()) await modal.dismiss();
   }
 
   /** The modal page on top, or else the page on top of the stack that the person is on. */

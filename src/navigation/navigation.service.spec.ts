@@ -187,6 +187,8 @@ describe('NavigationService', () => {
     it('are closed before the app gets a new root page, and then answer nothing', async () => {
       const answer = service.openModal('OkModalPage', {});
       await shown();
+      void service.openModal('OkModalPage', {});
+      await vi.waitFor(() => expect(document.querySelectorAll('ion-modal button')).toHaveLength(2));
       await service.setRoot('AboutPage');
       expect(await answer).toBeUndefined();
       expect(document.querySelector('ion-modal')).toBeNull();

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonMenu } from '@ionic/angular/ion-menu';
 
+import { IconComponent } from '@/components/icon/icon.component';
 import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
@@ -19,10 +20,12 @@ import { live } from '@/server/farm/live';
 import { SettingsService } from '@/server/feed/settings.service';
 import { NetworkService } from '@/server/network/network.service';
 
+const door = 'M11 4H5v16h6M9 12h11m-4-4 4 4-4 4';
+
 /** Everything that is not a record: settings, feedback, the co-operative's pages and apps, and the way out. */
 @Component({
   selector: 'app-side-menu',
-  imports: [IonMenu, MenuComponent],
+  imports: [IconComponent, IonMenu, MenuComponent],
   templateUrl: './side-menu.component.html',
   styleUrl: './side-menu.component.css',
 })
@@ -40,6 +43,7 @@ export class SideMenuComponent {
   private readonly settingsService = inject(SettingsService);
   private readonly webSettingsService = inject(WebSettingsService);
 
+  protected readonly door = door;
   protected readonly settings = live({ load: () => this.settingsService.loadSettings() });
   protected readonly entries: readonly MenuEntry[] = [
     { text: 'Settings', page: 'SettingsLandingPage', choose: () => this.openPage('SettingsLandingPage') },
