@@ -138,10 +138,7 @@ describe('a link from another app', () => {
   async function startByLink(device: PretendPhone, query: string) {
     device.installedApps.add('nz.co.wexmoor.kestrow');
     device.launchAddress = `corvanevantelle://?${query}`;
-    const app = await openApp({ device });
-    const log: string[] = [];
-    app.page.on('console', (line) => log.push(line.text()));
-    return { app, log };
+    return openApp({ device });
   }
 
   /** What the other app gets from the server for its user. */
@@ -152,7 +149,7 @@ describe('a link from another app', () => {
 
   it('signs its user on when this app has asked for it, and later opens the farm that it names', async () => {
     const device = new PretendPhone();
-    const { app, log } = await startByLink(device, link);
+    const app = await startByLink(device, link);
     await vi.waitFor(() => expect(device.openedAddresses).toHaveLength(1));
     const asked = new URL(device.openedAddresses[0]);
     expect(asked.protocol).toBe('corvanewexmoorapp:');
@@ -169,10 +166,16 @@ describe('a link from another app', () => {
     await button(app, 'Accept').click();
     await button(app, 'Skip').click();
     await button(app, 'Diary').waitFor();
-    expect(log.join()).not.toContain(otp);
 
     await device.openLink('corvanevantelle://?destination=default&farmId=10871');
     await text(app, '10871').waitFor();
+
+    await app.page.evaluate(() => void Promise.reject(new Error('no such cow')));
+    await button(app, 'Restart').waitFor();
+    const crashReport = device.callsTo('FirebaseCrashlytics', 'log').map(({ message }) => message as string);
+    expect(crashReport.join()).toContain('LogonWithOneTimePassword');
+    expect(crashReport.join()).not.toContain(otp);
+
     device.launchAddress = 'corvanevantelle://?destination=default&farmId=11406';
     await app.page.goto('about:blank');
     await app.restart();
@@ -182,7 +185,7 @@ describe('a link from another app', () => {
 
   it('from a stranger gets no answer', async () => {
     const device = new PretendPhone();
-    const { app } = await startByLink(device, 'originatingApp=stranger&destination=default');
+    const app = await startByLink(device, 'originatingApp=stranger&destination=default');
     await text(app, 'An unexpected error has occurred.').waitFor();
     expect(device.openedAddresses).toEqual([]);
     expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(1);
@@ -191,7 +194,7 @@ describe('a link from another app', () => {
 
   it('signs nobody on unasked', async () => {
     const device = new PretendPhone();
-    const { app } = await startByLink(device, 'userName=aroha&otp=stolen');
+    const app = await startByLink(device, 'userName=aroha&otp=stolen');
     const question = text(app, 'Another app wants to sign you in. Continue only if you just asked for this.');
     await question.waitFor();
     expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(1);
