@@ -34,6 +34,12 @@ export class EulaService {
 
   async acceptEula(userID: number): Promise<void> {
     await this.sessionStorageService.saveValue(this.keyService.getUserAcceptedEulaKey(userID), true);
+    await this.enableCollectionIfEulaAccepted(userID);
+  }
+
+  /** Each sign-on of such a user counts, the first one from their yes on. */
+  async enableCollectionIfEulaAccepted(userID: number): Promise<void> {
+    if (!(await this.hasAcceptedEula(userID))) return;
     await this.gaService.setCollectionEnabled(true);
     this.gaService.trackEvent(this.globalsService.GA_EVENT_LOGON);
   }

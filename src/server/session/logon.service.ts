@@ -1,13 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { Turns } from '@/core/async/turns';
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 import { AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
 import { KeyService } from '@/records/key.service';
-import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FeedApiService } from '@/server/feed/feed-api.service';
 import { FeedListService } from '@/server/feed/feed-list.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
@@ -15,6 +13,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { ApiService } from '@/server/transport/api.service';
 import { type LogonAnswer, success } from '@/server/transport/server-messages';
 
+import { EulaService } from './eula.service';
 import { UserSessionService } from './user-session.service';
 
 /** Signs a user on: done when everything of their farms is on the device, and not before. */
@@ -28,8 +27,7 @@ export class LogonService {
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly keyService = inject(KeyService);
   private readonly dateService = inject(DateService);
-  private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
+  private readonly eulaService = inject(EulaService);
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly signOns = new Turns();
 
@@ -79,7 +77,7 @@ export class LogonService {
       token,
     });
     await this.sessionStorageService.saveValue(this.keyService.getHasLoggedInKey(), true);
-    await this.enableCollectionIfEulaAccepted(userID);
+    await this.eulaService.enableCollectionIfEulaAccepted(userID);
     this.pushNotificationService.registerForNotifications();
   }
 
@@ -93,14 +91,5 @@ export class LogonService {
       console.error(failure);
       return this.errorService.reject('The first download could not be stored');
     }
-  }
-
-  private async enableCollectionIfEulaAccepted(userID: number) {
-    const accepted = await this.sessionStorageService.loadValue(
-      this.keyService.getUserAcceptedEulaKey(userID),
-    );
-    if (accepted !== true) return;
-    await this.gaService.setCollectionEnabled(true);
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_LOGON);
   }
 }
