@@ -20,7 +20,6 @@ export class ApiTimestampService {
     );
     onPause(() => clearTimeout(this.timerReference));
     onResume(() => this.createTimer());
-    this.createTimer();
   }
 
   checkForUpdate(): void {

@@ -96,19 +96,18 @@ describe('When the app comes back', () => {
     expect(news).toEqual(told);
   });
 
-  it('screens load again at each noon and midnight while it is open', async () => {
+  it('screens load again at each noon and midnight, until it goes away', async () => {
+    await vi.advanceTimersByTimeAsync(24 * 3_600_000);
+    expect(news).toEqual([]);
+    await comeBack('2026-03-04 11:00');
     const refreshes = () => news.filter((topic) => topic === 'new data').length;
-    const wait = (hours: number) => vi.advanceTimersByTimeAsync(hours * 3_600_000);
-    await wait(0.9);
-    expect(refreshes()).toBe(0);
-    await wait(13);
-    expect(refreshes()).toBe(2);
-    await phone.pause();
-    await wait(24);
-    expect(refreshes()).toBe(2);
-    await comeBack('2026-03-06 11:00');
     const before = refreshes();
-    await wait(13.5);
+    await vi.advanceTimersByTimeAsync(59 * 60_000);
+    expect(refreshes()).toBe(before);
+    await vi.advanceTimersByTimeAsync(13 * 3_600_000);
+    expect(refreshes()).toBe(before + 2);
+    await phone.pause();
+    await vi.advanceTimersByTimeAsync(13 * 3_600_000);
     expect(refreshes()).toBe(before + 2);
   });
 });
