@@ -17,6 +17,8 @@ export interface QueuedRecordGroup {
   records: Record<string, QueuedRecord>;
   /** What was posted without an answer, oldest first: the server may have it all the same. */
   sent?: Record<string, Stamp[]>;
+  /** What was posted before it was stored, until the answer comes. */
+  unstored?: Record<string, QueuedRecord>;
 }
 
 export type QueuedRecords = Record<string, QueuedRecordGroup>;
@@ -35,6 +37,13 @@ export function everyWaiting(queue: QueuedRecords) {
     Object.entries(records).map(([identity, waiting]) => {
       return { farmId, parentKey, identity, waiting, sent: sent?.[identity] ?? [] };
     }),
+  );
+}
+
+/** What was on its way when the app ended, and where it belongs. */
+export function everyUnstored(queue: QueuedRecords) {
+  return Object.values(queue).flatMap(({ farmId, parentKey, unstored = {} }) =>
+    Object.entries(unstored).map(([identity, posted]) => ({ farmId, parentKey, identity, posted })),
   );
 }
 

@@ -101,8 +101,7 @@ export class RecordSaver {
         return batch.map(({ record }) => record);
       }
       const [result] = outcome.results ?? [];
-      if (!result) return this.refuse('FarmService.submitTreatmentBatch');
-      const copies = result.successful ? copiesFor(posted, result) : undefined;
+      const copies = result?.successful ? copiesFor(posted, result) : undefined;
       await this.recordStore.applyResults(
         posted.map((place, index) => ({ posted: place, copy: copies?.[index] })),
       );

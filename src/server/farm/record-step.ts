@@ -100,11 +100,20 @@ export class RecordStep {
     });
   }
 
+  putUnstored(place: QueuePlace, posted: QueuedRecord) {
+    this.changeGroup(place, (group) => (group.unstored = { ...group.unstored, [place.identity]: posted }));
+  }
+
+  dropUnstored(place: QueuePlace) {
+    if (!this.queue()[place.parentKey]?.unstored?.[place.identity]) return;
+    this.changeGroup(place, ({ unstored }) => delete unstored![place.identity]);
+  }
+
   private changeGroup({ farmId, parentKey }: QueuePlace, change: (group: QueuedRecordGroup) => void) {
     const queue = this.queue();
     const group = (queue[parentKey] ??= { farmId, parentKey, records: {} });
     change(group);
-    if (!Object.keys({ ...group.records, ...group.sent }).length) delete queue[parentKey];
+    if (!Object.keys({ ...group.records, ...group.sent, ...group.unstored }).length) delete queue[parentKey];
     this.values.set(this.queueKey, queue);
     this.queueChanged = true;
   }

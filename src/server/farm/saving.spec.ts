@@ -155,16 +155,31 @@ describe('records saved together', () => {
   });
 
   it('are stored when the server is out of reach, and not at all when it refuses them', async () => {
-    server.answer('/v2/Feed/Post', refusal);
-    await expect(farmService.saveAndSubmitTreatmentBatch(treatments())).rejects.toEqual(new AppError());
-    expect(news).toEqual([true]);
-    expect(await storedTreatments()).toEqual({});
+    for (const answer of [refusal, { responseCode: '-1' }]) {
+      server.answer('/v2/Feed/Post', answer);
+      await expect(farmService.saveAndSubmitTreatmentBatch(treatments())).rejects.toEqual(new AppError());
+      expect(await storedTreatments()).toEqual({});
+      expect(await TestBed.inject(RecordStore).loadQueuedRecords()).toEqual({});
+    }
+    expect(news).toEqual([true, true]);
 
     server.offline = true;
     const batch = treatments();
     expect(await farmService.saveAndSubmitTreatmentBatch(batch)).toEqual(batch);
     expect(await waiting()).toEqual(['A', 'B', 'C']);
     expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
+  });
+
+  it('are there when the app was closed before the server answered', async () => {
+    const post = server.hold('/v2/Feed/Post');
+    void farmService.saveAndSubmitTreatmentBatch(treatments());
+    await post.arrived;
+    expect(await storedTreatments()).toEqual({});
+
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({ providers: [server.provide()] });
+    expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
+    expect(await waiting()).toEqual(['A', 'B', 'C']);
   });
 
   it('belong to one farm', async () => {

@@ -139,8 +139,8 @@ async function edit(world: World, phone: Device, kind: Kind, pick: number, chang
 
 async function restart(world: World, phone: Device, clearDatabase = false) {
   await world.steps.settle();
-  phone.kill();
   if (clearDatabase) await world.clearDatabase(phone);
+  else world.kill(phone);
   await phone.start();
   world.begin(phone.get(RefreshService).refresh());
 }

@@ -13,6 +13,8 @@ export interface Said {
   readonly active: boolean;
   /** When it was first stored, or on its way to the server. */
   settled?: number;
+  /** The person has heard how it went, or the app was killed before. */
+  ended?: 'heard' | 'killed';
   /** The device has stored it as this person left it. */
   kept?: boolean;
   /** The app has told the person that it is saved, or at least kept on the device. */
@@ -61,8 +63,23 @@ export class Truth {
     }
   }
 
+  /** Nobody was told that what was on its way was not saved: it has to be there when the app opens again. */
+  kills(device: string) {
+    for (const save of this.everySaid.values()) {
+      if (save.device !== device || save.ended) continue;
+      save.ended = 'killed';
+      save.told = !!save.settled;
+    }
+  }
+
   clears(device: string) {
-    for (const save of this.everySaid.values()) if (save.device === device) save.cleared = true;
+    this.kills(device);
+    for (const save of this.everySaid.values()) {
+      if (save.device !== device) continue;
+      save.cleared = true;
+      // The app may have been killed before the phone's own store had its copy.
+      if (save.ended === 'killed') save.told = false;
+    }
   }
 
   /** The server must hold what a person was told last, or what came from elsewhere later still. */

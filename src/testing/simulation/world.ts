@@ -47,8 +47,14 @@ export class World {
     }
   }
 
-  /** The phone needs the space of the web view's databases. */
+  kill(phone: Device) {
+    phone.kill();
+    this.truth.kills(phone.name);
+  }
+
+  /** The phone needs the space of the web view's databases, and ends the app for it. */
   async clearDatabase(phone: Device) {
+    phone.kill();
     this.truth.clears(phone.name);
     await phone.clearDatabase();
   }
@@ -79,6 +85,8 @@ export class World {
     } catch (refusal) {
       for (const said of saids) said.told = said.kept;
       throw refusal;
+    } finally {
+      for (const said of saids) said.ended = 'heard';
     }
     this.steps.log?.push(`${device.name} is told that ${saids.map(({ said }) => said)} is saved`);
   }
