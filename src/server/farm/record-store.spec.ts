@@ -105,6 +105,9 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     server.trouble('/v2/Feed/Post', 'answer lost');
     const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as FeedRecord;
     await farmService.saveAndSubmitDrenchTreatment(drench);
+    // The server has it already, and doesn't take it again.
+    server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+    await farmService.submitQueuedRecords();
     const accepted = { ...drench, id: 1, lastChanged: 8 };
     delete accepted.updatedLocally;
 

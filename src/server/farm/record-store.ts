@@ -39,6 +39,8 @@ export type StoreMoment = number & { readonly kind?: 'store moment' };
 export interface PostedRecord extends PlacedRecord {
   /** What waited in the queue when the post began: a later save has another version. */
   readonly version?: string;
+  /** It went out before without an answer: the server may have it even if it refuses it now. */
+  readonly isRepeated: boolean;
 }
 
 /** What became of a posted record: the server's copy, or nothing when the server refused it. */
@@ -104,9 +106,10 @@ export class RecordStore {
         const waiting = step.waiting(place);
         const record = place.record ?? waiting?.objectDetail;
         if (!record) return [];
+        const isRepeated = step.sent(place).includes(stampOf(record));
         step.putSent(place, [...without(step.sent(place), record), stampOf(record)]);
         if (place.record) step.putUnstored(place, queued(place.definition, record));
-        return { ...place, record, version: waiting?.version };
+        return { ...place, record, version: waiting?.version, isRepeated };
       }),
     );
   }
@@ -128,7 +131,7 @@ export class RecordStore {
         for (const { posted, copy } of results) {
           step.dropUnstored(posted);
           if (copy) this.accept(step, posted, copy);
-          else step.putSent(posted, without(step.sent(posted), posted.record));
+          else if (!posted.isRepeated) step.putSent(posted, without(step.sent(posted), posted.record));
         }
         dropOrphans(step);
       },

@@ -18,6 +18,7 @@ export class Line {
     private readonly steps: Steps,
     private readonly server: RecordServer,
     private readonly sends: (record: SaidRecord) => void,
+    private readonly refused: (record: SaidRecord) => void,
   ) {}
 
   mend() {
@@ -50,6 +51,7 @@ export class Line {
     if (mishap === 'fault') return fail('refused');
     if (mishap === 'refused') this.server.makeTrouble({ what: 'refuse', times: 1 });
     if (mishap === 'records refused') this.server.makeTrouble({ what: 'refuse-records', times: 1 });
+    if (mishap?.endsWith('refused')) posted(body).forEach(this.refused);
     const answer = await this.server.handle(url, body);
     return mishap === 'answer lost' ? fail('timed out') : () => answer;
   }

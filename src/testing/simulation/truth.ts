@@ -15,6 +15,7 @@ export interface Said {
   settled?: number;
   /** The person has heard how it went, or the app was killed before. */
   ended?: 'heard' | 'killed';
+  refused?: boolean;
   /** The device has stored it as this person left it. */
   kept?: boolean;
   /** The app has told the person that it is saved, or at least kept on the device. */
@@ -63,12 +64,18 @@ export class Truth {
     }
   }
 
+  /** By the server; the app may be killed before it says so. */
+  refuse({ said }: SaidRecord) {
+    const save = this.everySaid.get(said ?? '');
+    if (save) save.refused = true;
+  }
+
   /** Nobody was told that what was on its way was not saved: it has to be there when the app opens again. */
   kills(device: string) {
     for (const save of this.everySaid.values()) {
       if (save.device !== device || save.ended) continue;
       save.ended = 'killed';
-      save.told = !!save.settled;
+      save.told = save.kept || (!!save.settled && !save.refused);
     }
   }
 

@@ -168,7 +168,13 @@ export class World {
 
   private device(name: string, world: string, ahead: number): Device {
     const clock = { time: () => (this.time += 1) + ahead, now: () => nowAt(clock.time()) };
-    const line = new Line(name, this.steps, this.server, (record) => this.truth.settle(record));
+    const line = new Line(
+      name,
+      this.steps,
+      this.server,
+      (record) => this.truth.settle(record),
+      (record) => this.truth.refuse(record),
+    );
     const stores = (key: string, value: unknown) => this.check(name, key, value);
     return new Device(name, line, `${world} ${name}`, this.steps, clock, stores, (fault) =>
       this.faults.push(fault),
