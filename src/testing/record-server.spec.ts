@@ -4,7 +4,7 @@ import { AppVersionService } from '@/core/device/app-version.service';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { RefreshService } from '@/server/feed/refresh.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { LogonService } from '@/server/session/logon.service';
 import { ApiService } from '@/server/transport/api.service';
 

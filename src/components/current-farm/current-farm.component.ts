@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 /** Names the farm on pages that stay with it. */
 @Component({

@@ -5,7 +5,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { FarmSelectorPage } from '@/pages/farm-selector/farm-selector.page';
 import { type FarmSummary } from '@/records/farm-summary';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { tap } from '@/testing/fields';
 
 import { FarmSelectorComponent } from './farm-selector.component';

@@ -4,8 +4,8 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { Turns } from '@/core/async/turns';
 import { EventService } from '@/core/events/event.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { FarmService } from '@/server/farm/farm.service';
-import { live } from '@/server/farm/live';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { live } from '@/server/farm-data/live';
 
 import { type Farms, loadFarms, neighbour } from './farms';
 

@@ -1,5 +1,5 @@
 import { type FarmSummary } from '@/records/farm-summary';
-import { type FarmService } from '@/server/farm/farm.service';
+import { type FarmService } from '@/server/farm-data/farm.service';
 
 /** The farms to choose from, by their numbers, and the one that the app works on. */
 export interface Farms {

@@ -5,7 +5,7 @@ import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { providePages, startTestApp } from '@/testing/pages';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 import { treated } from '@/testing/treatments';

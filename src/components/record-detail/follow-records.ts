@@ -4,9 +4,9 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Page } from '@/navigation/pages/page';
-import { FarmService } from '@/server/farm/farm.service';
-import { live } from '@/server/farm/live';
-import { type RecordListName, recordLists, type RecordsOf } from '@/server/farm/record-lists';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { live } from '@/server/farm-data/live';
+import { type RecordListName, recordLists, type RecordsOf } from '@/server/farm-data/record-lists';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Records> {

@@ -12,7 +12,7 @@ import { type PageName } from '@/navigation/page-names';
 import { type DefinitionName, FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type RecordFormPage } from './record-form-page';
 

@@ -1,7 +1,7 @@
 import { Directive, inject, viewChild } from '@angular/core';
 
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { RecordFormComponent } from './record-form.component';
 

@@ -9,7 +9,7 @@ import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { button, field, tap, type } from '@/testing/fields';
 
 import { type FormCounts } from './form-counts';

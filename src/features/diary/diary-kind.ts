@@ -2,7 +2,7 @@ import { type Now } from '@/core/dates/time';
 import { type PageName, type ParametersOf } from '@/navigation/page-names';
 import { type Imported } from '@/records/external-provider';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type RecordListName, type RecordsOf } from '@/server/farm/record-lists';
+import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
 
 /**
  * What the diary knows of one kind of record. Its to-do list, timeline, dials and menus all read these rows; a kind

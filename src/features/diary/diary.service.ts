@@ -3,9 +3,9 @@ import { inject, Injectable, Injector, runInInjectionContext } from '@angular/co
 import { Clock } from '@/core/dates/clock';
 import { type Moment } from '@/core/dates/time';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
-import { FarmService } from '@/server/farm/farm.service';
-import { FarmUsersService } from '@/server/farm/farm-users.service';
-import { loaderOf, type RecordListName } from '@/server/farm/record-lists';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { FarmUsersService } from '@/server/farm-data/farm-users.service';
+import { loaderOf, type RecordListName } from '@/server/farm-data/record-lists';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { type LoadedKind, type ReadList } from './diary-kind';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { KeyService } from '@/records/key.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 import { recentDiseases } from './recent-diseases';

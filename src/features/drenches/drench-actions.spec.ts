@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, drenched, halfDay, halfDayText, nowIs } from '@/testing/treatments';
 

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { EnteredRecord } from '@/components/record-form/entered-record';
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, drenched, nowIs } from '@/testing/treatments';
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type DrugSelection } from './drug-picker';
 

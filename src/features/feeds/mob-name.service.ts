@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { recentMobNames } from './recent-mob-names';
 

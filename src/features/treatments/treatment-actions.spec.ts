@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { nextPlannedDose } from '@/records/herd-treatments/doses';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 

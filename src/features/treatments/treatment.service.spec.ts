@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 

@@ -7,7 +7,7 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { endText } from '@/records/herd-treatments/outcomes';
 import { isCompleted } from '@/records/herd-treatments/stages';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { cowName } from './cow';
 import { type Outcome, recordOutcomeOf } from './outcome';

@@ -7,7 +7,7 @@ import type { PayloadOf, Topic } from '@/core/events/topics';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import type { FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { NavigationService } from '../navigation.service';
 import type { ActionStep, RecordAction, RecordChange } from './record-action';

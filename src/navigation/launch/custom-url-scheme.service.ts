@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { EventService } from '@/core/events/event.service';
 import { onPause } from '@/platform/app-lifecycle';
 import { onLaunchAddress } from '@/platform/launch-address';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { AlertService } from '../dialogs/alert.service';

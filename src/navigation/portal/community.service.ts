@@ -7,7 +7,7 @@ import { ErrorService } from '@/core/errors/error.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { NetworkService } from '@/server/network/network.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';

@@ -6,7 +6,7 @@ import { EventService } from '@/core/events/event.service';
 import { DrugCategoriesService } from '@/features/drugs/drug-categories.service';
 import { drugGroups, type DrugLists, type DrugSelection } from '@/features/drugs/drug-picker';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 @Component({
   selector: 'page-add-drug',

@@ -46,7 +46,7 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { live } from '@/server/farm/live';
+import { live } from '@/server/farm-data/live';
 
 /** Records a treatment of one cow or several, or changes one. */
 @Component({

@@ -5,7 +5,7 @@ import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { live } from '@/server/farm/live';
+import { live } from '@/server/farm-data/live';
 
 @Component({
   selector: 'page-animal-treatments-list',

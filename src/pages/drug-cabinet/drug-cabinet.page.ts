@@ -9,7 +9,7 @@ import { RecordRowsComponent } from '@/components/record-list/record-rows.compon
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
 import { cabinetList } from '@/features/drugs/drug-cabinet';
 import { Page } from '@/navigation/pages/page';
-import { live } from '@/server/farm/live';
+import { live } from '@/server/farm-data/live';
 
 /** The drugs that the farm uses, and that are offered first when a treatment is recorded. */
 @Component({

@@ -5,7 +5,7 @@ import { PickerPageComponent } from '@/components/picker-page/picker-page.compon
 import { EventService } from '@/core/events/event.service';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type FarmSummary } from '@/records/farm-summary';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 @Component({
   selector: 'page-farm-selector',

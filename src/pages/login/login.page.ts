@@ -8,7 +8,7 @@ import { StatusBarService } from '@/core/device/status-bar.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { onKeyboardHeight } from '@/platform/keyboard';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { LoginFormComponent } from './login-form.component';
 

@@ -22,7 +22,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { live } from '@/server/farm/live';
+import { live } from '@/server/farm-data/live';
 
 type DiaryTab = 'todo' | 'timeline' | 'recordings';
 

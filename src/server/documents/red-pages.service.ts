@@ -5,7 +5,7 @@ import { FileOpenerService } from '@/core/device/file-opener.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { KeyService } from '@/records/key.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 import { type DownloadableFileSpec, type DownloadRequestor } from './download-requestors';

@@ -6,8 +6,8 @@ import { messages } from '@/core/configuration/messages';
 import { Clock } from '@/core/dates/clock';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
-import { FarmService } from '@/server/farm/farm.service';
-import { type StoreMoment } from '@/server/farm/record-store';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { type StoreMoment } from '@/server/farm-data/record-store';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type Feed, type FeedListAnswer, success } from '@/server/transport/server-messages';
 

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
-import { FarmService } from '@/server/farm/farm.service';
-import { RecordStore } from '@/server/farm/record-store';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { RecordStore } from '@/server/farm-data/record-store';
 import { ApiService } from '@/server/transport/api.service';
 import { type FeedFilter } from '@/server/transport/server-messages';
 

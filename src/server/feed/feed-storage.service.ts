@@ -4,7 +4,7 @@ import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { KeyService } from '@/records/key.service';
-import { RecordStore, type StoreMoment } from '@/server/farm/record-store';
+import { RecordStore, type StoreMoment } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
 

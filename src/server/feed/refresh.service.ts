@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Turns } from '@/core/async/turns';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { NetworkService } from '@/server/network/network.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { HttpService } from '@/server/transport/http.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { emptyDevice, signIn } from '@/testing/signed-in';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
 import { EventService } from '@/core/events/event.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 
 import { NetworkService } from './network.service';

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { EventService } from '@/core/events/event.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { HttpService } from '@/server/transport/http.service';
 import { FakeServer } from '@/testing/fake-server';

@@ -15,8 +15,8 @@ import { OpenWebService } from '@/navigation/portal/open-web.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
 import { PlatformService } from '@/platform/platform.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { FarmService } from '@/server/farm/farm.service';
-import { live } from '@/server/farm/live';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { live } from '@/server/farm-data/live';
 import { SettingsService } from '@/server/feed/settings.service';
 import { NetworkService } from '@/server/network/network.service';
 

@@ -5,7 +5,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { type OnlineStatus, OnlineStatusService } from '@/server/network/online-status.service';
 
 const farms: FarmSummary[] = [

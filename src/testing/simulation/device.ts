@@ -4,7 +4,7 @@ import { deleteDB } from 'idb';
 
 import { Clock } from '@/core/dates/clock';
 import { AppVersionService } from '@/core/device/app-version.service';
-import { QueueBackup } from '@/server/farm/queue-backup';
+import { QueueBackup } from '@/server/farm-data/queue-backup';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpTransport } from '@/server/transport/http-transport';

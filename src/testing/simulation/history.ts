@@ -1,4 +1,4 @@
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 
 import { Chance } from '../../../dev-server/sample/chance.ts';

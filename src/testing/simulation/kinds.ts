@@ -1,8 +1,8 @@
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { ProductCabinetEntry } from '@/records/products';
-import { FarmService } from '@/server/farm/farm.service';
-import { RecordStore } from '@/server/farm/record-store';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { RecordStore } from '@/server/farm-data/record-store';
 
 import { type Device } from './device';
 import { type SaidRecord } from './truth';

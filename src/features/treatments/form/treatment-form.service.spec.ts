@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 import { dose, halfDay, treated } from '@/testing/treatments';

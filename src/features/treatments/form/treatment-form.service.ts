@@ -4,7 +4,7 @@ import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { AnimalTreatment, isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { FarmService } from '@/server/farm/farm.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { cowName } from '../cow';

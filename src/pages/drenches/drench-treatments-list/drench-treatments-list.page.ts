@@ -5,7 +5,7 @@ import { drenchTabs } from '@/features/drenches/drench-tabs';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { live } from '@/server/farm/live';
+import { live } from '@/server/farm-data/live';
 
 @Component({
   selector: 'page-drench-treatments-list',
