@@ -192,17 +192,26 @@ function readSpan(start: Moment): Span {
   return { change: late, before, after };
 }
 
-const timeZoneData = new Intl.DateTimeFormat('en-US', {
-  timeZone: appTimezone,
-  hourCycle: 'h23',
-  year: 'numeric',
-  month: 'numeric',
-  day: 'numeric',
-  hour: 'numeric',
-  minute: 'numeric',
-});
+/** Where the web view doesn't know `Temporal` yet, it takes a moment to load the data of a whole language first. */
+const readOffset = 'Temporal' in globalThis ? askTemporal : askIntl();
 
-function readOffset(time: Moment): number {
-  const [month, day, year, hour, minute] = timeZoneData.format(time).split(/\D+/).map(Number);
-  return Date.UTC(year, month - 1, day, hour, minute) - time;
+function askTemporal(time: Moment): number {
+  const { offsetNanoseconds } = Temporal.Instant.fromEpochMilliseconds(time).toZonedDateTimeISO(appTimezone);
+  return offsetNanoseconds / 1e6;
+}
+
+function askIntl(): typeof askTemporal {
+  const timeZoneData = new Intl.DateTimeFormat('en-US', {
+    timeZone: appTimezone,
+    hourCycle: 'h23',
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: 'numeric',
+  });
+  return (time) => {
+    const [month, day, year, hour, minute] = timeZoneData.format(time).split(/\D+/).map(Number);
+    return Date.UTC(year, month - 1, day, hour, minute) - time;
+  };
 }
