@@ -1,5 +1,7 @@
 import { inject, Injectable, InjectionToken, type Type } from '@angular/core';
 
+import { idle } from '@/core/async/idle';
+
 import type { PageName } from './page-names';
 
 /** Each page by its name: its file, or what brings it when the page is first opened. */
@@ -28,5 +30,13 @@ export class PageLoader {
     const source: PageSource | undefined = this.table[name];
     if (!source) throw new Error(`There is no page ${name} yet: add it to the page table.`);
     return (typeof source === 'function' ? await source() : source)[name];
+  }
+
+  /** Fetches the pages one by one while the app has nothing else to do, so that a tap finds them there. */
+  async loadAhead(): Promise<void> {
+    for (const name of Object.keys(this.table) as PageName[]) {
+      await idle();
+      await this.load(name);
+    }
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import { idle } from '@/core/async/idle';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppInfoService } from '@/core/device/app-info.service';
 import { AppVersionService } from '@/core/device/app-version.service';
@@ -10,7 +11,9 @@ import { FeiService } from '@/features/dashboard/fei.service';
 import { BackButtonService } from '@/navigation/back-button.service';
 import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
 import { NavigationService } from '@/navigation/navigation.service';
+import { PageLoader } from '@/navigation/page-loader.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
+import { unattended } from '@/platform/phone';
 import { keepFilesForOffline } from '@/platform/offline-files';
 import { FileDownloadService } from '@/server/documents/file-download.service';
 import { ClientSettingsService } from '@/server/feed/client-settings.service';
@@ -41,6 +44,7 @@ export class AppStartupService {
   private readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
   private readonly notificationSettingsService = inject(NotificationSettingsService);
+  private readonly pageLoader = inject(PageLoader);
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly refreshService = inject(RefreshService);
   private readonly resumeService = inject(ResumeService);
@@ -48,7 +52,7 @@ export class AppStartupService {
   private readonly statusBarService = inject(StatusBarService);
   private readonly webSettingsService = inject(WebSettingsService);
 
-  /** Completes when the first download has ended, for a user who is signed in. */
+  /** Completes when the first page is on the screen. The server's news comes behind it. */
   async initialize(): Promise<void> {
     this.pushNotificationService.initialize();
     this.notificationSettingsService.initialize();
@@ -70,10 +74,16 @@ export class AppStartupService {
     this.webSettingsService.initialize();
     await this.navigationService.initialize();
     await this.customUrlSchemeService.initialize();
-    if (await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume()) return;
+    const isTakenOver = await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
+    await idle();
+    if (!isTakenOver) void this.catchUp();
+  }
+
+  private async catchUp(): Promise<void> {
     await this.refreshService.refresh();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
     keepFilesForOffline();
+    unattended(this.pageLoader.loadAhead(), 'load pages ahead');
   }
 }
