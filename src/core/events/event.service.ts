@@ -43,7 +43,7 @@ export class EventService extends NamedOperations {
     if (!subscription) return;
     const { className, topic } = subscription;
     console.log(`${className} unsubscribing from event: ${topic}`);
-    delete subscription.handler;
+    subscription.handler = undefined;
     if (!this.listeners.get(topic)?.delete(subscription)) {
       console.error(`${className} unsubscribe from event ${topic} failed`);
     }

@@ -57,9 +57,10 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   ): Promise<T[]> {
     const farmId = ofFarm ?? (await this.loadCurrentFarmSummary())?.id;
     if (farmId === undefined) return [];
-    const records = Object.entries(await this.recordStore.loadRecords(definition, farmId));
+    const records = await this.recordStore.loadRecords(definition, farmId);
     const kept: T[] = [];
-    for (const [key, record] of records) {
+    for (const key of Object.keys(records)) {
+      const record = records[key];
       if (!record.active && !includeInactive) continue;
       if (!record.externalGUID) {
         if (!includeWithoutGUID) continue;
