@@ -151,8 +151,8 @@ export async function measureMemory(records: RunningRecordServer): Promise<Turn>
       await open.waitFor({ state: 'detached' });
     }
   };
-  // Their code stays for good.
-  await lookAtCow();
+  // What the browser compiles for pages that are often seen stays for good.
+  for (let times = 0; times < 20; times++) await lookAtCow();
   const floor = { memory: await usedMemory(phone.page) };
   for (let times = 0; times < 50; times++) await lookAtCow();
   const app = { memory: await usedMemory(phone.page) };

@@ -37,6 +37,9 @@ export function startStopwatch(): void {
   window.stopwatch = stopwatch;
   addEventListener('click', ({ timeStamp }) => (stopwatch.tapped = timeStamp), { capture: true });
 
+  // With a browser's tools attached, a line in the log costs more than the work that it tells of.
+  console.log = () => undefined;
+
   const { put } = IDBObjectStore.prototype;
   IDBObjectStore.prototype.put = function (value, key) {
     this.transaction.addEventListener('complete', () => {

@@ -2,8 +2,7 @@ import { Component, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
-
-import { provideFramework } from '@/navigation/framework';
+import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { EmptyPage } from './empty.page';
 import type * as work from './work';
@@ -15,7 +14,7 @@ declare global {
   }
 }
 
-/** The least that an app of this framework can be: one navigation stack with an empty page. */
+/** The least that an app can be when the framework is set up as its makers say: one stack with an empty page. */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonNav],
@@ -26,4 +25,4 @@ class FloorApp {
 }
 
 window.floorWork = () => import('./work');
-void bootstrapApplication(FloorApp, { providers: [provideZonelessChangeDetection(), provideFramework()] });
+void bootstrapApplication(FloorApp, { providers: [provideZonelessChangeDetection(), provideIonicAngular()] });
