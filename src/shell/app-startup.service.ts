@@ -52,7 +52,7 @@ export class AppStartupService {
   private readonly statusBarService = inject(StatusBarService);
   private readonly webSettingsService = inject(WebSettingsService);
 
-  /** Completes when the first page is on the screen. The server's news comes behind it. */
+  /** Completes when the first download has ended, for a user who is signed in. */
   async initialize(): Promise<void> {
     this.pushNotificationService.initialize();
     this.notificationSettingsService.initialize();
@@ -75,11 +75,9 @@ export class AppStartupService {
     await this.navigationService.initialize();
     await this.customUrlSchemeService.initialize();
     const isTakenOver = await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
+    if (isTakenOver) return;
+    // What the server has to say comes behind the first page, not before it.
     await idle();
-    if (!isTakenOver) void this.catchUp();
-  }
-
-  private async catchUp(): Promise<void> {
     await this.refreshService.refresh();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
