@@ -4,7 +4,8 @@ export class Turns {
 
   /** Without keys, all pieces share one. */
   async take<T>(work: () => Promise<T>, keys: readonly string[] = ['']): Promise<T> {
-    const turn = Promise.allSettled(keys.map((key) => this.last.get(key))).then(work);
+    const before = new Set(keys.map((key) => this.last.get(key)));
+    const turn = Promise.allSettled(before).then(work);
     for (const key of keys) this.last.set(key, turn);
     try {
       return await turn;
