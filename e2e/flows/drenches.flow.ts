@@ -44,7 +44,7 @@ it('records a drench in the shed, gives its doses, and sends it all when there i
     app.records.server
       .records('TORV_DRENCHES_TREATMENTS', 10234)
       .filter(({ mobName }) => mobName === 'Run-off mob');
-  await vi.waitFor(() => expect(sent()).toHaveLength(1), 20_000);
+  await vi.waitFor(() => expect(sent()).toHaveLength(1));
   expect(sent()[0]).toMatchObject({
     animals: [{ animalCode: 12 }, { animalCode: 407 }],
     drug: { name: 'Levamax Oral' },

@@ -70,7 +70,7 @@ it('treats three cows without a connection, and sends them in one go', async () 
   expect(inTwoTreatments).not.toBe(one.replace('407', '245'));
 
   await app.goOnline();
-  await vi.waitFor(() => expect(posts).toHaveLength(1), 20_000);
+  await vi.waitFor(() => expect(posts).toHaveLength(1));
   expect(posts[0].payloads).toHaveLength(3);
   await sees('Animal Treatments');
   for (const [cow, affectedAreas] of [

@@ -36,7 +36,7 @@ describe('push messages on an iPhone', () => {
   it('are registered for once their owner allows them', async () => {
     Object.assign(phone, { notifications: 'prompt', allowsNotifications: true });
     register();
-    await vi.waitFor(() => expect(registered()).toEqual([['HYGIENE_CHECK']]), 3000);
+    await vi.waitFor(() => expect(registered()).toEqual([['HYGIENE_CHECK']]));
     const tokens = {
       token: 'token of 7',
       registrationID: 'apple-token',

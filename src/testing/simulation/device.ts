@@ -1,3 +1,4 @@
+import { IMAGE_CONFIG } from '@angular/common';
 import { type ApplicationRef, ErrorHandler, type Type } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
 import { deleteDB } from 'idb';
@@ -51,6 +52,11 @@ export class Device {
         { provide: HttpTransport, useValue: this.line.transport(run) },
         { provide: Clock, useValue: this.clock },
         { provide: ErrorHandler, useValue: { handleError: this.fails } },
+        // Otherwise the framework looks for large pictures a moment later, when the page may be gone.
+        {
+          provide: IMAGE_CONFIG,
+          useValue: { disableImageSizeWarning: true, disableImageLazyLoadWarning: true },
+        },
       ],
     });
     await this.get(AppVersionService).initialize();
