@@ -1,9 +1,15 @@
 import type { PageTable } from '@/navigation/page-loader.service';
+import { EulaPage } from '@/pages/eula/eula.page';
+import { LoginPage } from '@/pages/login/login.page';
+import { RecommendedUpgradeAppPage } from '@/pages/recommended-upgrade-app/recommended-upgrade-app.page';
+import { UpgradeAppPage } from '@/pages/upgrade-app/upgrade-app.page';
 import { VantelleLandingPage } from '@/pages/vantelle-landing/vantelle-landing.page';
+import { WelcomePage } from '@/pages/welcome/welcome.page';
+import { WhatsNewPage } from '@/pages/whats-new/whats-new.page';
 
 import { TabsPage } from './tabs/tabs.page';
 
-/** The pages that exist. What a signed-in user sees first comes with the app; every other page loads when opened. */
+/** The pages that exist. Those that the app can start with come with it; every other page loads when opened. */
 export const pageTable: PageTable = {
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
@@ -20,25 +26,25 @@ export const pageTable: PageTable = {
   DrenchTreatmentsListPage: () =>
     import('@/pages/drenches/drench-treatments-list/drench-treatments-list.page'),
   DrugCabinetPage: () => import('@/pages/drug-cabinet/drug-cabinet.page'),
-  EulaPage: () => import('@/pages/eula/eula.page'),
+  EulaPage: { EulaPage },
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
   InstallAppPage: () => import('@/pages/install-app/install-app.page'),
   MilkWithholdingPage: () => import('@/pages/milk-withholding/milk-withholding.page'),
-  LoginPage: () => import('@/pages/login/login.page'),
+  LoginPage: { LoginPage },
   MobNamePage: () => import('@/pages/mob-name/mob-name.page'),
   MyFarmLandingPage: () => import('@/pages/my-farm-landing/my-farm-landing.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
-  RecommendedUpgradeAppPage: () => import('@/pages/recommended-upgrade-app/recommended-upgrade-app.page'),
+  RecommendedUpgradeAppPage: { RecommendedUpgradeAppPage },
   RecordPage: () => import('@/pages/record/record.page'),
   ServerPreferencesPage: () => import('@/pages/server-preferences/server-preferences.page'),
   TabsPage: { TabsPage },
   TreatmentDetailPage: () => import('@/pages/treatment-detail/treatment-detail.page'),
   TreatmentDosePage: () => import('@/pages/treatment-dose/treatment-dose.page'),
-  UpgradeAppPage: () => import('@/pages/upgrade-app/upgrade-app.page'),
+  UpgradeAppPage: { UpgradeAppPage },
   UpsertDoseModalPage: () => import('@/pages/upsert-dose-modal/upsert-dose-modal.page'),
   VantelleLandingPage: { VantelleLandingPage },
-  WelcomePage: () => import('@/pages/welcome/welcome.page'),
-  WhatsNewPage: () => import('@/pages/whats-new/whats-new.page'),
+  WelcomePage: { WelcomePage },
+  WhatsNewPage: { WhatsNewPage },
 };
