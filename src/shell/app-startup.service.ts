@@ -13,8 +13,8 @@ import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.se
 import { NavigationService } from '@/navigation/navigation.service';
 import { PageLoader } from '@/navigation/page-loader.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
-import { unattended } from '@/platform/phone';
 import { keepFilesForOffline } from '@/platform/offline-files';
+import { unattended } from '@/platform/phone';
 import { FileDownloadService } from '@/server/documents/file-download.service';
 import { ClientSettingsService } from '@/server/feed/client-settings.service';
 import { RefreshService } from '@/server/feed/refresh.service';

@@ -1,13 +1,10 @@
-import { Component, CUSTOM_ELEMENTS_SCHEMA, input, model, output } from '@angular/core';
-import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
-
-// The framework's Angular wrapper of this one element would put all of Angular's forms into the first load.
-defineCustomElement();
+import { Component, input, model, output } from '@angular/core';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
 
 /** The calendar of the two date pages. Its dates and times are ISO texts without a zone, as a clock shows them. */
 @Component({
   selector: 'app-date-picker',
-  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  imports: [IonDatetime],
   template: `
     <h1>{{ title() }}</h1>
     <ion-datetime

@@ -2,9 +2,9 @@ import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
+import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
-import { onPageEntered } from '@/components/page-entered';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type RecordAction } from '@/navigation/actions/record-action';

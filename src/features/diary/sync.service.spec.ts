@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
+import { appConfig } from '@/core/configuration/app-config';
 import { AppVersionService } from '@/core/device/app-version.service';
-import { messages } from '@/core/configuration/messages';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
@@ -13,6 +13,7 @@ import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { DiaryService } from './diary.service';
 import { SyncService } from './sync.service';
 
+const { messages } = appConfig;
 let server: FakeServer;
 let told: string[];
 const sync = () => TestBed.inject(SyncService).sync();

@@ -1,12 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
 
-import { messages } from '@/core/configuration/messages';
+import { appConfig } from '@/core/configuration/app-config';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { NetworkService } from '@/server/network/network.service';
 import { OnlineStatusService } from '@/server/network/online-status.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { HttpService } from '@/server/transport/http.service';
+
+const { messages } = appConfig;
 
 /** Sends and fetches when the user asks for it, and tells them when it didn't work. */
 @Injectable({ providedIn: 'root' })

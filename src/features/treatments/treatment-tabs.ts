@@ -16,11 +16,6 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven, nextPlannedDose } from '@/records/herd-treatments/doses';
 import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
-import { doseState } from '@/records/herd-treatments/texts';
-
-import { cowOrder, shortCowName } from './cow';
-import { removeTreatment } from './removal';
-import { isClear, type ReturnDates, returnDates, returnOf } from './return-to-vat';
 import {
   isCompleted,
   isDueNow,
@@ -29,6 +24,11 @@ import {
   isTreating,
   isWithholding,
 } from '@/records/herd-treatments/stages';
+import { doseState } from '@/records/herd-treatments/texts';
+
+import { cowOrder, shortCowName } from './cow';
+import { removeTreatment } from './removal';
+import { isClear, type ReturnDates, returnDates, returnOf } from './return-to-vat';
 import { diseaseText, doseText } from './texts';
 import { completeTreatment, giveDose, recordOutcomeFromList, returnToVat } from './treatment-actions';
 

@@ -4,9 +4,9 @@ import {
   isAnimalTreatment,
   type SickAndDiseasedRecord,
 } from '@/records/animal-treatment';
+import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type DefinitionName } from '@/records/feed-definition.service';
-import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 /** The records of one kind that pages ask for, and the news on which they ask again. */

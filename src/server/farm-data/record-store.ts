@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { KeyService } from '@/records/key.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedUpdateType } from '@/server/transport/server-messages';

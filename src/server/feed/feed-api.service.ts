@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
 import { appConfig } from '@/core/configuration/app-config';
-import { messages } from '@/core/configuration/messages';
 import { Clock } from '@/core/dates/clock';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
@@ -13,6 +12,8 @@ import { type Feed, type FeedListAnswer, success } from '@/server/transport/serv
 
 import { FeedStorageService } from './feed-storage.service';
 import { SettingsService } from './settings.service';
+
+const { messages } = appConfig;
 
 /** What the server has answered, and when it was asked: changes made on the device since then are newer. */
 export interface FeedDownload extends FeedListAnswer {

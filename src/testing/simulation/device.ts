@@ -10,8 +10,8 @@ import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpTransport } from '@/server/transport/http-transport';
 
-import { type Person } from './people';
 import { type Line } from './line';
+import { type Person } from './people';
 import { type Run, type Steps } from './steps';
 import { SteppedStorage } from './stepped-storage';
 
