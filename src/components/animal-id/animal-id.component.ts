@@ -1,6 +1,7 @@
 import { afterNextRender, Component, type ElementRef, input, output, viewChild } from '@angular/core';
 import { FormControl, type FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 
+import { listen } from '@/core/events/listen';
 import { cursor } from '@/components/form-field/cursor';
 import { FormField } from '@/components/form-field/form-field';
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
@@ -40,6 +41,9 @@ export class AnimalIdComponent extends FormField {
     afterNextRender(() => {
       if (!this.storedAnimalId()) this.setFocusElement.emit(this.field().nativeElement);
     });
+    listen('AnimalIdComponent', 'animalId:focus', () => {
+      if (this.receivesFocus() && this.control.invalid) this.setFocus();
+    });
   }
 
   protected override onInit() {
@@ -47,11 +51,6 @@ export class AnimalIdComponent extends FormField {
     this.reportChanges(this.control, (id) => this.animalIdUpdated.emit(id));
     const stored = this.storedAnimalId();
     if (stored) this.control.setValue(stored);
-    this.untilGone(
-      this.eventService.subscribeToAnimalIdFocused('AnimalIdComponent', () => {
-        if (this.receivesFocus() && this.control.invalid) this.setFocus();
-      }),
-    );
   }
 
   setFocus() {

@@ -1,5 +1,6 @@
 import { Component, type ElementRef, input, output, signal, viewChildren } from '@angular/core';
 
+import { listen } from '@/core/events/listen';
 import { cursor } from '@/components/form-field/cursor';
 import { FormField } from '@/components/form-field/form-field';
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
@@ -68,14 +69,16 @@ export class BirthIdComponent extends FormField {
   private readonly moveCursor = cursor();
   private readonly fields = viewChildren<ElementRef<HTMLInputElement>>('field');
 
+  constructor() {
+    super();
+    listen('BirthIdComponent', 'birthId:focus', () => {
+      if (this.receivesFocus() && !birthIdFrom(this.texts())) this.setFocus();
+    });
+  }
+
   protected override onInit() {
     const stored = this.storedBirthId()?.split('-') ?? [];
     this.texts.set(parts.map((_, place) => stored[place] ?? ''));
-    this.untilGone(
-      this.eventService.subscribeToBirthIdFocused('BirthIdComponent', () => {
-        if (this.receivesFocus() && !birthIdFrom(this.texts())) this.setFocus();
-      }),
-    );
   }
 
   setFocus(place = 0) {

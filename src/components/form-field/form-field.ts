@@ -2,13 +2,10 @@ import { DestroyRef, Directive, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type AbstractControl } from '@angular/forms';
 
-import { EventService } from '@/core/events/event.service';
-
 /** What form fields have in common: they set up their controls when they start, and report until they are gone. */
 @Directive()
 export abstract class FormField implements OnInit {
-  protected readonly eventService = inject(EventService);
-  protected readonly destroyRef = inject(DestroyRef);
+  private readonly destroyRef = inject(DestroyRef);
 
   ngOnInit() {
     this.onInit();
@@ -20,10 +17,5 @@ export abstract class FormField implements OnInit {
   /** Hands on every change of a control, whoever makes it. */
   protected reportChanges<T>(control: AbstractControl<T>, report: (value: T) => void) {
     control.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(report);
-  }
-
-  /** Takes the handle of a subscription to an event, which is given back when the field is gone. */
-  protected untilGone(handle: string) {
-    this.destroyRef.onDestroy(() => this.eventService.unsubscribe(handle));
   }
 }

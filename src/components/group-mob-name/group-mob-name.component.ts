@@ -1,5 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 
+import { listen } from '@/core/events/listen';
 import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
@@ -24,14 +25,16 @@ export class GroupMobNameComponent extends FormField {
   protected readonly mobNameMaxLength = 25;
   protected readonly choice = new OpenChoice('New', () => 'New (Enter description below)');
 
+  constructor() {
+    super();
+    listen('GroupMobNameComponent', 'mobName:selected', (name) => this.take(name));
+  }
+
   protected override onInit() {
     this.choice.name.setValue(this.storedGroupMobName() ?? '');
     this.reportChanges(this.choice.description, (name) => {
       if (this.choice.isDescribed()) this.groupMobNameUpdated.emit(name);
     });
-    this.untilGone(
-      this.eventService.subscribeToMobNameSelected('GroupMobNameComponent', (name) => this.take(name)),
-    );
   }
 
   protected selectMobName() {

@@ -1,10 +1,10 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 
+import { listen } from '@/core/events/listen';
 import { IconComponent } from '@/components/icon/icon.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { TelephonyService } from '@/core/device/telephony.service';
-import { EventService } from '@/core/events/event.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { type OnlineStatus, OnlineStatusService } from '@/server/network/online-status.service';
 
@@ -59,7 +59,6 @@ export class OnlineStatusBarComponent {
   protected readonly status = signal<OnlineStatus | undefined>(undefined);
   protected readonly serviceTeamPhoneNumber = appConfig.serviceTeamPhoneNumber;
 
-  private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
   private readonly telephonyService = inject(TelephonyService);
@@ -70,8 +69,7 @@ export class OnlineStatusBarComponent {
       .loadMostRecentStatus()
       // News that came meanwhile is newer.
       .then((status) => this.status.update((news) => news ?? status));
-    const handle = this.eventService.subscribeToOnlineStatusUpdated('OnlineStatusBarComponent', follow);
-    inject(DestroyRef).onDestroy(() => this.eventService.unsubscribe(handle));
+    listen('OnlineStatusBarComponent', 'onlineStatus:updated', follow);
   }
 
   protected callServiceTeam() {

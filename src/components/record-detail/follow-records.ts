@@ -6,7 +6,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Page } from '@/navigation/pages/page';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
-import { type RecordListName, recordLists, type RecordsOf } from '@/server/farm-data/record-lists';
+import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Records> {
@@ -31,7 +31,7 @@ export function followRecords<Name extends RecordListName>(
   const now = inject(Clock).now();
   const source = {
     load: () => farmService.loadAllBeside(list, opened()[0]),
-    topics: recordLists[list].topics,
+    lists: [list],
   };
   const stored = live(source, (records, now) => ({
     records: opened().flatMap(({ externalGUID }) =>

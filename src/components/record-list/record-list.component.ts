@@ -1,18 +1,20 @@
 import {
   Component,
   computed,
-  DestroyRef,
   effect,
   inject,
+  Injector,
   input,
   linkedSignal,
   type OnInit,
   output,
+  runInInjectionContext,
   signal,
   viewChild,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
+import { listen } from '@/core/events/listen';
 import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
 import { IconComponent } from '@/components/icon/icon.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
@@ -20,7 +22,6 @@ import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { EventService } from '@/core/events/event.service';
 import { type Topic } from '@/core/events/topics';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -92,9 +93,8 @@ export class RecordListComponent<T extends FeedRecord> implements OnInit {
   private readonly chosenTab = signal<string | undefined>(undefined);
   private readonly timesSeen = signal(0);
   private readonly tabValue = computed(() => this.tab()?.value);
-  private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
 
   constructor() {
     onPageEntered(() => this.seen());
@@ -106,8 +106,7 @@ export class RecordListComponent<T extends FeedRecord> implements OnInit {
 
   ngOnInit() {
     for (const topic of ['pageHeaderComponent:cancelAction', ...this.seenAgainAfter()] as const) {
-      const handle = this.eventService.subscribe(topic, () => this.seen(), 'RecordListComponent');
-      this.destroyRef.onDestroy(() => this.eventService.unsubscribe(handle));
+      runInInjectionContext(this.injector, () => listen('RecordListComponent', topic, () => this.seen()));
     }
   }
 

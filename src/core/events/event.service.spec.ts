@@ -19,14 +19,18 @@ it('hands what was published to each subscriber at once, in the order of their s
   events.subscribeToRecordUpdated('Third', (...payload: unknown[]) => heard.push(payload));
 
   events.publishDrugSelected('DrugsPage', 'Penicillin', 'Antibiotic', true, 'drug');
-  events.publishRecordUpdated('FarmService');
+  events.publishRecordUpdated('FarmService', []);
 
-  expect(heard).toEqual([['first', 'Penicillin', 'Antibiotic', true, 'drug'], ['second', 'Penicillin'], []]);
+  expect(heard).toEqual([
+    ['first', 'Penicillin', 'Antibiotic', true, 'drug'],
+    ['second', 'Penicillin'],
+    [[]],
+  ]);
 });
 
 it('delivers news that a handler publishes before the next handler hears the first', () => {
   const heard: string[] = [];
-  events.subscribeToFeedRefreshed('First', () => events.publishRecordUpdated('First'));
+  events.subscribeToFeedRefreshed('First', () => events.publishRecordUpdated('First', []));
   events.subscribeToRecordUpdated('Second', () => heard.push('record'));
   events.subscribeToFeedRefreshed('Third', () => heard.push('feed'));
 

@@ -114,6 +114,8 @@ export interface TopicPayloads {
   'doseUnit:selected': [unit: string];
   'plant:selected': [plant: string];
   'paddock-sort-criteria:selected': [criteria: string];
+  /** The type tags of what was saved. */
+  'record:updated': [kinds: readonly string[]];
   'syncError:updated': [hasSyncError: boolean];
   'network:connected': [isWifi: boolean];
   addFlowStatusUpdated: [status: AddFlowStatus];

@@ -1,6 +1,7 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { type FormGroup } from '@angular/forms';
 
+import { listen } from '@/core/events/listen';
 import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
@@ -35,15 +36,17 @@ export class DiseaseComponent extends FormField {
   protected readonly otherDiseaseDescriptionMaxLength = 30;
   protected readonly choice = new OpenChoice('Other');
 
+  constructor() {
+    super();
+    listen('DiseaseComponent', 'disease:selected', (name) => this.take(name));
+  }
+
   protected override onInit() {
     this.choice.start(this.storedDiseaseName(), this.storedOtherDiseaseDescription());
     this.formGroup().setControl('disease', this.choice.name);
     this.formGroup().setControl('otherDiseaseDescription', this.choice.description);
     this.reportChanges(this.choice.name, (name) => this.diseaseUpdated.emit(name));
     this.reportChanges(this.choice.description, (text) => this.otherDiseaseDescriptionUpdated.emit(text));
-    this.untilGone(
-      this.eventService.subscribeToDiseaseSelected('DiseaseComponent', (name) => this.take(name)),
-    );
   }
 
   protected selectDisease() {

@@ -1,6 +1,7 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { type FormGroup } from '@angular/forms';
 
+import { listen } from '@/core/events/listen';
 import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
@@ -47,19 +48,18 @@ export class DrugComponent extends FormField {
   protected readonly otherDrugDescriptionMaxLength = 30;
   protected readonly choice = new OpenChoice('Other', this.otherDrugLabel);
 
+  constructor() {
+    super();
+    listen('DrugComponent', 'drug:selected', (drug, category, shouldAddToCabinet, originField) => {
+      if (originField === this.originField()) this.take({ drug, category, shouldAddToCabinet });
+    });
+  }
+
   protected override onInit() {
     this.choice.start(this.storedDrugName(), this.storedOtherDrugDescription());
     this.formGroup().setControl('drug', this.choice.name);
     this.formGroup().setControl('otherDrugDescription', this.choice.description);
     this.reportChanges(this.choice.description, (text) => this.otherDrugDescriptionUpdated.emit(text));
-    this.untilGone(
-      this.eventService.subscribeToDrugSelected(
-        'DrugComponent',
-        (drug, category, shouldAddToCabinet, originField) => {
-          if (originField === this.originField()) this.take({ drug, category, shouldAddToCabinet });
-        },
-      ),
-    );
   }
 
   protected selectDrug() {

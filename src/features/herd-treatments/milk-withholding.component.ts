@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 
-import { FormField } from '@/components/form-field/form-field';
+import { listen } from '@/core/events/listen';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
@@ -20,7 +20,7 @@ import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
     />
   `,
 })
-export class MilkWithholdingComponent extends FormField {
+export class MilkWithholdingComponent {
   readonly milkWithholding = input.required<MilkWithholding>();
   /** Offers to extend the period by a day. */
   readonly showExtendWithholding = input(false);
@@ -29,11 +29,9 @@ export class MilkWithholdingComponent extends FormField {
   private readonly navigationService = inject(NavigationService);
   protected readonly summary = computed(() => withholdingSummary(this.milkWithholding()));
 
-  protected override onInit() {
-    this.untilGone(
-      this.eventService.subscribeToMilkWithholdingUpdated('MilkWithholdingComponent', (withholding) =>
-        this.withholdingUpdated.emit(withholding),
-      ),
+  constructor() {
+    listen('MilkWithholdingComponent', 'milkWithholding:updated', (withholding) =>
+      this.withholdingUpdated.emit(withholding),
     );
   }
 

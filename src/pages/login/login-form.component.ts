@@ -1,8 +1,8 @@
-import { Component, DestroyRef, inject, output, signal } from '@angular/core';
+import { Component, inject, output, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 
+import { listen } from '@/core/events/listen';
 import { appConfig } from '@/core/configuration/app-config';
-import { EventService } from '@/core/events/event.service';
 import { AppUtilService } from '@/navigation/app-util.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
@@ -39,15 +39,12 @@ export class LoginFormComponent {
 
   constructor() {
     void this.readAddresses();
-    const events = inject(EventService);
-    const handles = [
-      events.subscribeToServerPreferencesUpdated(className, () => void this.readAddresses()),
-      events.subscribeToAutologinRequested(
-        className,
-        (userName, otp) => void this.loginWithOneTimePassword(userName, otp),
-      ),
-    ];
-    inject(DestroyRef).onDestroy(() => handles.forEach((handle) => events.unsubscribe(handle)));
+    listen(className, 'serverPreferences:updated', () => void this.readAddresses());
+    listen(
+      className,
+      'autoLoginRequested',
+      (userName, otp) => void this.loginWithOneTimePassword(userName, otp),
+    );
   }
 
   protected async onSubmit() {

@@ -35,13 +35,12 @@ beforeEach(async () => {
   await signIn();
 });
 
-it('shows the records of a kind, and again after each change', async () => {
+it('shows the records of a kind, and again whenever one is saved', async () => {
   const page = TestBed.createComponent(DrenchPage);
   const farmService = TestBed.inject(FarmService);
   const save = async (externalGUID: string) => {
     const drench = { externalGUID, active: true, farm: { idFarmLogical: 100 } } as FeedRecord;
     await farmService.saveAndSubmitDrenchTreatment(drench);
-    TestBed.inject(EventService).publishDrenchTreatmentAdded('test');
   };
   await save('A');
   await vi.waitFor(() => expect(page.nativeElement.textContent).toBe('A'));

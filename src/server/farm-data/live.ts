@@ -1,9 +1,10 @@
-import { computed, DestroyRef, effect, ErrorHandler, inject, type Signal, signal } from '@angular/core';
+import { computed, effect, ErrorHandler, inject, type Signal, signal } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
-import { EventService } from '@/core/events/event.service';
+import { listen } from '@/core/events/listen';
 import { type Topic } from '@/core/events/topics';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
 
 import { FarmService } from './farm.service';
 import { loaderOf, type RecordListName, recordLists, type RecordsOf } from './record-lists';
@@ -12,6 +13,8 @@ import { loaderOf, type RecordListName, recordLists, type RecordsOf } from './re
 export interface LiveSource<T> {
   /** Signals that it reads at once, such as a page's inputs, start it again when they change. */
   load(): Promise<T>;
+  /** It depends on these records: whenever one of their kind is saved, wherever in the app. */
+  readonly lists?: readonly RecordListName[];
   readonly topics?: readonly Topic[];
 }
 
@@ -49,6 +52,8 @@ export function live<T>(
   const source = (typeof what === 'string' || Array.isArray(what) ? listSource(what) : what) as LiveSource<T>;
   const clock = inject(Clock);
   const errorHandler = inject(ErrorHandler);
+  const definitions = inject(FeedDefinitionService);
+  const kinds = new Set(source.lists?.map((list) => definitions[recordLists[list].definition].modelName));
   const loaded = signal<{ value: T; now: Now } | undefined>(undefined);
 
   // Only the load that started last may show its result: an earlier one that ends later knows less. Its own
@@ -66,8 +71,10 @@ export function live<T>(
   const unattended = () => void reload().catch((error) => errorHandler.handleError(error));
 
   effect(unattended);
-  listen(['feed:refreshed', ...(source.topics ?? [])], unattended);
-  listen(['farmSelector:selected'], () => {
+  for (const topic of ['feed:refreshed', ...(source.topics ?? [])] as const)
+    listen('live', topic, unattended);
+  listen('live', 'record:updated', (saved) => saved.some((kind) => kinds.has(kind)) && unattended());
+  listen('live', 'farmSelector:selected', () => {
     loaded.set(undefined);
     unattended();
   });
@@ -81,13 +88,6 @@ export function live<T>(
 function listSource(names: RecordListName | readonly RecordListName[]): LiveSource<unknown> {
   const farmService = inject(FarmService);
   const load = (name: RecordListName) => farmService[loaderOf(name)]();
-  if (typeof names === 'string') return { load: () => load(names), topics: recordLists[names].topics };
-  const topics = new Set(names.flatMap((name) => recordLists[name].topics));
-  return { load: () => Promise.all(names.map(load)), topics: [...topics] };
-}
-
-function listen(topics: readonly Topic[], handler: () => void) {
-  const eventService = inject(EventService);
-  const handles = topics.map((topic) => eventService.subscribe(topic, handler, 'live'));
-  inject(DestroyRef).onDestroy(() => handles.forEach((handle) => eventService.unsubscribe(handle)));
+  if (typeof names === 'string') return { load: () => load(names), lists: [names] };
+  return { load: () => Promise.all(names.map(load)), lists: names };
 }

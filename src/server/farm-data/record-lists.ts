@@ -1,4 +1,3 @@
-import { type Topic } from '@/core/events/topics';
 import {
   type AnimalTreatment,
   isAnimalTreatment,
@@ -9,10 +8,9 @@ import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 
-/** The records of one kind that pages ask for, and the news on which they ask again. */
+/** The records of one kind that pages ask for. */
 export interface RecordList<T extends FeedRecord> {
   readonly definition: DefinitionName;
-  readonly topics: readonly Topic[];
   keep?(record: T): boolean;
   readonly includeInactive?: boolean;
   readonly includeWithoutGUID?: boolean;
@@ -20,85 +18,40 @@ export interface RecordList<T extends FeedRecord> {
 
 const list = <T extends FeedRecord>(
   definition: DefinitionName,
-  topics: readonly Topic[] = [],
   choice: Pick<RecordList<T>, 'keep' | 'includeInactive' | 'includeWithoutGUID'> = {},
-): RecordList<T> => ({ definition, topics, ...choice });
-
-/** One record may be both, so each list hears of the other's changes. */
-const treatmentTopics = [
-  'treatment:added',
-  'treatment:updated',
-  'treatment:removed',
-  'sickAndDiseased:added',
-  'sickAndDiseased:updated',
-  'sickAndDiseased:removed',
-] as const;
-const agrichemicalTopics = [
-  'agrichemicalApplication:added',
-  'agrichemicalApplication:updated',
-  'agrichemical:removed',
-] as const;
+): RecordList<T> => ({ definition, ...choice });
 
 /**
  * `FarmService` has a loader for each of these (`paddocks`: `loadPaddocks`), and `live` takes their names.
  * A subject names the shape of its records here: `list<DrenchTreatment>(…)`.
  */
 export const recordLists = {
-  animalTreatments: list<AnimalTreatment>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
-    keep: isAnimalTreatment,
-  }),
-  sickAndDiseased: list<SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', treatmentTopics, {
+  animalTreatments: list<AnimalTreatment>('FEED_OBJECT_GENERIC_TREATMENT', { keep: isAnimalTreatment }),
+  sickAndDiseased: list<SickAndDiseasedRecord>('FEED_OBJECT_GENERIC_TREATMENT', {
     keep: ({ outcome }) => !!outcome,
   }),
   animalTreatmentsOrSickAndDiseased: list<AnimalTreatment | SickAndDiseasedRecord>(
     'FEED_OBJECT_GENERIC_TREATMENT',
-    treatmentTopics,
   ),
-  drugCabinetEntries: list<DrugCabinetEntry>('FEED_OBJECT_DRUG_CABINET_ENTRY', ['record:updated']),
-  productCabinetEntries: list('FEED_OBJECT_PRODUCT_CABINET_ENTRY', ['fertiliserProductCabinetEntry:removed']),
-  feedProductCabinetEntries: list('FEED_OBJECT_FEED_PRODUCT_CABINET_ENTRY', [
-    'feedProductCabinetEntry:removed',
-  ]),
-  agrichemicalProductCabinetEntries: list('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CABINET_ENTRY', [
-    'agrichemicalProductCabinetEntry:removed',
-  ]),
-  agrichemicalApplications: list('FEED_OBJECT_AGRICHEMICAL_APPLICATION', agrichemicalTopics),
-  agrichemicalApplicationsV2: list('FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2', agrichemicalTopics),
-  fertiliserApplications: list('FEED_OBJECT_FERTILISER_APPLICATION', [
-    'fertiliserApplication:updated',
-    'fertiliserApplication:removed',
-  ]),
-  feedApplications: list('FEED_OBJECT_FEED_APPLICATION', [
-    'feedApplication:updated',
-    'feedApplication:removed',
-  ]),
-  dryCowTreatments: list('FEED_OBJECT_DRY_COW_TREATMENT', [
-    'dryCowTreatment:added',
-    'dryCowTreatment:updated',
-    'dryCowTreatment:removed',
-  ]),
-  teatSalveTreatments: list('FEED_OBJECT_TEAT_SALVE_TREATMENT', [
-    'teatSalveTreatment:added',
-    'teatSalveTreatment:updated',
-    'teatSalveTreatment:removed',
-  ]),
-  drenchTreatments: list<DrenchTreatment>('FEED_OBJECT_DRENCH_TREATMENT', [
-    'drenchTreatment:added',
-    'drenchTreatment:updated',
-    'drenchTreatment:removed',
-  ]),
-  vaccineTreatments: list('FEED_OBJECT_VACCINE_TREATMENT', [
-    'vaccineTreatment:added',
-    'vaccineTreatment:updated',
-    'vaccineTreatment:removed',
-  ]),
-  paddocks: list('FEED_OBJECT_PADDOCK', ['paddock:removed']),
-  feedDockets: list<FeedRecord & { cancelled?: boolean }>('FEED_OBJECT_FEED_DOCKET_READ_ONLY', [], {
+  drugCabinetEntries: list<DrugCabinetEntry>('FEED_OBJECT_DRUG_CABINET_ENTRY'),
+  productCabinetEntries: list('FEED_OBJECT_PRODUCT_CABINET_ENTRY'),
+  feedProductCabinetEntries: list('FEED_OBJECT_FEED_PRODUCT_CABINET_ENTRY'),
+  agrichemicalProductCabinetEntries: list('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CABINET_ENTRY'),
+  agrichemicalApplications: list('FEED_OBJECT_AGRICHEMICAL_APPLICATION'),
+  agrichemicalApplicationsV2: list('FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2'),
+  fertiliserApplications: list('FEED_OBJECT_FERTILISER_APPLICATION'),
+  feedApplications: list('FEED_OBJECT_FEED_APPLICATION'),
+  dryCowTreatments: list('FEED_OBJECT_DRY_COW_TREATMENT'),
+  teatSalveTreatments: list('FEED_OBJECT_TEAT_SALVE_TREATMENT'),
+  drenchTreatments: list<DrenchTreatment>('FEED_OBJECT_DRENCH_TREATMENT'),
+  vaccineTreatments: list('FEED_OBJECT_VACCINE_TREATMENT'),
+  paddocks: list('FEED_OBJECT_PADDOCK'),
+  feedDockets: list<FeedRecord & { cancelled?: boolean }>('FEED_OBJECT_FEED_DOCKET_READ_ONLY', {
     keep: ({ cancelled }) => cancelled !== true,
     includeInactive: true,
     includeWithoutGUID: true,
   }),
-  fepActions: list<FeedRecord & { sourceStatus?: string }>('FEED_OBJECT_FEP_ACTION', ['fepAction:updated'], {
+  fepActions: list<FeedRecord & { sourceStatus?: string }>('FEED_OBJECT_FEP_ACTION', {
     keep: ({ sourceStatus }) => sourceStatus !== 'Cancelled',
     includeWithoutGUID: true,
   }),

@@ -40,7 +40,7 @@ export class RecordSaver {
       }
       return (await this.recordStore.inTurn([place], () => this.send(place, session))) as T | null;
     } finally {
-      this.publishRecordUpdated();
+      this.publishRecordUpdated([definition]);
     }
   }
 
@@ -53,7 +53,7 @@ export class RecordSaver {
     const offline = await this.networkService.loadNetworkOffline();
     if (offline) await this.recordStore.saveAndQueue(batch);
     const saved = offline ? records : await this.sendBatch(batch, session);
-    this.publishRecordUpdated();
+    this.publishRecordUpdated([definition]);
     return saved as T[];
   }
 
@@ -70,11 +70,11 @@ export class RecordSaver {
     );
     if (await this.networkService.loadNetworkOffline()) {
       await this.recordStore.saveAndQueue(batches.flat());
-      return this.publishRecordUpdated();
+      return this.publishRecordUpdated(batches.flat().map(({ definition }) => definition));
     }
     for (const batch of batches.filter(({ length }) => length)) {
       await this.sendBatch(batch, session);
-      this.publishRecordUpdated();
+      this.publishRecordUpdated([batch[0].definition]);
     }
   }
 
@@ -132,8 +132,11 @@ export class RecordSaver {
     return { lastUpdatedUser: userID, lastUpdatedDate: this.dateService.getCurrentTimestamp() };
   }
 
-  private publishRecordUpdated() {
-    this.eventService.publishRecordUpdated('FarmService');
+  private publishRecordUpdated(saved: readonly FeedObjectDefinition[]) {
+    this.eventService.publishRecordUpdated(
+      'FarmService',
+      saved.map(({ modelName }) => modelName),
+    );
   }
 }
 

@@ -87,7 +87,7 @@ describe('TabsPage', () => {
 
     await tap('Record');
     await sees('diary chooser');
-    events.publishRecordUpdated('test');
+    events.publishRecordUpdated('test', []);
     await app.whenStable();
     expect(tabsRest()).toBe(false);
     expect(button('Record')).toBeDefined();

@@ -1,9 +1,10 @@
-import { Component, computed, DestroyRef, inject, input, viewChild } from '@angular/core';
+import { Component, computed, inject, input, viewChild } from '@angular/core';
 
 import { type IconName } from '@/components/icon/drawings';
 import { IconComponent } from '@/components/icon/icon.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
+import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
 import type { PageName } from '@/navigation/page-names';
 import { Page } from '@/navigation/pages/page';
@@ -65,29 +66,24 @@ export class TabsPage extends Page {
   constructor() {
     super();
     const name = 'TabsPage';
-    const { eventService: events, tabsService: service } = this;
-    const handles = [
-      events.subscribeToFarmSelected(name, () => this.withTabs((tabs) => this.handleFarmSelectedEvent(tabs))),
-      events.subscribeToNavigateToDiaryTimeline(name, () =>
-        this.withTabs((tabs, diary) => service.navigateToVantelleTimeline(tabs, diary)),
-      ),
-      events.subscribeToStartAddFlow(name, () =>
-        this.withTabs((tabs, diary) => service.startAddFlow(tabs, diary)),
-      ),
-      events.subscribeToRecordUpdated(name, () => {
-        if (service.isAddFlowStarted()) service.finishAddFlow();
-      }),
-      events.subscribeToCancelAddFlow(name, () => this.withTabs((tabs) => service.cancelAddFlow(tabs))),
-      events.subscribeOpenedAppFromMhcPushNotification(name, () => {
-        if (this.navigationService.isFillingIn()) return;
-        this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
-      }),
-      events.subscribeToLaunchSupportMilkSection(name, () => {
-        if (!this.buttons[supportTabIndex].exists) return;
-        this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
-      }),
-    ];
-    inject(DestroyRef).onDestroy(() => handles.forEach((handle) => events.unsubscribe(handle)));
+    const { tabsService: service } = this;
+    listen(name, 'farmSelector:selected', () => this.withTabs((tabs) => this.handleFarmSelectedEvent(tabs)));
+    listen(name, 'navigateToDiaryTimeline', () =>
+      this.withTabs((tabs, diary) => service.navigateToVantelleTimeline(tabs, diary)),
+    );
+    listen(name, 'startAddFlow', () => this.withTabs((tabs, diary) => service.startAddFlow(tabs, diary)));
+    listen(name, 'record:updated', () => {
+      if (service.isAddFlowStarted()) service.finishAddFlow();
+    });
+    listen(name, 'cancelAddFlow', () => this.withTabs((tabs) => service.cancelAddFlow(tabs)));
+    listen(name, 'mhcPushNotification:openedApp', () => {
+      if (this.navigationService.isFillingIn()) return;
+      this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
+    });
+    listen(name, 'supportMilk:open', () => {
+      if (!this.buttons[supportTabIndex].exists) return;
+      this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
+    });
   }
 
   protected override async pageDidLoad() {

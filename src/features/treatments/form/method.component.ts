@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 
-import { FormField } from '@/components/form-field/form-field';
+import { listen } from '@/core/events/listen';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
 
@@ -12,18 +12,14 @@ import { methods } from './dose-plan';
   imports: [PickerFieldComponent],
   template: `<app-picker-field label="Method" [text]="selectedMethod()" (opened)="selectMethod()" />`,
 })
-export class MethodComponent extends FormField {
+export class MethodComponent {
   readonly selectedMethod = input<string | null>();
   readonly methodUpdated = output<string>();
 
   private readonly navigationService = inject(NavigationService);
 
-  protected override onInit() {
-    this.untilGone(
-      this.eventService.subscribeToMethodSelected('MethodComponent', (method) =>
-        this.methodUpdated.emit(method),
-      ),
-    );
+  constructor() {
+    listen('MethodComponent', 'method:selected', (method) => this.methodUpdated.emit(method));
   }
 
   protected selectMethod() {
@@ -31,7 +27,7 @@ export class MethodComponent extends FormField {
       items: methods,
       title: 'METHOD',
       selectedItem: this.selectedMethod() ?? undefined,
-      selectItemEvent: this.eventService.eventNames.methodSelected,
+      selectItemEvent: 'method:selected',
     });
   }
 }

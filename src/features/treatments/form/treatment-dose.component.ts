@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 
-import { FormField } from '@/components/form-field/form-field';
+import { listen } from '@/core/events/listen';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
@@ -15,18 +15,16 @@ import { dosePlanOf, doseSummary } from './dose-plan';
     <app-picker-field label="Dose" [quietTime]="1000" [text]="summary()" (opened)="selectDose()" />
   `,
 })
-export class TreatmentDoseComponent extends FormField {
+export class TreatmentDoseComponent {
   readonly treatmentDoseSettings = input.required<TreatmentDoseSettings>();
   readonly settingsUpdated = output<TreatmentDoseSettings>();
 
   private readonly navigationService = inject(NavigationService);
   protected readonly summary = computed(() => doseSummary(this.treatmentDoseSettings()));
 
-  protected override onInit() {
-    this.untilGone(
-      this.eventService.subscribeToTreatmentDoseUpdated('TreatmentDoseComponent', (settings) =>
-        this.settingsUpdated.emit(settings),
-      ),
+  constructor() {
+    listen('TreatmentDoseComponent', 'treatmentDose:updated', (settings) =>
+      this.settingsUpdated.emit(settings),
     );
   }
 
