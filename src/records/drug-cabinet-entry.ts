@@ -1,9 +1,7 @@
-import { type FarmReference, FeedObjectBase } from './feed-object-base';
+import { FarmRecord } from './feed-object-base';
 
 /** A drug that a farm uses. A farm may have several entries for one drug. */
-export class DrugCabinetEntry extends FeedObjectBase {
-  active = true;
-  farm: FarmReference;
+export class DrugCabinetEntry extends FarmRecord {
   drug: { name: string };
   /** The category that it was chosen from. */
   category: { name: string; drugs: [] };
@@ -11,8 +9,7 @@ export class DrugCabinetEntry extends FeedObjectBase {
   type = 'RVM';
 
   constructor(farmId: number, drug: string, category: string) {
-    super();
-    this.farm = { id: null, idFarmLogical: farmId };
+    super(farmId);
     this.drug = { name: drug };
     this.category = { name: category, drugs: [] };
   }
