@@ -1,3 +1,5 @@
+import type {} from '@/core/events/topics';
+
 import { type FarmReference, FeedObjectBase } from './feed-object-base';
 
 /**
@@ -17,27 +19,68 @@ export class ProductCabinetEntry extends FeedObjectBase {
   }
 }
 
-/** A product that a farm has made up for itself; the page that creates it says for which farm. */
-abstract class CustomProduct extends FeedObjectBase {
+/** One of the co-operative's catalogue, or, as a new one always is, a product that a farm has made up for itself. */
+export abstract class Product extends FeedObjectBase {
   active = true;
-  farm: FarmReference = {};
+  farm?: FarmReference;
+  /** "Global" for the catalogue; a farm's own are "Custom", or say nothing. */
+  declare type?: string;
+  declare name: string;
+  declare manufacturer?: string | null;
+  declare category?: string | null;
+
+  constructor(farmId?: number) {
+    super();
+    this.farm = farmId === undefined ? {} : { idFarmLogical: farmId };
+  }
 }
 
-export class FertiliserProduct extends CustomProduct {}
-export class FeedProduct extends CustomProduct {}
-export class AgrichemicalProduct extends CustomProduct {}
+export class FertiliserProduct extends Product {
+  /** "Commercial", "Effluent" or "Other" */
+  subType = 'Other';
+  /** "kg/ha" or "litres/ha" */
+  declare rateUnit?: string;
+  /** "Liquid" for effluent that is. */
+  declare effluentType?: string | null;
 
-/** The products of one category, as the pickers and cabinets show them. */
-export class ProductCategoryGroup {
-  name = '';
-  products: FertiliserProduct[] = [];
-  feedProducts: FeedProduct[] = [];
-  filteredFeedProducts: FeedProduct[] = [];
-  agrichemicalProducts: AgrichemicalProduct[] = [];
-  filteredAgrichemicalProducts: AgrichemicalProduct[] = [];
+  // In percent of its weight.
+  declare nitrogenPercent?: number | null;
+  declare phosphorusPercent?: number | null;
+  declare potassiumPercent?: number | null;
+  declare sulphurPercent?: number | null;
+  declare calciumPercent?: number | null;
+  declare magnesiumPercent?: number | null;
 }
 
-export class ProductManufacturerGroup {
-  name = '';
-  categories: ProductCategoryGroup[] = [];
+export class FeedProduct extends Product {
+  override type = 'Custom';
+  /**
+   * "Kestrow" for what was grown on the farm. Some feeds are in the catalogue once for each of "NZ Origin", "Non-NZ
+   * Origin" and "Origin Unknown"; others are known by their manufacturer.
+   */
+  origin: string | null = 'Kestrow';
+  /** Only a farm's own have one: "Feed Grazed" or "Feed Fed". */
+  declare subType?: string;
+  /** "Square Metres" of a crop that is grazed, else "kgDM", "Bales", "Litres" and the like. */
+  declare unit: string;
+}
+
+export class AgrichemicalProduct extends Product {
+  override type = 'Custom';
+  /** "Litres" or "kg" */
+  declare unit: string;
+}
+
+/** What a picker answers; the identity of the line that it was opened for comes back with it. */
+interface Picked<P extends Product> {
+  product: P;
+  correlationId: string;
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'applicationProduct:selected': [picked: { product: FertiliserProduct }];
+    'feedProduct:selected': [picked: Picked<FeedProduct>];
+    'agrichemicalProduct:selected': [picked: Picked<AgrichemicalProduct>];
+  }
 }

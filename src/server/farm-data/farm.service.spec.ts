@@ -135,6 +135,20 @@ describe('loaders', () => {
     expect(await farmService.loadFeedDockets()).toHaveLength(1);
     expect(await farmService.loadFepActions()).toHaveLength(1);
   });
+
+  it('put the co-operative’s products, also withdrawn ones, before the farm’s own', async () => {
+    expect(await farmService.loadFeedProducts()).toEqual([]);
+    await storage.saveValue('feed:TORV_FEED_PRODUCTS_GLOBAL:', [
+      { externalGUID: 'Silage', active: true },
+      { externalGUID: 'Straw', active: false },
+    ]);
+    await store('feed:TORV_FEED_PRODUCTS_CUSTOM:100', 'feedProducts', {
+      Hay: { externalGUID: 'Hay', active: true },
+      Beet: { externalGUID: 'Beet', active: false },
+    });
+    expect(names(await farmService.loadFeedProducts())).toEqual(['Silage', 'Straw', 'Hay']);
+    expect(names(await farmService.loadFeedProductsCustom())).toEqual(['Hay']);
+  });
 });
 
 it('knows the people of the farm by the name they prefer', async () => {

@@ -4,6 +4,7 @@ import { DataMigrationService } from '@/records/data-migration.service';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type PaddockNote } from '@/records/paddock-note';
 
 import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
@@ -93,10 +94,8 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     return (await this.loadList(name, undefined, getFarmId(record))) as RecordsOf<Name>;
   }
 
-  async loadPaddockNotes(paddockGUID: string): Promise<PaddockNoteRecord[]> {
-    const notes = await this.loadFeedObjectDetails<PaddockNoteRecord>(
-      this.feedDefinitionService.FEED_OBJECT_PADDOCK_NOTE,
-    );
+  async loadPaddockNotes(paddockGUID: string): Promise<PaddockNote[]> {
+    const notes = await this.loadAllPaddockNotes();
     return notes.filter(({ paddock }) => paddock?.paddockExternalGUID === paddockGUID);
   }
 
@@ -163,10 +162,9 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
       list.includeWithoutGUID,
       ofFarm,
     );
-    return list.keep ? records.filter(list.keep) : records;
+    const kept = list.keep ? records.filter(list.keep) : records;
+    if (!list.catalogue) return kept;
+    const key = this.keyService[list.catalogue]();
+    return [...(await this.sessionStorageService.loadValue<FeedRecord[]>(key, [])), ...kept];
   }
-}
-
-interface PaddockNoteRecord extends FeedRecord {
-  paddock?: { paddockExternalGUID?: string };
 }

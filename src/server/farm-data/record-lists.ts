@@ -1,12 +1,27 @@
 import {
+  type AgrichemicalApplication,
+  type AgrichemicalApplicationV2,
+} from '@/records/agrichemical-application';
+import {
   type AnimalTreatment,
   isAnimalTreatment,
   type SickAndDiseasedRecord,
 } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
+import { type FeedApplication } from '@/records/feed-application';
 import { type DefinitionName } from '@/records/feed-definition.service';
+import { type FeedDocket } from '@/records/feed-docket';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { type Paddock } from '@/records/paddock';
+import { type PaddockNote } from '@/records/paddock-note';
+import {
+  type AgrichemicalProduct,
+  type FeedProduct,
+  type FertiliserProduct,
+  type ProductCabinetEntry,
+} from '@/records/products';
 
 /** The records of one kind that pages ask for. */
 export interface RecordList<T extends FeedRecord> {
@@ -14,11 +29,14 @@ export interface RecordList<T extends FeedRecord> {
   keep?(record: T): boolean;
   readonly includeInactive?: boolean;
   readonly includeWithoutGUID?: boolean;
+  /** The key of the co-operative's own products, which come before the farm's. */
+  readonly catalogue?:
+    'getProductsGlobalKey' | 'getFeedProductsGlobalKey' | 'getAgrichemicalProductsGlobalKey';
 }
 
 const list = <T extends FeedRecord>(
   definition: DefinitionName,
-  choice: Pick<RecordList<T>, 'keep' | 'includeInactive' | 'includeWithoutGUID'> = {},
+  choice: Omit<RecordList<T>, 'definition'> = {},
 ): RecordList<T> => ({ definition, ...choice });
 
 /**
@@ -34,19 +52,23 @@ export const recordLists = {
     'FEED_OBJECT_GENERIC_TREATMENT',
   ),
   drugCabinetEntries: list<DrugCabinetEntry>('FEED_OBJECT_DRUG_CABINET_ENTRY'),
-  productCabinetEntries: list('FEED_OBJECT_PRODUCT_CABINET_ENTRY'),
-  feedProductCabinetEntries: list('FEED_OBJECT_FEED_PRODUCT_CABINET_ENTRY'),
-  agrichemicalProductCabinetEntries: list('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CABINET_ENTRY'),
-  agrichemicalApplications: list('FEED_OBJECT_AGRICHEMICAL_APPLICATION'),
-  agrichemicalApplicationsV2: list('FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2'),
-  fertiliserApplications: list('FEED_OBJECT_FERTILISER_APPLICATION'),
-  feedApplications: list('FEED_OBJECT_FEED_APPLICATION'),
+  productCabinetEntries: list<ProductCabinetEntry>('FEED_OBJECT_PRODUCT_CABINET_ENTRY'),
+  feedProductCabinetEntries: list<ProductCabinetEntry>('FEED_OBJECT_FEED_PRODUCT_CABINET_ENTRY'),
+  agrichemicalProductCabinetEntries: list<ProductCabinetEntry>(
+    'FEED_OBJECT_AGRICHEMICAL_PRODUCT_CABINET_ENTRY',
+  ),
+  agrichemicalApplications: list<AgrichemicalApplication>('FEED_OBJECT_AGRICHEMICAL_APPLICATION'),
+  agrichemicalApplicationsV2: list<AgrichemicalApplicationV2>('FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2'),
+  fertiliserApplications: list<FertiliserApplication>('FEED_OBJECT_FERTILISER_APPLICATION'),
+  feedApplications: list<FeedApplication>('FEED_OBJECT_FEED_APPLICATION'),
   dryCowTreatments: list('FEED_OBJECT_DRY_COW_TREATMENT'),
   teatSalveTreatments: list('FEED_OBJECT_TEAT_SALVE_TREATMENT'),
   drenchTreatments: list<DrenchTreatment>('FEED_OBJECT_DRENCH_TREATMENT'),
   vaccineTreatments: list('FEED_OBJECT_VACCINE_TREATMENT'),
-  paddocks: list('FEED_OBJECT_PADDOCK'),
-  feedDockets: list<FeedRecord & { cancelled?: boolean }>('FEED_OBJECT_FEED_DOCKET_READ_ONLY', {
+  paddocks: list<Paddock>('FEED_OBJECT_PADDOCK'),
+  /** `loadPaddockNotes` loads those of one paddock. */
+  allPaddockNotes: list<PaddockNote>('FEED_OBJECT_PADDOCK_NOTE'),
+  feedDockets: list<FeedDocket>('FEED_OBJECT_FEED_DOCKET_READ_ONLY', {
     keep: ({ cancelled }) => cancelled !== true,
     includeInactive: true,
     includeWithoutGUID: true,
@@ -55,9 +77,19 @@ export const recordLists = {
     keep: ({ sourceStatus }) => sourceStatus !== 'Cancelled',
     includeWithoutGUID: true,
   }),
-  fertiliserProductsCustom: list('FEED_OBJECT_FERTILISER_PRODUCT_CUSTOM'),
-  feedProductsCustom: list('FEED_OBJECT_FEED_PRODUCT_CUSTOM'),
-  agrichemicalProductsCustom: list('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CUSTOM'),
+  fertiliserProductsCustom: list<FertiliserProduct>('FEED_OBJECT_FERTILISER_PRODUCT_CUSTOM'),
+  feedProductsCustom: list<FeedProduct>('FEED_OBJECT_FEED_PRODUCT_CUSTOM'),
+  agrichemicalProductsCustom: list<AgrichemicalProduct>('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CUSTOM'),
+  // All that a record can name: the co-operative's products, also those that it has withdrawn, and the farm's own.
+  fertiliserProducts: list<FertiliserProduct>('FEED_OBJECT_FERTILISER_PRODUCT_CUSTOM', {
+    catalogue: 'getProductsGlobalKey',
+  }),
+  feedProducts: list<FeedProduct>('FEED_OBJECT_FEED_PRODUCT_CUSTOM', {
+    catalogue: 'getFeedProductsGlobalKey',
+  }),
+  agrichemicalProducts: list<AgrichemicalProduct>('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CUSTOM', {
+    catalogue: 'getAgrichemicalProductsGlobalKey',
+  }),
 };
 
 type RecordLists = typeof recordLists;

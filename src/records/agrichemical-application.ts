@@ -1,0 +1,76 @@
+import { type HalfDay, type Moment } from '@/core/dates/time';
+import type {} from '@/core/events/topics';
+
+import { FarmRecord, type FarmReference, type FeedRecord } from './feed-object-base';
+import { type PaddockInApplication, type ProductInAgrichemicalApplication } from './land/lines';
+
+/** A weed, or another reason for spraying. */
+export interface Plant {
+  name: string;
+}
+
+/** A spray, as it is recorded today. */
+export class AgrichemicalApplicationV2 extends FarmRecord {
+  schemaVersion = 2;
+  paddocks: PaddockInApplication[] = [];
+  products: ProductInAgrichemicalApplication[] = [];
+
+  // The form that records the spray fills these in.
+  declare plant: Plant;
+  /** Says which weed it was when its name is "Other". */
+  declare otherPlantDetail?: string | null;
+  declare appliedDate: HalfDay;
+  declare appliedBy?: string | null;
+  /** "Boom", "Tractor", "Wand" or "Aerial" */
+  declare applicationMethod: string;
+  /** "Paddock", or "Location" for a place that has a name only. */
+  declare locationType: string;
+  declare location?: string | null;
+  /** In litres for each hectare. */
+  declare rateApplied: number;
+  /** For how many days no stock may graze there. */
+  declare withholdingPeriod: number;
+  declare windSpeed?: string | null;
+  declare windDirection?: string | null;
+  declare notes?: string | null;
+}
+
+/** A spray that was recorded by an earlier version of the app. It can still be marked as grazed, or removed. */
+export interface AgrichemicalApplication extends FeedRecord {
+  externalGUID: string;
+  active: boolean;
+  farm: FarmReference;
+  schemaVersion?: number;
+  /** The names of paddocks, or of a place. */
+  location?: string;
+  plant?: Plant;
+  otherPlantDetail?: string | null;
+  product?: { name: string };
+  otherProductDetail?: string | null;
+  /** As somebody wrote it. */
+  rate?: string;
+  applicationMethod?: string;
+  withholdingPeriod?: number;
+  appliedBy?: string;
+  appliedDate: Moment;
+  grazedDate?: Moment | null;
+}
+
+export function isSprayV2(
+  spray: AgrichemicalApplication | AgrichemicalApplicationV2,
+): spray is AgrichemicalApplicationV2 {
+  return spray.schemaVersion === 2;
+}
+
+/** Both as the form stores them: "5 - 10 km/hour", "North West". */
+export interface WindDetails {
+  speed: string | null;
+  direction: string | null;
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'agrichemicalApplication:updated': [application: AgrichemicalApplicationV2 | AgrichemicalApplication];
+    'windDetails:updated': [wind: WindDetails];
+  }
+}

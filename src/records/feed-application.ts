@@ -1,0 +1,27 @@
+import { type Day } from '@/core/dates/time';
+import type {} from '@/core/events/topics';
+
+import { FarmRecord } from './feed-object-base';
+import { type PaddockInFeedApplication, type ProductInFeedApplication } from './land/lines';
+
+/** What a mob was fed on a day: a paddock, supplements, or both. */
+export class FeedApplication extends FarmRecord {
+  /** The paddock that was grazed. */
+  paddock: PaddockInFeedApplication | null = null;
+  products: ProductInFeedApplication[] = [];
+
+  // The form that records the feed fills these in.
+  declare groupMobName: string;
+  /** "Paddock", "Milking Shed", "Feed Pad" or "Animal Housing" */
+  declare feedLocation: string;
+  declare appliedDate: Day;
+  /** "AM", "PM" or "All Day" */
+  declare feedingDuration: string;
+  declare notes?: string;
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'feedApplication:updated': [application: FeedApplication];
+  }
+}

@@ -1,0 +1,31 @@
+import { type Day } from '@/core/dates/time';
+import type {} from '@/core/events/topics';
+
+import { FarmRecord } from './feed-object-base';
+import { type PaddockInApplication } from './land/lines';
+
+/** Fertiliser or effluent that was spread on a day. Of effluent only product, paddocks, date and notes are recorded. */
+export class FertiliserApplication extends FarmRecord {
+  product: { externalGUID?: string } = {};
+  paddocks: PaddockInApplication[] = [];
+
+  // The form that records the application fills these in.
+  declare appliedDate: Day;
+  /** "Rate" or "Amount"; a record without it tells a rate. */
+  declare recordingMethod?: string | null;
+  /** For each hectare, in the product's `rateUnit`. */
+  declare rateApplied?: number | null;
+  /** On all paddocks together: in `amountUnit`, or in litres. */
+  declare amountApplied?: number | null;
+  /** "kg" or "t", for the amount of a solid product. */
+  declare amountUnit?: string | null;
+  /** "Fert Truck", "Spreader" or "Aerial" */
+  declare applicationMethod?: string | null;
+  declare notes?: string;
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'fertiliserApplication:updated': [application: FertiliserApplication];
+  }
+}

@@ -1,0 +1,26 @@
+import { type Day } from '@/core/dates/time';
+import type {} from '@/core/events/topics';
+
+import { FarmRecord, FeedObjectBase } from './feed-object-base';
+
+export class PaddockReference extends FeedObjectBase {
+  active = true;
+
+  constructor(readonly paddockExternalGUID: string) {
+    super();
+  }
+}
+
+/** What somebody wrote about a paddock on a day. */
+export class PaddockNote extends FarmRecord {
+  // The form that records the note fills these in.
+  declare paddock: PaddockReference;
+  declare date: Day;
+  declare notes: string;
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'paddockNote:updated': [note: PaddockNote];
+  }
+}

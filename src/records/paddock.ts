@@ -1,0 +1,16 @@
+import { FarmRecord } from './feed-object-base';
+
+/** A block of the farm's land. Records name it by its identity, so that it can get another name. */
+export class Paddock extends FarmRecord {
+  id: number | null = null;
+  mayBeReferenced = true;
+
+  // The form that records the paddock fills these in.
+  declare name: string;
+  /** In hectares. */
+  declare blockArea?: number | null;
+  /** How much of it fertiliser or effluent usually covers, in percent. */
+  declare paddockCovered: number;
+  /** "Dairy Farm Effective Area" or "Support Land" */
+  declare farmAreaType: string;
+}
