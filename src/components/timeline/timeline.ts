@@ -1,10 +1,18 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { formatDate } from '@/core/dates/format';
 import { type Moment, type Now } from '@/core/dates/time';
-import { doseLabel, givenDoses, plannedDose } from '@/records/herd-treatments/doses';
+import { getDoseLabel, getSortedActiveDoses, getPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
-import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
-import { endOfTreatment, estimatedReturn, meatClearBy } from '@/records/herd-treatments/withholding';
+import {
+  getCompletedDate,
+  getFormattedCompletedStatus,
+  hasOtherOutcomeStatus,
+} from '@/records/herd-treatments/outcomes';
+import {
+  endOfTreatment,
+  getEstimatedRTVDate,
+  getMeatWithholdingClearByDate,
+} from '@/records/herd-treatments/withholding';
 
 export interface FollowedTreatment extends WithheldCourse {
   status: string;
@@ -21,12 +29,14 @@ export interface FollowedTreatment extends WithheldCourse {
 export function timelineOf(
   treatment: FollowedTreatment,
   now: Now,
-  returnDate: Moment = estimatedReturn(treatment),
+  returnDate: Moment = getEstimatedRTVDate(treatment),
 ): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
   const milk = milkClear(treatment, returnDate);
   const meat = meatClear(treatment, now);
-  const isMeatFirst = meatClearBy(treatment) < (endDate(treatment) || estimatedReturn(treatment));
+  const isMeatFirst =
+    getMeatWithholdingClearByDate(treatment) <
+    (getCompletedDate(treatment) || getEstimatedRTVDate(treatment));
   return [
     ...(observedDate ? [milestone('checked', 'Observed Sick', dayText(observedDate))] : []),
     milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate)),
@@ -37,16 +47,16 @@ export function timelineOf(
 }
 
 function doses(treatment: FollowedTreatment): Milestone[] {
-  const given = givenDoses(treatment);
+  const given = getSortedActiveDoses(treatment);
   const count = Math.max(treatment.numberOfDoses ?? 1, given.length);
   return Array.from({ length: count }, (_, dose) => {
-    const label = doseLabel(dose);
+    const label = getDoseLabel(dose);
     if (dose < given.length) {
       const { administeredDate, administeredBy, notes } = given[dose];
       const by = administeredBy && `Administered By ${administeredBy}`;
       return milestone('checked', label, halfDayText(administeredDate), by, notes);
     }
-    const planned = halfDayText(plannedDose(treatment, dose));
+    const planned = halfDayText(getPlannedDoseDate(treatment, dose));
     if (treatment.status !== 'Treating') return milestone('crossed', label, planned, 'Dose Not Recorded');
     return milestone(dose === given.length ? 'static' : 'none', `${label} Due`, planned);
   });
@@ -55,21 +65,26 @@ function doses(treatment: FollowedTreatment): Milestone[] {
 function completion(treatment: FollowedTreatment): Milestone {
   const date = halfDayText(endOfTreatment(treatment));
   if (treatment.lastTreatmentDate) return milestone('checked', 'Treatment Completed', date);
-  return milestone(hasOtherOutcome(treatment) ? 'crossed' : 'none', 'Estimated Treatment Completed', date);
+  return milestone(
+    hasOtherOutcomeStatus(treatment) ? 'crossed' : 'none',
+    'Estimated Treatment Completed',
+    date,
+  );
 }
 
 function milkClear(treatment: FollowedTreatment, returnDate: Moment): Milestone {
-  const ended = endDate(treatment);
-  if (hasOtherOutcome(treatment)) return milestone('checked', endText(treatment), dayText(ended));
+  const ended = getCompletedDate(treatment);
+  if (hasOtherOutcomeStatus(treatment))
+    return milestone('checked', getFormattedCompletedStatus(treatment), dayText(ended));
   if (ended) return milestone('checked', 'Returned to Vat', halfDayText(ended));
-  const isAdjusted = returnDate !== estimatedReturn(treatment);
+  const isAdjusted = returnDate !== getEstimatedRTVDate(treatment);
   const reason = isAdjusted ? 'Adjusted for Multiple Treatments' : undefined;
   return milestone('none', 'Estimated Return to Vat', halfDayText(returnDate), reason);
 }
 
 function meatClear(treatment: FollowedTreatment, now: Now): Milestone {
   const { lastTreatmentDate, otherOutcomeDate } = treatment;
-  const date = meatClearBy(treatment);
+  const date = getMeatWithholdingClearByDate(treatment);
   const isPast = date <= now.time;
   const mark = isPast && (lastTreatmentDate || otherOutcomeDate) ? 'checked' : 'none';
   const title = !lastTreatmentDate ? 'Estimated Meat Clear By' : isPast ? 'Meat Cleared' : 'Meat Clear By';

@@ -1,6 +1,6 @@
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { type Now, nowAt } from '@/core/dates/time';
-import { cowName } from '@/features/treatments/cow';
+import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { drenchTabs } from '@/features/drenches/drench-tabs';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
@@ -67,7 +67,7 @@ it('never says anything else than the lists, whatever the hour', () => {
   // The clocks change on the way.
   for (let hour = 0; hour < 10 * 24; hour += 5) {
     const now = nowAt(time + hour * 3_600_000);
-    expect(named(animalTreatments, cows, now)).toEqual(listed(treatmentTabs(cows, now), cowName));
+    expect(named(animalTreatments, cows, now)).toEqual(listed(treatmentTabs(cows, now), getAnimalOrBirthId));
     expect(named(drenches, mobs, now)).toEqual(listed(drenchTabs(mobs, now), ({ mobName }) => mobName));
   }
 });

@@ -6,7 +6,7 @@ import { askForEnd, nextDose } from '@/navigation/actions/treatment-steps';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
-import { endOfTreatment, endTreatment, estimatedReturn } from '@/records/herd-treatments/withholding';
+import { endOfTreatment, endTreatment, getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 const ofDrenches: Pick<RecordChange<DrenchTreatment>, 'kind' | 'saves' | 'news'> = {
   kind: 'FEED_OBJECT_DRENCH_TREATMENT',
@@ -70,7 +70,7 @@ export const returnDrenched: RecordChange<DrenchTreatment, 'ConfirmModalPage'> =
       modalMessage: `Do you wish to return "${drench.mobName}" to the vat?`,
       confirmText: 'Return',
       cancelText: 'No, I want to continue withholding',
-      ...askForHalfDay(estimatedReturn(drench), endOfTreatment(drench), now),
+      ...askForHalfDay(getEstimatedRTVDate(drench), endOfTreatment(drench), now),
     },
     'secondary',
   ],

@@ -9,10 +9,10 @@ import {
   doseAmount,
   meatWithholdingText,
   milkingFrequencyText,
-  milkWithholdingText,
+  getFormattedMilkWithholdingPeriod,
   nameOr,
 } from '@/records/herd-treatments/texts';
-import { estimatedReturn, isMilkClear } from '@/records/herd-treatments/withholding';
+import { getEstimatedRTVDate, isEstimatedRTVDateInFuture } from '@/records/herd-treatments/withholding';
 
 import { completeDrench, giveDrench, returnDrenched } from './drench-actions';
 
@@ -32,9 +32,9 @@ function progressOf(drench: DrenchTreatment, now: Now): Partial<RecordStanding<D
     return { at: 0, ...next, otherActions: [completeDrench] };
   }
   if (isWithholding(drench)) {
-    if (isMilkClear(drench, now)) return { at: 1, actions: [returnDrenched] };
-    const period = milkWithholdingText(drench).toLowerCase();
-    const date = dateText(estimatedReturn(drench));
+    if (!isEstimatedRTVDateInFuture(drench, now)) return { at: 1, actions: [returnDrenched] };
+    const period = getFormattedMilkWithholdingPeriod(drench).toLowerCase();
+    const date = dateText(getEstimatedRTVDate(drench));
     return { at: 1, messages: [`Withholding for ${period}`, `Estimated Return to Vat By ${date}`] };
   }
   return { at: 3, messages: [`Returned to Vat: ${dateText(drench.returnedToVATDate ?? NaN)}`] };
@@ -52,7 +52,7 @@ export function drenchFacts(drench: DrenchTreatment): FactLine[] {
 export function withholdingFacts(drench: DrenchTreatment): FactLine[] {
   return [
     {
-      'Milk Withholding Period': milkWithholdingText(drench),
+      'Milk Withholding Period': getFormattedMilkWithholdingPeriod(drench),
       'Milking frequency': milkingFrequencyText(drench),
     },
     { 'Meat Withholding Period': meatWithholdingText(drench) },

@@ -13,11 +13,16 @@ import { type Moment, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { isAllDosesGiven, nextPlannedDose } from '@/records/herd-treatments/doses';
+import { isAllDosesGiven, getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { mobOrder } from '@/records/herd-treatments/mob';
-import { isCompleted, isDueToday, isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import {
+  isCompleted,
+  isNextPlannedDoseDateBeyondToday,
+  isTreating,
+  isWithholding,
+} from '@/records/herd-treatments/stages';
 import { doseAmount, doseState, nameOr } from '@/records/herd-treatments/texts';
-import { estimatedReturn, isMilkClear } from '@/records/herd-treatments/withholding';
+import { getEstimatedRTVDate, isEstimatedRTVDateInFuture } from '@/records/herd-treatments/withholding';
 
 import { giveDrench, removeDrench, returnDrenched } from './drench-actions';
 
@@ -31,8 +36,8 @@ export function drenchTabs(drenches: readonly DrenchTreatment[], now: Now): Reco
 }
 
 function treatingTab(treating: readonly DrenchTreatment[], now: Now) {
-  const inOrder = sortedBy(treating, (mob) => [nextPlannedDose(mob), mob.mobName]);
-  const [today, upcoming] = split(inOrder, (mob) => isDueToday(mob, now));
+  const inOrder = sortedBy(treating, (mob) => [getNextPlannedDoseDate(mob), mob.mobName]);
+  const [upcoming, today] = split(inOrder, (mob) => isNextPlannedDoseDateBeyondToday(mob, now));
   const doseRow = (mob: DrenchTreatment) =>
     row(mob, {
       summary: [doseAmount(mob), nameOr(mob.drug, mob.otherDrugDetail)].filter(Boolean).join(' '),
@@ -45,16 +50,16 @@ function treatingTab(treating: readonly DrenchTreatment[], now: Now) {
 }
 
 function withholdingTab(withheld: readonly DrenchTreatment[], now: Now) {
-  const inOrder = sortedBy(withheld, (mob) => [estimatedReturn(mob), ...mobOrder(mob)]);
-  const [ready, waiting] = split(inOrder, (mob) => isMilkClear(mob, now));
+  const inOrder = sortedBy(withheld, (mob) => [getEstimatedRTVDate(mob), ...mobOrder(mob)]);
+  const [waiting, ready] = split(inOrder, (mob) => isEstimatedRTVDateInFuture(mob, now));
   const readyRow = (mob: DrenchTreatment) =>
     row(mob, {
       summary: 'Ready to Be Returned to Vat',
-      state: dateText(estimatedReturn(mob)),
+      state: dateText(getEstimatedRTVDate(mob)),
       after: [returnDrenched],
     });
   const waitingRow = (mob: DrenchTreatment) =>
-    row(mob, { summary: 'Estimated Return to Vat', state: dateText(estimatedReturn(mob)) });
+    row(mob, { summary: 'Estimated Return to Vat', state: dateText(getEstimatedRTVDate(mob)) });
   return tab(
     'Withholding',
     section('Ready to Be Returned', ready, readyRow),

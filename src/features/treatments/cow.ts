@@ -7,18 +7,18 @@ interface OfCow {
 }
 
 /** Her number on the farm, else her birth id "ABCD-19-123". */
-export function cowName(record: OfCow): string {
+export function getAnimalOrBirthId(record: OfCow): string {
   return cowNumber(record) || birthId(record);
 }
 
 /** Where there is little room: "407", "19-123" */
-export function shortCowName(record: OfCow): string {
+export function getFormattedShortCowId(record: OfCow): string {
   return cowNumber(record) || birthId(record).replace(/^[^-]*-/, '');
 }
 
 /** The same for all records of one cow. A record that names none stands for itself. */
 export function cowKey(record: OfCow): string {
-  return cowName(record) || record.externalGUID || '';
+  return getAnimalOrBirthId(record) || record.externalGUID || '';
 }
 
 /**

@@ -1,7 +1,7 @@
 import { removal } from '@/navigation/actions/removal';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
-import { cowName } from './cow';
+import { getAnimalOrBirthId } from './cow';
 
 export const removeTreatment = removal<AnimalTreatment>(
   {
@@ -35,7 +35,7 @@ function questionAbout(otherList: string) {
     const alsoFrom =
       record.outcome === 'Treatment Added' ? ` and it will also remove it from ${otherList}` : '';
     return {
-      modalMessage: `This will remove the record completely for Cow ${cowName(record)}${alsoFrom}. Do you wish to continue?`,
+      modalMessage: `This will remove the record completely for Cow ${getAnimalOrBirthId(record)}${alsoFrom}. Do you wish to continue?`,
       cancelText: 'No, I want the record to remain',
     };
   };

@@ -1,8 +1,16 @@
 import { monthOf } from '@/core/dates/time';
 import { halfDay, treated } from '@/testing/treatments';
 
-import { daysOutOfVatIn, isOutOfVatDuring } from './out-of-vat';
-import { areaLines, courseText, outcomeDay, outOfVatSpan, outOfVatText, treatmentSpan } from './report-texts';
+import { getDaysOutOfVatForMonth, isTreatmentOutOfVatDuringMonth } from './out-of-vat';
+import {
+  getFormattedAreasAffectedFirstLine,
+  getFormattedAreasAffectedSecondLine,
+  getFormattedDoseDescription,
+  formatOutcomeDate,
+  getFormattedEstDaysOutOfVatDateSpan,
+  getFormattedEstDaysOutOfVatForMonth,
+  getFormattedTreatmentDateSpan,
+} from './report-texts';
 
 it.each([
   [{}, 'Mon 3 Jun AM - Wed 5 Jun AM Est.'],
@@ -13,17 +21,18 @@ it.each([
     'House cow: Wed 5 Jun',
   ],
 ])('says in a report when a cow was treated: %o', (but, span) => {
-  expect(treatmentSpan(treated('7', but))).toBe(span);
+  expect(getFormattedTreatmentDateSpan(treated('7', but))).toBe(span);
 });
 
 it('says with what, and where', () => {
   const { affectedAreas } = treated('7', { affectedAreas: ['Left Front', 'Left Back', 'Right Front'] });
-  expect(courseText(treated('7'))).toBe('3 × 2 tubes Orbacef');
-  expect(areaLines({ affectedAreas })).toEqual(['LF, LB', 'RF']);
-  expect(areaLines({})).toEqual(['', '']);
-  expect(outcomeDay(treated('7', { outcome: 'Treatment Added', outcomeDate: halfDay('1 Jun AM') }))).toBe(
-    'Mon 3 Jun',
-  );
+  expect(getFormattedDoseDescription(treated('7'))).toBe('3 × 2 tubes Orbacef');
+  const areaLines = [getFormattedAreasAffectedFirstLine, getFormattedAreasAffectedSecondLine];
+  expect(areaLines.map((line) => line({ affectedAreas }))).toEqual(['LF, LB', 'RF']);
+  expect(areaLines.map((line) => line({}))).toEqual(['', '']);
+  expect(
+    formatOutcomeDate(treated('7', { outcome: 'Treatment Added', outcomeDate: halfDay('1 Jun AM') })),
+  ).toBe('Mon 3 Jun');
 });
 
 it('counts days out of the vat in half-days, each in its month', () => {
@@ -32,11 +41,15 @@ it('counts days out of the vat in half-days, each in its month', () => {
     treatmentStartDate: halfDay('31 May PM'),
     lastTreatmentDate: halfDay('31 May PM'),
   });
-  expect([may, june, july].map((month) => daysOutOfVatIn(month, long))).toEqual([0.5, 2, 0]);
-  expect([may, june, july].map((month) => isOutOfVatDuring(month, long))).toEqual([true, true, false]);
-  expect(outOfVatText(may, long)).toBe('Est. Days Out of Vat (May): 0.5');
-  expect(outOfVatSpan(long)).toBe('Fri 31 May PM - Mon 3 Jun AM');
+  expect([may, june, july].map((month) => getDaysOutOfVatForMonth(long, month))).toEqual([0.5, 2, 0]);
+  expect([may, june, july].map((month) => isTreatmentOutOfVatDuringMonth(long, month))).toEqual([
+    true,
+    true,
+    false,
+  ]);
+  expect(getFormattedEstDaysOutOfVatForMonth(long, may)).toBe('Est. Days Out of Vat (May): 0.5');
+  expect(getFormattedEstDaysOutOfVatDateSpan(long)).toBe('Fri 31 May PM - Mon 3 Jun AM');
 
   const none = { ...long, milkingWithholdingPeriod: 0 };
-  expect([daysOutOfVatIn(may, none), isOutOfVatDuring(may, none)]).toEqual([0, false]);
+  expect([getDaysOutOfVatForMonth(none, may), isTreatmentOutOfVatDuringMonth(none, may)]).toEqual([0, false]);
 });

@@ -4,7 +4,7 @@ import { doseAmount, nameOr } from '@/records/herd-treatments/texts';
 type Described = Pick<AnimalTreatment, 'disease' | 'otherDiseaseDetail'>;
 
 /** What a list calls a disease. */
-export function diseaseText({ disease, otherDiseaseDetail }: Described): string {
+export function getFormattedDiseaseName({ disease, otherDiseaseDetail }: Described): string {
   return nameOr(disease, otherDiseaseDetail) || '--';
 }
 

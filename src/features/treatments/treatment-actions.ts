@@ -7,9 +7,9 @@ import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
-import { cowName } from './cow';
+import { getAnimalOrBirthId } from './cow';
 import './pages';
-import { type ReturnDates, returnOf } from './return-to-vat';
+import { type ReturnDates, getEstimatedRTVDateMax } from './return-to-vat';
 
 /** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
 const ofTreatments: Pick<RecordChange<AnimalTreatment>, 'kind' | 'saves' | 'news'> = {
@@ -96,7 +96,11 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
         confirmText: 'Return',
         cancelText: 'No, I want to continue withholding',
         showThreeTitter: group.length === 1 && group[0].disease?.name === 'Mastitis',
-        ...askForHalfDay(returnOf(group, dates), Math.max(...group.map(endOfTreatment)) as HalfDay, now),
+        ...askForHalfDay(
+          getEstimatedRTVDateMax(group, dates),
+          Math.max(...group.map(endOfTreatment)) as HalfDay,
+          now,
+        ),
       },
       'secondary',
     ],
@@ -139,7 +143,7 @@ export const recordOutcomeFromList: typeof recordOutcome = {
 };
 
 function cowsText(group: readonly AnimalTreatment[]): string {
-  if (group.length === 1) return `Cow ${cowName(group[0])}`;
-  const named = group.slice(0, 5).map(cowName).join(', ');
+  if (group.length === 1) return `Cow ${getAnimalOrBirthId(group[0])}`;
+  const named = group.slice(0, 5).map(getAnimalOrBirthId).join(', ');
   return `Cows: ${named}${group.length > 5 ? ', ...' : ''}`;
 }

@@ -6,21 +6,29 @@ import { type HalfDay, type Now } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven } from '@/records/herd-treatments/doses';
-import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
+import {
+  getCompletedDate,
+  getFormattedCompletedStatus,
+  hasOtherOutcomeStatus,
+} from '@/records/herd-treatments/outcomes';
 import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
-  intervalText,
+  getTreatmentIntervalLabel,
   meatWithholdingText,
   milkingFrequencyText,
-  milkWithholdingText,
+  getFormattedMilkWithholdingPeriod,
   nameOr,
 } from '@/records/herd-treatments/texts';
-import { estimatedReturn } from '@/records/herd-treatments/withholding';
+import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { areas } from './areas';
-import { cowName } from './cow';
-import { isClear, returnDates, returnOf } from './return-to-vat';
+import { getAnimalOrBirthId } from './cow';
+import {
+  isEstimatedRTVDateMaxInFuture,
+  getAnimalIdToEstimatedRtvMap,
+  getEstimatedRTVDateMax,
+} from './return-to-vat';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';
 
 type Group = readonly AnimalTreatment[];
@@ -37,7 +45,7 @@ export function treatmentStanding(
 ): TreatmentStanding {
   const [treatment] = group;
   const standing: TreatmentStanding = {
-    heading: `${group.length > 1 ? 'COWS' : 'COW'} ${group.map(cowName).join(', ')}`,
+    heading: `${group.length > 1 ? 'COWS' : 'COW'} ${group.map(getAnimalOrBirthId).join(', ')}`,
     stages: ['Treating', 'Withholding', 'Completed'],
     ...(farm && progressOf(group, farm, now)),
   };
@@ -52,8 +60,8 @@ export function treatmentStanding(
 
 function progressOf(group: Group, treatments: Group, now: Now): Partial<TreatmentStanding> {
   const [treatment] = group;
-  const dates = returnDates(treatments);
-  const returnDate = returnOf(group, dates);
+  const dates = getAnimalIdToEstimatedRtvMap(treatments);
+  const returnDate = getEstimatedRTVDateMax(group, dates);
   if (isTreating(treatment)) {
     const isLastGiven = isAllDosesGiven(treatment);
     return {
@@ -65,9 +73,12 @@ function progressOf(group: Group, treatments: Group, now: Now): Partial<Treatmen
     };
   }
   if (isWithholding(treatment)) {
-    if (isClear(group, dates, now)) return { at: 1, actions: [returnToVat(dates)], returnDate };
-    const isAlone = returnDate === estimatedReturn(treatment);
-    const reason = isAlone ? milkWithholdingText(treatment).toLowerCase() : 'Multiple Treatments';
+    if (!isEstimatedRTVDateMaxInFuture(group, dates, now))
+      return { at: 1, actions: [returnToVat(dates)], returnDate };
+    const isAlone = returnDate === getEstimatedRTVDate(treatment);
+    const reason = isAlone
+      ? getFormattedMilkWithholdingPeriod(treatment).toLowerCase()
+      : 'Multiple Treatments';
     const date = formatDate(returnDate ?? NaN, 'D MMM YYYY A');
     return {
       at: 1,
@@ -79,8 +90,8 @@ function progressOf(group: Group, treatments: Group, now: Now): Partial<Treatmen
 }
 
 function endMessages(treatment: AnimalTreatment): string[] {
-  const pattern = hasOtherOutcome(treatment) ? 'D MMM YYYY' : 'D MMM YYYY A';
-  const end = `${endText(treatment)}: ${formatDate(endDate(treatment) ?? NaN, pattern)}`;
+  const pattern = hasOtherOutcomeStatus(treatment) ? 'D MMM YYYY' : 'D MMM YYYY A';
+  const end = `${getFormattedCompletedStatus(treatment)}: ${formatDate(getCompletedDate(treatment) ?? NaN, pattern)}`;
   return treatment.status === 'Completed' && treatment.threeTitter === 'Yes' ? [end, '3 Titter'] : [end];
 }
 
@@ -93,7 +104,7 @@ export function treatmentFacts(group: Group): FactLine[] {
     {
       Doses: numberOfDoses,
       'Amount/Dose': doseAmount(treatment),
-      'Dose Interval': numberOfDoses > 1 ? intervalText(treatment.treatmentInterval) : 'None',
+      'Dose Interval': numberOfDoses > 1 ? getTreatmentIntervalLabel(treatment.treatmentInterval) : 'None',
     },
     {
       'Area Affected': areasOf(group),
@@ -113,7 +124,7 @@ function areasOf(group: Group): string {
 }
 
 export function withholdingFacts(treatment: AnimalTreatment): FactLine[] {
-  const milk = milkWithholdingText(treatment);
+  const milk = getFormattedMilkWithholdingPeriod(treatment);
   const extension = treatment.extendWhpBy24Hrs === 'Yes' ? 'Yes' : 'No';
   return [
     { 'Milk Withholding Period': milk, 'Milking Frequency': milkingFrequencyText(treatment) },

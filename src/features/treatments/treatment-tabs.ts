@@ -14,22 +14,31 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
-import { isAllDosesGiven, nextPlannedDose } from '@/records/herd-treatments/doses';
-import { endDate, endText, hasOtherOutcome } from '@/records/herd-treatments/outcomes';
+import { isAllDosesGiven, getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
+import {
+  getCompletedDate,
+  getFormattedCompletedStatus,
+  hasOtherOutcomeStatus,
+} from '@/records/herd-treatments/outcomes';
 import {
   isCompleted,
-  isDueNow,
-  isDueToday,
-  isMeatWithheld,
+  isTreatingAndReady,
+  isNextPlannedDoseDateBeyondToday,
+  isMeatWithholdingClearByDateInFuture,
   isTreating,
   isWithholding,
 } from '@/records/herd-treatments/stages';
 import { doseState } from '@/records/herd-treatments/texts';
 
-import { cowOrder, shortCowName } from './cow';
+import { cowOrder, getFormattedShortCowId } from './cow';
 import { removeTreatment } from './removal';
-import { isClear, type ReturnDates, returnDates, returnOf } from './return-to-vat';
-import { diseaseText, doseText } from './texts';
+import {
+  isEstimatedRTVDateMaxInFuture,
+  type ReturnDates,
+  getAnimalIdToEstimatedRtvMap,
+  getEstimatedRTVDateMax,
+} from './return-to-vat';
+import { getFormattedDiseaseName, doseText } from './texts';
 import { completeTreatment, giveDose, recordOutcomeFromList, returnToVat } from './treatment-actions';
 
 type Treatment = AnimalTreatment;
@@ -38,14 +47,14 @@ type Treatment = AnimalTreatment;
 export function treatmentTabs(treatments: readonly Treatment[], now: Now): RecordTab<Treatment>[] {
   return [
     treatingTab(treatments.filter(isTreating), now),
-    withholdingTab(treatments.filter(isWithholding), returnDates(treatments), now),
+    withholdingTab(treatments.filter(isWithholding), getAnimalIdToEstimatedRtvMap(treatments), now),
     tabOnDemand('Completed', () => endedSections(treatments.filter(isCompleted), now)),
   ];
 }
 
 function treatingTab(treating: readonly Treatment[], now: Now) {
-  const inOrder = sortedBy(treating, (cow) => [nextPlannedDose(cow), ...cowOrder(cow)]);
-  const [today, upcoming] = split(inOrder, (cow) => isDueToday(cow, now));
+  const inOrder = sortedBy(treating, (cow) => [getNextPlannedDoseDate(cow), ...cowOrder(cow)]);
+  const [upcoming, today] = split(inOrder, (cow) => isNextPlannedDoseDateBeyondToday(cow, now));
   const doseRow = (cow: Treatment) =>
     row(cow, {
       summary: doseText(cow),
@@ -53,14 +62,14 @@ function treatingTab(treating: readonly Treatment[], now: Now) {
       after: isAllDosesGiven(cow) ? [] : [giveDose, completeTreatment],
     });
   return tab('Treating', section('Today', today, doseRow), counted('Upcoming', upcoming, doseRow)).badged(
-    treating.filter((cow) => isDueNow(cow, now)).length,
+    treating.filter((cow) => isTreatingAndReady(cow, now)).length,
   );
 }
 
 function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now: Now) {
-  const returnDate = (cow: Treatment) => returnOf([cow], dates) ?? 0;
+  const returnDate = (cow: Treatment) => getEstimatedRTVDateMax([cow], dates) ?? 0;
   const inOrder = sortedBy(withheld, (cow) => [returnDate(cow), ...cowOrder(cow)]);
-  const [ready, waiting] = split(inOrder, (cow) => isClear([cow], dates, now));
+  const [waiting, ready] = split(inOrder, (cow) => isEstimatedRTVDateMaxInFuture([cow], dates, now));
   const returnRow = (summary: string, after: RecordRow<Treatment>['after']) => (cow: Treatment) =>
     row(cow, { summary, state: dateText(returnDate(cow)), after });
   const readyRow = returnRow('Ready to Be Returned to Vat', [returnToVat(dates), recordOutcomeFromList]);
@@ -73,8 +82,8 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
 }
 
 function endedSections(ended: readonly Treatment[], now: Now): RecordSection<Treatment>[] {
-  const [withheld, cleared] = split(ended, (cow) => isMeatWithheld(cow, now));
-  const latestFirst = sortedBy(cleared, (cow) => [-(endDate(cow) ?? 0), ...cowOrder(cow)]);
+  const [withheld, cleared] = split(ended, (cow) => isMeatWithholdingClearByDateInFuture(cow, now));
+  const latestFirst = sortedBy(cleared, (cow) => [-(getCompletedDate(cow) ?? 0), ...cowOrder(cow)]);
   return [
     section('In Meat Withholding', sortedBy(withheld, cowOrder), endedRow),
     paged(section('Cleared', latestFirst, endedRow)),
@@ -83,13 +92,13 @@ function endedSections(ended: readonly Treatment[], now: Now): RecordSection<Tre
 
 function endedRow(cow: Treatment): RecordRow<Treatment> {
   return row(cow, {
-    summary: endText(cow) + (cow.threeTitter === 'Yes' ? ', 3 Titter' : ''),
-    state: dateText(endDate(cow), hasOtherOutcome(cow) ? 'ddd D MMM YYYY' : undefined),
+    summary: getFormattedCompletedStatus(cow) + (cow.threeTitter === 'Yes' ? ', 3 Titter' : ''),
+    state: dateText(getCompletedDate(cow), hasOtherOutcomeStatus(cow) ? 'ddd D MMM YYYY' : undefined),
   });
 }
 
 function row(cow: Treatment, says: Partial<RecordRow<Treatment>>): RecordRow<Treatment> {
-  const who = { name: shortCowName(cow), detail: diseaseText(cow) };
+  const who = { name: getFormattedShortCowId(cow), detail: getFormattedDiseaseName(cow) };
   if (isImported(cow)) return { ...who, ...says, after: [], mark: 'IMPORTED' };
   return { ...who, ...says, before: [removeTreatment] };
 }

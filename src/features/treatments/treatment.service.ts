@@ -5,13 +5,13 @@ import { type HalfDay } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { endText } from '@/records/herd-treatments/outcomes';
+import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
 import { isCompleted } from '@/records/herd-treatments/stages';
 import { FarmService } from '@/server/farm-data/farm.service';
 
-import { cowName } from './cow';
+import { getAnimalOrBirthId } from './cow';
 import { type Outcome, recordOutcomeOf } from './outcome';
-import { proposedOutcomeDate, returnDates } from './return-to-vat';
+import { proposedOutcomeDate, getAnimalIdToEstimatedRtvMap } from './return-to-vat';
 
 /** What the rules of treatments need of the other records of a farm, and of the moment. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +22,7 @@ export class TreatmentService {
 
   async loadDefaultOtherOutcomeDate(treatment: AnimalTreatment): Promise<HalfDay> {
     const treatments = await this.farmService.loadAllBeside('animalTreatments', treatment);
-    return proposedOutcomeDate(treatment, returnDates(treatments), this.clock.now());
+    return proposedOutcomeDate(treatment, getAnimalIdToEstimatedRtvMap(treatments), this.clock.now());
   }
 
   /** On top of what is stored now, so that a dose which somebody else gave meanwhile is kept. */
@@ -30,8 +30,8 @@ export class TreatmentService {
     const definition = this.feedDefinitionService.FEED_OBJECT_GENERIC_TREATMENT;
     const [stored] = await this.farmService.loadAgain(definition, [treatment]);
     if (!stored?.active || isCompleted(stored)) {
-      const end = stored?.active ? endText(stored) : 'Removed';
-      const userVisibleMessage = `The treatment of Cow ${cowName(treatment)} has ended meanwhile: ${end}.`;
+      const end = stored?.active ? getFormattedCompletedStatus(stored) : 'Removed';
+      const userVisibleMessage = `The treatment of Cow ${getAnimalOrBirthId(treatment)} has ended meanwhile: ${end}.`;
       throw Object.assign(new AppError(), { userVisibleMessage });
     }
     recordOutcomeOf(stored, outcome);

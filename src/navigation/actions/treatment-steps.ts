@@ -1,5 +1,5 @@
 import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
-import { nextDoseLabel, nextPlannedDose } from '@/records/herd-treatments/doses';
+import { getNextDoseLabel, getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import type { DoseCourse, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment } from '@/records/herd-treatments/withholding';
@@ -15,14 +15,14 @@ export function nextDose<T extends Course>(
   who: (treatments: readonly T[]) => string,
 ): Pick<RecordChange<T, 'UpsertDoseModalPage'>, 'label' | 'appliesTo' | 'asks' | 'change'> {
   return {
-    label: ([treatment]) => `Give ${nextDoseLabel(treatment)}`,
+    label: ([treatment]) => `Give ${getNextDoseLabel(treatment)}`,
     appliesTo: isTreating,
     asks: (treatments, now) => [
       'UpsertDoseModalPage',
       {
         treatmentItemName: who(treatments),
-        doseButtonText: nextDoseLabel(treatments[0]),
-        date: nextPlannedDose(treatments[0]),
+        doseButtonText: getNextDoseLabel(treatments[0]),
+        date: getNextPlannedDoseDate(treatments[0]),
         minDate: morningOf(Math.min(treatments[0].treatmentStartDate, now.time)),
       },
     ],

@@ -10,7 +10,7 @@ import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { morningOf } from '@/core/dates/time';
 import { EventService } from '@/core/events/event.service';
-import { cowName } from '@/features/treatments/cow';
+import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { ageOptions, needsAge, outcomeOptions } from '@/features/treatments/outcome';
 import { TreatmentService } from '@/features/treatments/treatment.service';
 import { SaveRunner } from '@/navigation/actions/save-runner';
@@ -63,7 +63,7 @@ export class ATRecordOutcomePage extends RecordFormPage {
   protected readonly detail = signal<string | null>(null);
   protected readonly age = signal<string | null>(null);
   protected readonly date = signal(morningOf(this.now.time));
-  protected readonly cow = computed(() => cowName(this.treatment()));
+  protected readonly cow = computed(() => getAnimalOrBirthId(this.treatment()));
 
   protected override async onInit() {
     this.date.set(await this.treatmentService.loadDefaultOtherOutcomeDate(this.treatment()));

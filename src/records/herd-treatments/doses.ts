@@ -12,17 +12,20 @@ const halfDaysBetween = new Map([
 ]);
 
 /** Doses count from 0. Beyond the last one the plan goes on in the same steps. */
-export function plannedDose({ treatmentStartDate, treatmentInterval }: DoseCourse, dose: number): HalfDay {
+export function getPlannedDoseDate(
+  { treatmentStartDate, treatmentInterval }: DoseCourse,
+  dose: number,
+): HalfDay {
   const halfDays = halfDaysBetween.get(treatmentInterval ?? '') ?? 0;
   return addHalfDays(treatmentStartDate, dose * halfDays);
 }
 
-export function lastPlannedDose(course: DoseCourse): HalfDay {
-  return plannedDose(course, Math.max(course.numberOfDoses ?? 1, 1) - 1);
+export function getEstimatedTreatmentCompletedDate(course: DoseCourse): HalfDay {
+  return getPlannedDoseDate(course, Math.max(course.numberOfDoses ?? 1, 1) - 1);
 }
 
 /** In the order in which they were given. */
-export function givenDoses({ treatmentDoses = [] }: DoseCourse): TreatmentDose[] {
+export function getSortedActiveDoses({ treatmentDoses = [] }: DoseCourse): TreatmentDose[] {
   return sortedBy(
     treatmentDoses.filter(({ active }) => active),
     ({ administeredDate, lastChanged, id }) => [administeredDate, lastChanged ?? 0, String(id ?? '')],
@@ -30,34 +33,34 @@ export function givenDoses({ treatmentDoses = [] }: DoseCourse): TreatmentDose[]
 }
 
 /** How many were given, which is also the number of the next one. */
-export function givenDoseCount({ treatmentDoses = [] }: DoseCourse): number {
+export function getActiveDoseCount({ treatmentDoses = [] }: DoseCourse): number {
   return treatmentDoses.filter(({ active }) => active).length;
 }
 
 export function isAllDosesGiven(course: DoseCourse): boolean {
-  return givenDoseCount(course) >= (course.numberOfDoses ?? 1);
+  return getActiveDoseCount(course) >= (course.numberOfDoses ?? 1);
 }
 
-export function nextPlannedDose(course: DoseCourse): HalfDay {
-  return plannedDose(course, givenDoseCount(course));
+export function getNextPlannedDoseDate(course: DoseCourse): HalfDay {
+  return getPlannedDoseDate(course, getActiveDoseCount(course));
 }
 
 /** "1st Dose" for dose 0 */
-export function doseLabel(dose: number): string {
+export function getDoseLabel(dose: number): string {
   return `${ordinal(dose + 1)} Dose`;
 }
 
-export function nextDoseLabel(course: DoseCourse): string {
-  return doseLabel(givenDoseCount(course));
+export function getNextDoseLabel(course: DoseCourse): string {
+  return getDoseLabel(getActiveDoseCount(course));
 }
 
 /** No treatment ends before its last dose, whenever that was planned. */
 export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
-  return givenDoses(course).at(-1)?.administeredDate;
+  return getSortedActiveDoses(course).at(-1)?.administeredDate;
 }
 
 /** When the last planned dose was not the last one after all. Who hasn't had all of hers keeps them. */
 export function planOneMore(course: DoseCourse): void {
-  course.numberOfDoses = Math.max(givenDoseCount(course) + 1, course.numberOfDoses ?? 1);
+  course.numberOfDoses = Math.max(getActiveDoseCount(course) + 1, course.numberOfDoses ?? 1);
   course.treatmentInterval ||= '24 hr';
 }

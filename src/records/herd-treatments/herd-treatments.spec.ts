@@ -1,8 +1,20 @@
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
-import { givenDoses, isAllDosesGiven, nextDoseLabel, nextPlannedDose, plannedDose } from './doses';
-import { doseState, intervalText, meatWithholdingText, milkWithholdingText, unitWord } from './texts';
-import { earliestEndOfTreatment, estimatedReturn, meatClearBy } from './withholding';
+import {
+  getSortedActiveDoses,
+  isAllDosesGiven,
+  getNextDoseLabel,
+  getNextPlannedDoseDate,
+  getPlannedDoseDate,
+} from './doses';
+import {
+  doseState,
+  getTreatmentIntervalLabel,
+  meatWithholdingText,
+  getFormattedMilkWithholdingPeriod,
+  getDosage,
+} from './texts';
+import { earliestEndOfTreatment, getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
 
 // In 2024 the farm's clock went back on 7 April at 03:00 and forward on 29 September at 02:00.
 describe('Planned doses', () => {
@@ -16,11 +28,11 @@ describe('Planned doses', () => {
     ['3 Jun AM', null, ['3 Jun AM', '3 Jun AM', '3 Jun AM']],
   ])('from %s every %s', (start, treatmentInterval, planned) => {
     const course = treated('1', { treatmentStartDate: halfDay(start), treatmentInterval });
-    expect([0, 1, 2].map((dose) => halfDayText(plannedDose(course, dose)))).toEqual(planned);
+    expect([0, 1, 2].map((dose) => halfDayText(getPlannedDoseDate(course, dose)))).toEqual(planned);
   });
 
   it('go on in the same steps when one more is given', () => {
-    expect(halfDayText(plannedDose(treated('1'), 3))).toBe('6 Jun AM');
+    expect(halfDayText(getPlannedDoseDate(treated('1'), 3))).toBe('6 Jun AM');
   });
 
   it('come in the order in which they were given, without those that were taken back', () => {
@@ -32,12 +44,12 @@ describe('Planned doses', () => {
         dose('3 Jun AM', { notes: 'first' }),
       ],
     });
-    expect(givenDoses(course).map(({ notes }) => notes)).toEqual(['first', 'second', 'third']);
+    expect(getSortedActiveDoses(course).map(({ notes }) => notes)).toEqual(['first', 'second', 'third']);
     expect(isAllDosesGiven(course)).toBe(true);
     course.treatmentDoses.pop();
     expect(isAllDosesGiven(course)).toBe(false);
-    expect(nextDoseLabel(course)).toBe('3rd Dose');
-    expect(halfDayText(nextPlannedDose(course))).toBe('5 Jun AM');
+    expect(getNextDoseLabel(course)).toBe('3rd Dose');
+    expect(halfDayText(getNextPlannedDoseDate(course))).toBe('5 Jun AM');
   });
 });
 
@@ -87,7 +99,7 @@ describe('Milk may go back into the vat', () => {
     ['an unknown frequency, as once a day', withheld(2, 'Milkings', 'Thrice'), '6 Jun AM'],
     ['an unknown unit, as days', withheld(2, 'Moons'), '5 Jun PM'],
   ])('after %s', (_, course, clear) => {
-    expect(halfDayText(estimatedReturn(course))).toBe(clear);
+    expect(halfDayText(getEstimatedRTVDate(course))).toBe(clear);
   });
 
   it.each([
@@ -100,13 +112,13 @@ describe('Milk may go back into the vat', () => {
       milkingWithholdingPeriod: 1,
       milkingWithholdingType: 'Days',
     });
-    expect(halfDayText(estimatedReturn(course))).toBe(clear);
+    expect(halfDayText(getEstimatedRTVDate(course))).toBe(clear);
   });
 
   it('counted from the last planned dose, or from a later one that was given', () => {
-    expect(halfDayText(estimatedReturn(treated('1')))).toBe('7 Jun PM');
+    expect(halfDayText(getEstimatedRTVDate(treated('1')))).toBe('7 Jun PM');
     const late = treated('1', { treatmentDoses: [dose('3 Jun AM'), dose('6 Jun PM')] });
-    expect(halfDayText(estimatedReturn(late))).toBe('9 Jun AM');
+    expect(halfDayText(getEstimatedRTVDate(late))).toBe('9 Jun AM');
     expect(halfDayText(earliestEndOfTreatment(late))).toBe('6 Jun PM');
     expect(halfDayText(earliestEndOfTreatment(treated('1')))).toBe('3 Jun AM');
   });
@@ -114,8 +126,8 @@ describe('Milk may go back into the vat', () => {
   it('counted from a dose or a start that is later than the recorded end', () => {
     const ended = treated('1', { lastTreatmentDate: halfDay('3 Jun AM') });
     const treatmentDoses = [dose('3 Jun PM')];
-    expect(halfDayText(estimatedReturn({ ...ended, treatmentDoses }))).toBe('6 Jun AM');
-    expect(halfDayText(estimatedReturn({ ...ended, treatmentStartDate: halfDay('5 Jun AM') }))).toBe(
+    expect(halfDayText(getEstimatedRTVDate({ ...ended, treatmentDoses }))).toBe('6 Jun AM');
+    expect(halfDayText(getEstimatedRTVDate({ ...ended, treatmentStartDate: halfDay('5 Jun AM') }))).toBe(
       '7 Jun PM',
     );
   });
@@ -127,13 +139,13 @@ it.each([
   [null, '3 Jun AM'],
 ])('meat is clear %s days after the last dose', (meatWithholdingPeriod, clear) => {
   const course = treated('1', { lastTreatmentDate: halfDay('3 Jun AM'), meatWithholdingPeriod });
-  expect(halfDayText(meatClearBy(course))).toBe(clear);
+  expect(halfDayText(getMeatWithholdingClearByDate(course))).toBe(clear);
 });
 
 it('speaks of one and of several', () => {
   const words = ['Tube(s)', 'bag', 'ml', 'drops', undefined].map((unit) => [
-    unitWord(unit, 1),
-    unitWord(unit, 2),
+    getDosage({ treatmentAmountType: unit, amountPerDose: 1 }),
+    getDosage({ treatmentAmountType: unit, amountPerDose: 2 }),
   ]);
   expect(words).toEqual([
     ['tube', 'tubes'],
@@ -142,10 +154,10 @@ it('speaks of one and of several', () => {
     ['unit', 'units'],
     ['unit', 'units'],
   ]);
-  expect(unitWord(undefined, undefined)).toBe('');
-  expect([intervalText('48 hr'), intervalText(null)]).toEqual(['48 Hours', '']);
+  expect(getDosage({})).toBe('');
+  expect([getTreatmentIntervalLabel('48 hr'), getTreatmentIntervalLabel(null)]).toEqual(['48 Hours', '']);
   const periods = [0, 1, 4].map((period) =>
-    milkWithholdingText({ ...treated('1'), milkingWithholdingPeriod: period }),
+    getFormattedMilkWithholdingPeriod({ ...treated('1'), milkingWithholdingPeriod: period }),
   );
   expect(periods).toEqual(['None', '1 Milking', '4 Milkings']);
   const days = [null, 0, 1, 5].map((period) =>

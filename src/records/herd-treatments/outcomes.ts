@@ -16,16 +16,16 @@ interface Ended {
   returnedToVATDate?: number | null;
 }
 
-export function hasOtherOutcome({ status }: Ended): boolean {
+export function hasOtherOutcomeStatus({ status }: Ended): boolean {
   return (otherOutcomes as readonly string[]).includes(status);
 }
 
 /** "Returned to Vat", "Sold", or what was written about another outcome. */
-export function endText({ status, otherOutcomeDetail }: Ended): string {
+export function getFormattedCompletedStatus({ status, otherOutcomeDetail }: Ended): string {
   if (status === 'Completed') return 'Returned to Vat';
   return (status === 'Other' && otherOutcomeDetail) || status;
 }
 
-export function endDate(treatment: Ended): number | null | undefined {
-  return hasOtherOutcome(treatment) ? treatment.otherOutcomeDate : treatment.returnedToVATDate;
+export function getCompletedDate(treatment: Ended): number | null | undefined {
+  return hasOtherOutcomeStatus(treatment) ? treatment.otherOutcomeDate : treatment.returnedToVATDate;
 }

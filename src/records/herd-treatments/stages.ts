@@ -1,9 +1,9 @@
 import { type Now } from '@/core/dates/time';
 
-import { isAllDosesGiven, nextPlannedDose } from './doses';
+import { isAllDosesGiven, getNextPlannedDoseDate } from './doses';
 import { type DoseCourse, type WithheldCourse } from './herd-treatment';
-import { hasOtherOutcome } from './outcomes';
-import { meatClearBy } from './withholding';
+import { hasOtherOutcomeStatus } from './outcomes';
+import { getMeatWithholdingClearByDate, isEstimatedRTVDateInFuture } from './withholding';
 
 interface Staged {
   status: string;
@@ -18,19 +18,49 @@ export function isWithholding({ status }: Staged): boolean {
 }
 
 export function isCompleted(treatment: Staged): boolean {
-  return treatment.status === 'Completed' || hasOtherOutcome(treatment);
+  return treatment.status === 'Completed' || hasOtherOutcomeStatus(treatment);
 }
 
-/** Late doses included. */
-export function isDueToday(treatment: Staged & DoseCourse, now: Now): boolean {
-  return isTreating(treatment) && nextPlannedDose(treatment) < now.tomorrow;
+export function isNextPlannedDoseDateBeyondToday(course: DoseCourse, now: Now): boolean {
+  return getNextPlannedDoseDate(course) >= now.tomorrow;
+}
+
+/** Those who are to get a dose today; late ones included. */
+export function getTreatingDueTreatments<T extends Staged & DoseCourse>(
+  treatments: readonly T[],
+  now: Now,
+): T[] {
+  return treatments.filter(
+    (treatment) => isTreating(treatment) && !isNextPlannedDoseDateBeyondToday(treatment, now),
+  );
+}
+
+export function getTreatingUpcomingTreatments<T extends Staged & DoseCourse>(
+  treatments: readonly T[],
+  now: Now,
+): T[] {
+  return treatments.filter(
+    (treatment) => isTreating(treatment) && isNextPlannedDoseDateBeyondToday(treatment, now),
+  );
+}
+
+/** Of treatments that have nothing to do with each other, as those of mobs. */
+export function getWithholdingReadyToReturnTreatments<T extends Staged & WithheldCourse>(
+  treatments: readonly T[],
+  now: Now,
+): T[] {
+  return treatments.filter(
+    (treatment) => isWithholding(treatment) && !isEstimatedRTVDateInFuture(treatment, now),
+  );
 }
 
 /** Something can be done for her in this half-day: a dose given, or the treatment completed. */
-export function isDueNow(treatment: Staged & DoseCourse, now: Now): boolean {
-  return isTreating(treatment) && (isAllDosesGiven(treatment) || nextPlannedDose(treatment) <= now.halfDay);
+export function isTreatingAndReady(treatment: Staged & DoseCourse, now: Now): boolean {
+  return (
+    isTreating(treatment) && (isAllDosesGiven(treatment) || getNextPlannedDoseDate(treatment) <= now.halfDay)
+  );
 }
 
-export function isMeatWithheld(treatment: WithheldCourse, now: Now): boolean {
-  return meatClearBy(treatment) > now.time;
+export function isMeatWithholdingClearByDateInFuture(treatment: WithheldCourse, now: Now): boolean {
+  return getMeatWithholdingClearByDate(treatment) > now.time;
 }

@@ -2,8 +2,8 @@ import { formatDate } from '@/core/dates/format';
 import { isInDay } from '@/core/dates/ranges';
 import { type Moment, type Now } from '@/core/dates/time';
 
-import { isAllDosesGiven, nextPlannedDose } from './doses';
-import { type DoseCourse, type DrugTreatment, type Named, type WithheldCourse } from './herd-treatment';
+import { isAllDosesGiven, getNextPlannedDoseDate } from './doses';
+import { type DoseCourse, type Named, type WithheldCourse } from './herd-treatment';
 
 /** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
 export function dueText(dose: Moment, { tomorrow }: Now): string {
@@ -15,7 +15,7 @@ export function dueText(dose: Moment, { tomorrow }: Now): string {
 /** What a list says of a treatment's doses. One that is due in this half-day is not late yet. */
 export function doseState(course: DoseCourse, now: Now): string | { text: string; tone: 'late' } {
   if (isAllDosesGiven(course)) return 'All Doses Given';
-  const next = nextPlannedDose(course);
+  const next = getNextPlannedDoseDate(course);
   return next < now.halfDay ? { text: 'Dose Overdue', tone: 'late' } : dueText(next, now);
 }
 
@@ -27,16 +27,21 @@ const unitsWithPlural = new Map([
   ['Tube(s)', 'tube'],
 ]);
 
+interface Dosage {
+  amountPerDose?: number | null;
+  treatmentAmountType?: string | null;
+}
+
 /** The word for so much of a dose unit: "tubes" for 2 of "Tube(s)", "ml" for any amount. */
-export function unitWord(unit: string | null | undefined, amount: number | null | undefined): string {
+export function getDosage({ amountPerDose: amount, treatmentAmountType: unit }: Dosage): string {
   if (unit === 'ml' || unit === 'mg') return unit;
   const word = unitsWithPlural.get(unit ?? '') ?? (amount ? 'unit' : '');
   return amount && amount > 1 ? `${word}s` : word;
 }
 
 /** "10 ml" */
-export function doseAmount({ amountPerDose, treatmentAmountType }: DrugTreatment): string {
-  return amountPerDose ? `${amountPerDose} ${unitWord(treatmentAmountType, amountPerDose)}` : '';
+export function doseAmount(dosage: Dosage): string {
+  return dosage.amountPerDose ? `${dosage.amountPerDose} ${getDosage(dosage)}` : '';
 }
 
 /** What was picked from a list, or the description that stands for "Other". */
@@ -45,13 +50,13 @@ export function nameOr(picked: Named | undefined, description: string | undefine
 }
 
 /** "12 Hours" for "12 hr" */
-export function intervalText(interval: string | null | undefined): string {
+export function getTreatmentIntervalLabel(interval: string | null | undefined): string {
   const [, hours] = /^(12|24|48|72) hr$/.exec(interval ?? '') ?? [];
   return hours ? `${hours} Hours` : '';
 }
 
 /** "4 Milkings", "1 Day", "None" */
-export function milkWithholdingText(course: WithheldCourse): string {
+export function getFormattedMilkWithholdingPeriod(course: WithheldCourse): string {
   const { milkingWithholdingPeriod: period, milkingWithholdingType: type } = course;
   if (!period) return 'None';
   return [period, period === 1 ? type?.replace(/s$/, '') : type].filter(Boolean).join(' ');

@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { lastGivenDose, lastPlannedDose } from './doses';
+import { lastGivenDose, getEstimatedTreatmentCompletedDate } from './doses';
 import { type WithheldCourse } from './herd-treatment';
 
 /**
@@ -8,7 +8,7 @@ import { type WithheldCourse } from './herd-treatment';
  * that was corrected since. Milk and meat are withheld from here on.
  */
 export function endOfTreatment(course: WithheldCourse): HalfDay {
-  const end = course.lastTreatmentDate || lastPlannedDose(course);
+  const end = course.lastTreatmentDate || getEstimatedTreatmentCompletedDate(course);
   return Math.max(end, earliestEndOfTreatment(course)) as HalfDay;
 }
 
@@ -16,7 +16,7 @@ export function endOfTreatment(course: WithheldCourse): HalfDay {
  * Where a record doesn't say what its period counts in, the longest that it can mean holds: no milk goes into the
  * vat too early.
  */
-export function milkWithholdingHalfDays({
+export function getWithholdingHalfDays({
   milkingWithholdingPeriod: period,
   milkingWithholdingType: type,
   milkingFrequency: frequency,
@@ -28,17 +28,18 @@ export function milkWithholdingHalfDays({
 }
 
 /** The first half-day whose milk may go into the vat again, as far as this treatment goes. */
-export function estimatedReturn(course: WithheldCourse): HalfDay {
-  const halfDays = milkWithholdingHalfDays(course);
+export function getEstimatedRTVDate(course: WithheldCourse): HalfDay {
+  const halfDays = getWithholdingHalfDays(course);
   const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
   return addHalfDays(endOfTreatment(course), halfDays + extension);
 }
 
-export function isMilkClear(course: WithheldCourse, now: Now): boolean {
-  return estimatedReturn(course) <= now.time;
+/** Where the date can't be told, milk is withheld. */
+export function isEstimatedRTVDateInFuture(course: WithheldCourse, now: Now): boolean {
+  return !(getEstimatedRTVDate(course) <= now.time);
 }
 
-export function meatClearBy(course: WithheldCourse): HalfDay {
+export function getMeatWithholdingClearByDate(course: WithheldCourse): HalfDay {
   const days = course.meatWithholdingPeriod;
   return addHalfDays(endOfTreatment(course), days ? 2 * days + 1 : 0);
 }

@@ -1,16 +1,16 @@
 import { sortedBy } from '@/core/lists/sorted-by';
 import { amount } from '@/core/texts/amount';
-import { cowName, cowOrder } from '@/features/treatments/cow';
-import { isClear, returnDates } from '@/features/treatments/return-to-vat';
-import { diseaseText } from '@/features/treatments/texts';
+import { getAnimalOrBirthId, cowOrder } from '@/features/treatments/cow';
+import { getWithholdingReadyToReturnTreatments } from '@/features/treatments/return-to-vat';
+import { getFormattedDiseaseName } from '@/features/treatments/texts';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
-import { endText } from '@/records/herd-treatments/outcomes';
-import { isDueToday, isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
+import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/records/herd-treatments/stages';
 
 import { type DiaryKind } from '../diary-kind';
 import { eachOnce } from '../todos';
 
-const inOrder = (cows: readonly AnimalTreatment[]) => sortedBy(cows, cowOrder).map(cowName);
+const inOrder = (cows: readonly AnimalTreatment[]) => sortedBy(cows, cowOrder).map(getAnimalOrBirthId);
 
 export const animalTreatments: DiaryKind<AnimalTreatment> = {
   group: 'Animals',
@@ -19,8 +19,8 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
   listPage: 'AnimalTreatmentsListPage',
   load: async (list) => (await list('animalTreatmentsOrSickAndDiseased')).filter(isAnimalTreatment),
   timeline: {
-    title: (cow) => `${diseaseText(cow)}, ${cowName(cow)}`,
-    status: endText,
+    title: (cow) => `${getFormattedDiseaseName(cow)}, ${getAnimalOrBirthId(cow)}`,
+    status: getFormattedCompletedStatus,
     opens: (treatment) => ['TreatmentDetailPage', { treatment }],
   },
   dial: { place: 1, title: 'Animal Treatments' },
@@ -28,17 +28,14 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
     {
       place: 1,
       opens: ['AnimalTreatmentsListPage', { openTab: 'Treating' }],
-      today: (cows, now) => cows.filter((cow) => isDueToday(cow, now)),
-      upcoming: (cows, now) => cows.filter((cow) => isTreating(cow) && !isDueToday(cow, now)),
+      today: getTreatingDueTreatments,
+      upcoming: getTreatingUpcomingTreatments,
       describe: (cows) => eachOnce(inOrder(cows), (count) => `${amount(count, 'Animal')} to be Treated`),
     },
     {
       place: 2,
       opens: ['AnimalTreatmentsListPage', { openTab: 'Withholding' }],
-      today: (cows, now) => {
-        const dates = returnDates(cows);
-        return cows.filter((cow) => isWithholding(cow) && isClear([cow], dates, now));
-      },
+      today: getWithholdingReadyToReturnTreatments,
       describe: (cows) => eachOnce(inOrder(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
     },
   ],

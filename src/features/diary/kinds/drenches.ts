@@ -1,9 +1,12 @@
 import { inNaturalOrder } from '@/core/lists/natural-order';
 import { amount } from '@/core/texts/amount';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { endText } from '@/records/herd-treatments/outcomes';
-import { isDueToday, isTreating, isWithholding } from '@/records/herd-treatments/stages';
-import { isMilkClear } from '@/records/herd-treatments/withholding';
+import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
+import {
+  getTreatingDueTreatments,
+  getTreatingUpcomingTreatments,
+  getWithholdingReadyToReturnTreatments,
+} from '@/records/herd-treatments/stages';
 
 import { type DiaryKind } from '../diary-kind';
 import { eachOnce } from '../todos';
@@ -18,7 +21,7 @@ export const drenches: DiaryKind<DrenchTreatment> = {
   load: (list) => list('drenchTreatments'),
   timeline: {
     title: ({ mobName }) => `Drench, ${mobName}`,
-    status: endText,
+    status: getFormattedCompletedStatus,
     opens: (treatment) => ['DrenchTreatmentDetailPage', { treatment }],
   },
   dial: { place: 7, title: 'Drenches' },
@@ -26,15 +29,15 @@ export const drenches: DiaryKind<DrenchTreatment> = {
     {
       place: 6,
       opens: ['DrenchTreatmentsListPage', { openTab: 'Treating' }],
-      today: (mobs, now) => mobs.filter((mob) => isDueToday(mob, now)),
-      upcoming: (mobs, now) => mobs.filter((mob) => isTreating(mob) && !isDueToday(mob, now)),
+      today: getTreatingDueTreatments,
+      upcoming: getTreatingUpcomingTreatments,
       describe: (mobs) =>
         eachOnce(names(mobs), (count) => `${amount(count, 'Drench', 'Drenches')} to Administer`),
     },
     {
       place: 7,
       opens: ['DrenchTreatmentsListPage', { openTab: 'Withholding' }],
-      today: (mobs, now) => mobs.filter((mob) => isWithholding(mob) && isMilkClear(mob, now)),
+      today: getWithholdingReadyToReturnTreatments,
       describe: (mobs) =>
         eachOnce(names(mobs), (count) => `${amount(count, 'Drench', 'Drenches')} to Mark as Clear`),
     },

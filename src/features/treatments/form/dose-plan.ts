@@ -1,7 +1,7 @@
 import { noOption, type OptionList } from '@/components/option-list/option-list';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
-import { intervalText, unitWord } from '@/records/herd-treatments/texts';
+import { getDosage, getTreatmentIntervalLabel } from '@/records/herd-treatments/texts';
 
 export const doseUnits: OptionList = {
   label: 'Dose Unit',
@@ -36,10 +36,10 @@ export function isDosePlanComplete(plan: TreatmentDoseSettings): boolean {
 
 /** "1 Dose of 20 ml", "2 tubes every 12 Hours for 3 Doses" */
 export function doseSummary(plan: TreatmentDoseSettings): string {
-  const { amountPerDose, treatmentAmountType, numberOfDoses, treatmentInterval } = plan;
+  const { numberOfDoses, treatmentInterval } = plan;
   if (!numberOfDoses) return '';
-  const dose = `${amountPerDose} ${unitWord(treatmentAmountType, amountPerDose)}`;
+  const dose = `${plan.amountPerDose} ${getDosage(plan)}`;
   if (numberOfDoses === 1) return `1 Dose of ${dose}`;
-  const interval = intervalText(treatmentInterval);
+  const interval = getTreatmentIntervalLabel(treatmentInterval);
   return `${dose} ${interval && `every ${interval} `}for ${numberOfDoses} Doses`;
 }

@@ -6,12 +6,16 @@ import {
   isAnimalTreatment,
   type SickAndDiseasedRecord,
 } from '@/records/animal-treatment';
-import { hasOtherOutcome } from '@/records/herd-treatments/outcomes';
+import { hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 import { areasText } from '../areas';
 import { previousTreatments } from '../history';
-import { isClear, type ReturnDates, returnDates } from '../return-to-vat';
+import {
+  isEstimatedRTVDateMaxInFuture,
+  type ReturnDates,
+  getAnimalIdToEstimatedRtvMap,
+} from '../return-to-vat';
 import { doseText } from '../texts';
 
 /** What a farm's records tell while another treatment is entered. */
@@ -28,7 +32,7 @@ export function herdHistory(
 ): HerdHistory {
   const treatments = records.filter(isAnimalTreatment);
   const sickAndDiseased = records.filter((record): record is SickAndDiseasedRecord => !!record.outcome);
-  return { treatments, sickAndDiseased, returnDates: returnDates(treatments), now };
+  return { treatments, sickAndDiseased, returnDates: getAnimalIdToEstimatedRtvMap(treatments), now };
 }
 
 /** How often a cow had the disease lately; what became of those that left the herd doesn't matter here. */
@@ -38,7 +42,7 @@ export function cowHistory(
   { treatments, sickAndDiseased, now }: HerdHistory,
 ): AnimalTreatment[] {
   return previousTreatments(cow, disease, treatments, sickAndDiseased, now).filter(
-    (treatment) => !hasOtherOutcome(treatment),
+    (treatment) => !hasOtherOutcomeStatus(treatment),
   );
 }
 
@@ -50,12 +54,12 @@ export function historyRow(
     name: treatment.disease.name ?? '',
     detail: areasText(treatment.affectedAreas),
     summary: doseText(treatment),
-    state: stateText(treatment, isClear([treatment], returnDates, now)),
+    state: stateText(treatment, isEstimatedRTVDateMaxInFuture([treatment], returnDates, now)),
   };
 }
 
-function stateText(treatment: AnimalTreatment, isClear: boolean): string {
+function stateText(treatment: AnimalTreatment, isWithheld: boolean): string {
   if (isTreating(treatment)) return 'Treating';
-  if (isWithholding(treatment)) return isClear ? 'Ready to Be Returned to Vat' : 'In Withholding';
+  if (isWithholding(treatment)) return isWithheld ? 'In Withholding' : 'Ready to Be Returned to Vat';
   return `Returned to Vat ${formatDate(treatment.returnedToVATDate ?? NaN, 'ddd D MMM YYYY A')}`;
 }

@@ -7,7 +7,7 @@ import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
-import { cowName } from '../cow';
+import { getAnimalOrBirthId } from '../cow';
 import { type AnimalCard } from './animal-card';
 import { newTreatments, type PlanStamp, putChanges, type TreatmentDraft } from './treatment-draft';
 
@@ -32,7 +32,7 @@ export class TreatmentFormService {
       opened,
     ]);
     if (!stored?.active) {
-      const userVisibleMessage = `The record of Cow ${cowName(opened)} has been removed meanwhile.`;
+      const userVisibleMessage = `The record of Cow ${getAnimalOrBirthId(opened)} has been removed meanwhile.`;
       throw Object.assign(new AppError(), { userVisibleMessage });
     }
     const treatment = isAnimalTreatment(stored)
