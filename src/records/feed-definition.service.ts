@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { type FeedRecord } from './feed-object-base';
+import { type FeedRecord, identityOf } from './feed-object-base';
 import { type FeedObjectDefinition } from './feed-object-definition';
 import { KeyService } from './key.service';
 import { type RecordKind, type RecordKindName, recordKinds } from './record-kinds';
@@ -74,7 +74,7 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
 
 const usual: Accessors = {
   getFarmId: (record) => record.farm?.idFarmLogical as number,
-  getExternalObjectId: (record) => (record.storedUnder ?? record.externalGUID) as string,
+  getExternalObjectId: identityOf,
 };
 
 const unusual: Partial<Record<RecordKindName, Accessors>> = {

@@ -31,6 +31,11 @@ export interface FeedRecord {
   storedUnder?: string;
 }
 
+/** What tells a record from all others of its kind and farm, also one that the server made without an identity. */
+export function identityOf({ storedUnder, externalGUID }: FeedRecord): string {
+  return (storedUnder ?? externalGUID) as string;
+}
+
 export class FeedObjectBase implements FeedRecord {
   externalGUID: string = crypto.randomUUID();
 }

@@ -35,7 +35,7 @@ export class AnsweredApp {
       app.asked.push({ page, takes });
       return app.answers.shift();
     };
-    const replaceCurrentPage = async (_: unknown, page: string) => void app.went.push(page);
+    const pushPageDirectlyAtOffset = async (_: unknown, page: string) => void app.went.push(page);
     const spinner = {
       showSpinnerSendingChanges: async () => undefined,
       dismissSpinner: async () => undefined,
@@ -44,7 +44,10 @@ export class AnsweredApp {
     TestBed.configureTestingModule({
       providers: [
         { provide: Clock, useValue: { time: Date.now, now: () => now } },
-        { provide: NavigationService, useValue: { openModal: answer, push: answer, replaceCurrentPage } },
+        {
+          provide: NavigationService,
+          useValue: { openModal: answer, push: answer, pushPageDirectlyAtOffset },
+        },
         { provide: NavigationStack, useValue: {} },
         { provide: AlertService, useValue: { alert: async () => void app.news.push('alert') } },
         { provide: SpinnerService, useValue: spinner },

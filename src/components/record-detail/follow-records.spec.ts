@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { type AnimalTreatment } from '@/records/animal-treatment';
@@ -33,7 +32,6 @@ const stack = () => navigation.getActiveNavController();
 const shown = () => document.querySelector('ion-nav > :last-child')?.textContent;
 const save = async (...treatments: AnimalTreatment[]) => {
   await TestBed.inject(FarmService).saveAndSubmitTreatmentBatch(structuredClone(treatments));
-  TestBed.inject(EventService).publishTreatmentUpdated('test', treatments);
 };
 
 beforeEach(async () => {

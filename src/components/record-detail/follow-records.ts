@@ -4,6 +4,7 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Page } from '@/navigation/pages/page';
+import { identityOf } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
@@ -34,8 +35,8 @@ export function followRecords<Name extends RecordListName>(
     lists: [list],
   };
   const stored = live(source, (records, now) => ({
-    records: opened().flatMap(({ externalGUID }) =>
-      records.filter((record) => record.externalGUID === externalGUID),
+    records: opened().flatMap((one) =>
+      records.filter((record) => identityOf(record) === identityOf(one)),
     ) as RecordsOf<Name>,
     now,
     farm: records,

@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, type Signal } from '@angular/core';
+import { computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
@@ -11,9 +11,10 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PageName } from '@/navigation/page-names';
 import { type DefinitionName, FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
 
+import { changedAnswers, type Together } from './changed-answers';
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
@@ -22,14 +23,27 @@ export interface EnteredKind<T extends FeedRecord> {
   create(farmId: number): T;
   /** What the form fills in; it leaves all else alone. */
   readonly asks: readonly (keyof T)[];
+  readonly together?: readonly Together<T>[];
   /** What is already chosen when a new one is entered. */
   readonly defaults: Partial<T>;
   /** Puts the record in order before it is saved. */
   complete?(record: T): void;
-  news(record: T, isNew: boolean): News;
-  /** Where a new record shows, in the place of the form. */
-  shownOn(record: T): readonly [page: PageName, takes: object];
-  readonly removal: RecordChange<T>;
+  news?(record: T, isNew: boolean): News | undefined;
+  /** Where a new record shows, in the place of the form; without it the form only closes. */
+  shownOn?(record: T): readonly [page: PageName, takes: object];
+  readonly removal?: RecordChange<T>;
+}
+
+/** What else there is to a save. */
+export interface AroundSave<T> {
+  /** Products, paddocks and cabinet entries that the server may not know yet; it gets them before what names them. */
+  with?(record: T): RecordGroups | Promise<RecordGroups>;
+  /** Saves what else came of the form, and deals with its own failures. */
+  afterwards?(record: T): Promise<void>;
+  /** The page of a new record takes the place of so many: of the form alone, unless more are named. */
+  readonly replaces?: number;
+  /** The form stays, empty again, for the next new record. */
+  readonly andAnother?: boolean;
 }
 
 /**
@@ -37,13 +51,9 @@ export interface EnteredKind<T extends FeedRecord> {
  * stays the same record however often it has to be saved.
  */
 export class EnteredRecord<T extends FeedRecord> {
+  readonly isNew = computed(() => !this.given() || this.isCopy());
   /** What the form has been told so far. */
-  readonly answers = linkedSignal(() => {
-    const record = this.existing();
-    if (this.isNew() || !record) return this.kind.defaults;
-    return Object.fromEntries(this.kind.asks.map((field) => [field, record[field]])) as Partial<T>;
-  });
-  readonly isNew = computed(() => !this.existing()?.externalGUID);
+  readonly answers = linkedSignal(() => ({ ...(this.isNew() && this.kind.defaults), ...this.opened() }));
 
   private readonly actionRunner = inject(ActionRunner);
   private readonly eventService = inject(EventService);
@@ -52,64 +62,101 @@ export class EnteredRecord<T extends FeedRecord> {
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
+  private readonly opened = computed(() => this.asked(this.given()));
   private created?: T;
 
+  /** `given` is the record to change, or one whose answers a new record starts from if `isCopy` says so. */
   constructor(
     private readonly page: RecordFormPage,
     private readonly kind: EnteredKind<T>,
-    private readonly existing: Signal<T | undefined>,
+    private readonly given: Signal<T | undefined>,
+    private readonly isCopy: Signal<boolean> = signal(false),
   ) {}
 
   answer(answers: Partial<T>) {
     this.answers.update((before) => ({ ...before, ...answers }));
   }
 
-  /** `alongside` saves what else came of the form, and deals with its own failures. */
-  save(alongside?: (record: T) => Promise<void>): Promise<void> {
+  save(around: AroundSave<T> = {}): Promise<void> {
     const isNew = this.isNew();
     return this.saveRunner.run(this.page, {
       save: async () => {
-        const record = await this.store();
-        await alongside?.(record);
+        const record = await this.store(around);
+        await around.afterwards?.(record);
         return record;
       },
       saved: (record) => {
-        const [topic, ...payload] = this.kind.news(record, isNew);
-        this.eventService.publish('EnteredRecord', topic, payload as PayloadOf<Topic>);
+        const [topic, ...payload] = this.kind.news?.(record, isNew) ?? [];
+        if (topic) this.eventService.publish('EnteredRecord', topic, payload as PayloadOf<Topic>);
       },
-      goOn: (record) =>
-        isNew
-          ? this.navigationService.replaceCurrentPage(this.navigationStack, ...this.kind.shownOn(record))
-          : this.page.leave(),
+      goOn: (record) => {
+        if (around.andAnother) return this.startAgain();
+        const shownOn = isNew && this.kind.shownOn?.(record);
+        if (!shownOn) return this.page.leave();
+        const below = 1 - (around.replaces ?? 1);
+        return this.navigationService.pushPageDirectlyAtOffset(
+          this.navigationStack,
+          ...shownOn,
+          undefined,
+          below,
+        );
+      },
     });
   }
 
   async remove() {
-    const removed = await this.actionRunner.run(this.kind.removal, [this.existing()!]);
+    const removed = await this.actionRunner.run(this.kind.removal!, [this.given()!]);
     if (removed) await this.page.leave();
   }
 
-  private async store(): Promise<T> {
+  private startAgain() {
+    this.created = undefined;
+    this.answers.set(this.kind.defaults);
+  }
+
+  private async store(around: AroundSave<T>): Promise<T> {
     const definition = this.feedDefinitionService[this.kind.kind];
-    const record = this.isNew() ? await this.loadCreated(definition) : await this.loadExisting(definition);
-    Object.assign(record, this.answers());
+    const record = this.isNew() ? await this.putTogether() : await this.change();
     this.kind.complete?.(record);
+
+    const others = (await around.with?.(record)) ?? {};
+    const group = groupOf(this.kind.kind);
+    await this.farmService.saveAndSubmit(group ? { ...others, [group]: [record] } : others);
+    if (group) return (await this.loadStored(record)) ?? record;
     return (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, record)) ?? record;
   }
 
-  /** The first attempt to save it may have stored it, and sent it after all. */
-  private async loadCreated(definition: FeedObjectDefinition): Promise<T> {
-    const farm = await this.page.farm;
-    if (!farm) throw new AppError();
-    this.created ??= this.kind.create(farm.id);
-    const [stored] = await this.farmService.loadAgain(definition, [this.created]);
-    return stored ?? this.created;
+  private async putTogether(): Promise<T> {
+    this.created ??= this.kind.create(await this.loadFarmId());
+    // The first attempt to save it may have stored it, and sent it after all.
+    return Object.assign((await this.loadStored(this.created)) ?? this.created, this.answers());
   }
 
-  /** Somebody else may have given a dose meanwhile. */
-  private async loadExisting(definition: FeedObjectDefinition): Promise<T> {
-    const [stored] = await this.farmService.loadAgain(definition, [this.existing()!]);
-    if (stored?.active) return stored;
+  /** Somebody else may have changed it while the form was open. */
+  private async change(): Promise<T> {
+    const stored = await this.loadStored(this.given()!);
+    if (stored?.active) {
+      return Object.assign(stored, changedAnswers(this.opened(), this.answers(), this.kind.together));
+    }
     throw Object.assign(new AppError(), { userVisibleMessage: 'This record has been removed meanwhile.' });
+  }
+
+  /** What a copy names, such as paddocks, belongs to its own farm. */
+  private async loadFarmId(): Promise<number> {
+    const copied = this.given();
+    if (copied) return this.feedDefinitionService[this.kind.kind].getFarmId(copied);
+    const farm = await this.page.farm;
+    if (!farm) throw new AppError();
+    return farm.id;
+  }
+
+  private async loadStored(record: T): Promise<T | undefined> {
+    const definition = this.feedDefinitionService[this.kind.kind];
+    return (await this.farmService.loadAgain(definition, [record])).at(0);
+  }
+
+  private asked(record: T | undefined): Partial<T> {
+    const answered = record ? this.kind.asks.filter((field) => record[field] !== undefined) : [];
+    return Object.fromEntries(answered.map((field) => [field, record![field]])) as Partial<T>;
   }
 }

@@ -5,7 +5,7 @@ import { SearchedTextComponent } from '@/components/searched-text/searched-text.
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordAction } from '@/navigation/actions/record-action';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type FeedRecord, identityOf } from '@/records/feed-object-base';
 
 import { type RecordRow, type RecordSection } from './record-tabs';
 import { RowSlide } from './row-slide';
@@ -25,6 +25,7 @@ export class RecordRowsComponent<T extends FeedRecord> {
   readonly openRecord = output<T>();
 
   protected readonly blocks = computed(() => blocksOf(this.records()));
+  protected readonly identityOf = identityOf;
   protected readonly slide = new RowSlide();
   private readonly actionRunner = inject(ActionRunner);
 

@@ -18,14 +18,19 @@ beforeEach(async () => {
 });
 
 const farmService = () => TestBed.inject(FarmService);
-const openForm = (existing?: DrenchTreatment) =>
+const openForm = (existing?: DrenchTreatment, isCopy = false) =>
   TestBed.runInInjectionContext(() => {
     const page = {
       farm: farmService().loadCurrentFarmSummary(),
       isPageOpen: () => true,
       leave: async () => void app.went.push('back'),
     };
-    return new EnteredRecord(page as unknown as RecordFormPage, drenchEntry, signal(existing));
+    return new EnteredRecord(
+      page as unknown as RecordFormPage,
+      drenchEntry,
+      signal(existing),
+      signal(isCopy),
+    );
   });
 const refuse = () =>
   app.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
@@ -63,6 +68,35 @@ it('changes what was asked, and keeps the dose that somebody else gave meanwhile
   const [stored] = await farmService().loadDrenchTreatments();
   expect(stored).toMatchObject({ mobName: 'Heifers', treatmentDoses, numberOfDoses: 4 });
   expect([app.news, app.went]).toEqual([['drenchTreatment:updated'], ['back']]);
+});
+
+it('leaves alone what was not changed, but changes a period together with its unit', async () => {
+  const drench = drenched('Heifers');
+  const form = openForm(drench);
+  await farmService().saveAndSubmitDrenchTreatment({ ...drench, milkingWithholdingPeriod: 12 });
+  form.answer({ administeredBy: 'Vet', milkingWithholdingPeriod: 4 });
+  await form.save();
+  expect((await farmService().loadDrenchTreatments())[0]).toMatchObject({
+    administeredBy: 'Vet',
+    milkingWithholdingPeriod: 12,
+  });
+  form.answer({ milkingWithholdingType: 'Days' });
+  await form.save();
+  expect((await farmService().loadDrenchTreatments())[0]).toMatchObject({
+    milkingWithholdingPeriod: 4,
+    milkingWithholdingType: 'Days',
+  });
+});
+
+it('starts a new record from the answers of another one', async () => {
+  const copied = Object.assign(drenched('Heifers'), { farm: { idFarmLogical: 200 }, status: 'Completed' });
+  const form = openForm(copied, true);
+  form.answer({ numberOfDoses: 1 });
+  app.server.offline = true;
+  await form.save({ replaces: 2 });
+  const [saved] = await farmService().loadAllBeside('drenchTreatments', copied);
+  expect(saved).toMatchObject({ mobName: 'Heifers', numberOfDoses: 1, status: 'Treating' });
+  expect(saved.externalGUID).not.toBe(copied.externalGUID);
 });
 
 it('stays open when the record is kept after all', async () => {

@@ -6,15 +6,19 @@ import { listedOnce } from '@/records/herd-treatments/mob';
 
 import { removeDrench } from './drench-actions';
 
+const drug = ['drug', 'otherDrugDetail'] as const;
+const milkWithholding = ['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const;
+const plan = [
+  ...(['amountPerDose', 'numberOfDoses', 'treatmentInterval', 'method'] as const),
+  ...milkWithholding,
+  'meatWithholdingPeriod',
+] as const;
+
 export const drenchEntry: EnteredKind<DrenchTreatment> = {
   kind: 'FEED_OBJECT_DRENCH_TREATMENT',
   create: (farmId) => new DrenchTreatment(farmId),
-  asks: [
-    ...(['mobName', 'animals', 'drug', 'otherDrugDetail'] as const),
-    ...(['amountPerDose', 'numberOfDoses', 'treatmentInterval', 'method'] as const),
-    ...(['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const),
-    ...(['meatWithholdingPeriod', 'treatmentStartDate', 'administeredBy'] as const),
-  ],
+  asks: ['mobName', 'animals', ...drug, ...plan, 'treatmentStartDate', 'administeredBy'],
+  together: [[drug, [...drug, ...plan]], [milkWithholding], [['numberOfDoses', 'treatmentInterval']]],
   defaults: { administeredBy: 'Farm' },
   complete: (drench) => void (drench.animals = listedOnce(drench.animals)),
   news: (drench, isNew) => (isNew ? ['drenchTreatment:added'] : ['drenchTreatment:updated', drench]),

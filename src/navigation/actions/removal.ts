@@ -3,14 +3,17 @@ import type { FeedRecord } from '@/records/feed-object-base';
 import type { Question } from '../modals';
 import type { RecordChange } from './record-action';
 
-/** Takes a record out of every list, once the person has said so. */
+/**
+ * Takes a record out of every list, once the person has said so. Where it is saved "together", it stays when the server
+ * refuses to let it go.
+ */
 export function removal<T extends FeedRecord>(
-  about: Pick<RecordChange<T>, 'kind' | 'news' | 'counts'>,
+  about: Pick<RecordChange<T>, 'kind' | 'news' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves'>>,
   question: (record: T) => Pick<Question, 'modalMessage' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
-    ...about,
     saves: 'alone',
+    ...about,
     label: () => 'REMOVE',
     tone: 'danger',
     appliesTo: () => true,

@@ -38,3 +38,8 @@ export const recordGroups = {
 } as const satisfies Record<string, DefinitionName>;
 
 export type RecordGroups = Partial<Record<keyof typeof recordGroups, FeedRecord[]>>;
+
+/** Under which name `saveAndSubmit` takes records of this kind; none for those that others don't refer to. */
+export function groupOf(kind: DefinitionName): keyof RecordGroups | undefined {
+  return (Object.keys(recordGroups) as (keyof RecordGroups)[]).find((name) => recordGroups[name] === kind);
+}

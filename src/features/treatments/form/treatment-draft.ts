@@ -1,15 +1,29 @@
+import { changedAnswers, type Together } from '@/components/record-form/changed-answers';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { AnimalTreatment, type TreatmentDoseSettings } from '@/records/animal-treatment';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 import { isWithholding } from '@/records/herd-treatments/stages';
 
-import { type AnimalCard } from './animal-card';
+import { type AnimalCard, cardOf } from './animal-card';
 
-const planFields = [
-  ...(['amountPerDose', 'treatmentAmountType', 'numberOfDoses', 'treatmentInterval', 'method'] as const),
+const amount = ['amountPerDose', 'treatmentAmountType'] as const;
+const doses = ['numberOfDoses', 'treatmentInterval'] as const;
+const milkWithholding = [
   ...(['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const),
-  ...(['extendWhpBy24Hrs', 'meatWithholdingPeriod', 'administeredBy'] as const),
+  'extendWhpBy24Hrs',
+] as const;
+const planFields = [
+  ...[...amount, ...doses, ...milkWithholding],
+  ...(['method', 'meatWithholdingPeriod', 'administeredBy'] as const),
+];
+const drugFields = ['drug', 'otherDrugDetail'] as const;
+const together: readonly Together<TreatmentDraft>[] = [
+  [drugFields, [...drugFields, ...planFields]],
+  [['disease', 'otherDiseaseDetail']],
+  [amount],
+  [doses],
+  [milkWithholding],
 ];
 
 /** How a drug is given and what is withheld after it: the same for most cows that get the drug. */
@@ -96,10 +110,7 @@ export function newTreatments(
   });
 }
 
-/**
- * Puts the form onto a record as it is stored now. Drug and plan are touched only when they were changed on the form:
- * somebody else may have gone on with one more dose.
- */
+/** Puts what was changed on the form onto the record as it is stored now. */
 export function putChanges(
   stored: AnimalTreatment,
   opened: AnimalTreatment,
@@ -107,18 +118,17 @@ export function putChanges(
   cow: AnimalCard,
   stamp: PlanStamp,
 ): void {
-  const { disease, otherDiseaseDetail, treatmentStartDate, notes, drug, otherDrugDetail } = draft;
-  Object.assign(stored, { disease, otherDiseaseDetail, treatmentStartDate, notes });
-  putCow(stored, cow);
-
-  const isPlanChanged = planFields.some((field) => draft[field] !== opened[field]);
-  const isDrugChanged = drug?.name !== opened.drug?.name || otherDrugDetail !== opened.otherDrugDetail;
-  if (isPlanChanged && isWithholding(stored) && draft.numberOfDoses! > stored.numberOfDoses) {
+  const changes = changedAnswers(draftOf(opened), draft, together);
+  if (isWithholding(stored) && (changes.numberOfDoses ?? 0) > stored.numberOfDoses) {
     stored.status = 'Treating';
     stored.lastTreatmentDate = null;
   }
-  if (isPlanChanged || isDrugChanged) Object.assign(stored, { drug, otherDrugDetail }, planOf(draft));
-  if (isPlanChanged) Object.assign(stored, stamp);
+  Object.assign(stored, changes);
+  if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
+  putCow(stored, {
+    ...cardOf(stored),
+    ...changedAnswers(cardOf(opened), cow, [[['animalCode', 'birthId']]]),
+  });
 }
 
 function putCow(treatment: AnimalTreatment, { animalCode, birthId, areasAffected }: AnimalCard) {

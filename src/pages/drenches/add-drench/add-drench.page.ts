@@ -67,6 +67,8 @@ export class AddDrenchPage extends RecordFormPage {
 
   protected save() {
     const drug = this.chosenDrug;
-    void this.drench.save(drug && (({ farm }) => this.drugCabinetService.addUsed(drug, farm.idFarmLogical!)));
+    void this.drench.save({
+      afterwards: async ({ farm }) => drug && this.drugCabinetService.addUsed(drug, farm.idFarmLogical!),
+    });
   }
 }
