@@ -1,5 +1,8 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
+import { type EnteredKind, EnteredRecord } from '@/components/record-form/entered-record';
+import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { EventService } from '@/core/events/event.service';
@@ -13,6 +16,8 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type FakeServer } from './fake-server';
 import { emptyDevice, signIn } from './signed-in';
@@ -68,6 +73,23 @@ export class AnsweredApp {
 
   no() {
     this.answers.push(undefined);
+  }
+
+  /** The record behind a form: a new one, one to change, or a new one that starts from a copy. */
+  openForm<T extends FeedRecord>(kind: EnteredKind<T>, given?: T, isCopy = false): EnteredRecord<T> {
+    const page = {
+      farm: TestBed.inject(FarmService).loadCurrentFarmSummary(),
+      isPageOpen: () => true,
+      leave: async () => void this.went.push('back'),
+    };
+    return TestBed.runInInjectionContext(
+      () => new EnteredRecord(page as unknown as RecordFormPage, kind, signal(given), signal(isCopy)),
+    );
+  }
+
+  /** From here on the server takes no record. */
+  refuse() {
+    this.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
   }
 
   run<T extends FeedRecord>(action: RecordAction<T>, ...records: T[]): Promise<T[] | undefined> {

@@ -83,7 +83,7 @@ it('returns a mob at once whose milk need not be withheld, though never before i
 
 it('stands, and waits to be sent, when the server refuses it; the others hear of it after the alert', async () => {
   const drench = await onScreen(drenched('Heifers'));
-  app.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+  app.refuse();
   app.yes({ timestamp: halfDay('5 Jun AM') });
   await app.run(completeDrench, drench);
   expect(await stored()).toEqual(['Withholding', '0 of 3', '5 Jun AM', undefined]);

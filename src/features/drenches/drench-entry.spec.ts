@@ -1,8 +1,5 @@
-import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { EnteredRecord } from '@/components/record-form/entered-record';
-import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -18,27 +15,12 @@ beforeEach(async () => {
 });
 
 const farmService = () => TestBed.inject(FarmService);
-const openForm = (existing?: DrenchTreatment, isCopy = false) =>
-  TestBed.runInInjectionContext(() => {
-    const page = {
-      farm: farmService().loadCurrentFarmSummary(),
-      isPageOpen: () => true,
-      leave: async () => void app.went.push('back'),
-    };
-    return new EnteredRecord(
-      page as unknown as RecordFormPage,
-      drenchEntry,
-      signal(existing),
-      signal(isCopy),
-    );
-  });
-const refuse = () =>
-  app.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+const openForm = (drench?: DrenchTreatment, isCopy?: boolean) => app.openForm(drenchEntry, drench, isCopy);
 
 it('makes one record, for the farm of the form, however often it has to be saved', async () => {
   const form = openForm();
   form.answer({ mobName: 'Heifers', animals: [12, 5, 12].map((animalCode) => ({ animalCode })) });
-  refuse();
+  app.refuse();
   await form.save();
   expect([app.news, app.went]).toEqual([['alert'], []]);
 

@@ -1,0 +1,74 @@
+import { TestBed } from '@angular/core/testing';
+
+import { removal } from '@/navigation/actions/removal';
+import { FarmRecord } from '@/records/feed-object-base';
+import { ProductCabinetEntry } from '@/records/products';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { AnsweredApp } from '@/testing/answered-app';
+import { nowIs } from '@/testing/treatments';
+
+import { type EnteredKind } from './entered-record';
+
+class Paddock extends FarmRecord {
+  declare name: string;
+}
+
+/** Others refer to its records, so the server has to know them first. */
+const paddocks: EnteredKind<Paddock> = {
+  kind: 'FEED_OBJECT_PADDOCK',
+  create: (farmId) => new Paddock(farmId),
+  asks: ['name'],
+  defaults: { name: '' },
+  shownOn: () => ['PaddocksListPage', {}],
+  removal: removal({ kind: 'FEED_OBJECT_PADDOCK', saves: 'together' }, () => ({ modalMessage: 'Really?' })),
+};
+
+let app: AnsweredApp;
+const stored = async () =>
+  ((await TestBed.inject(FarmService).loadPaddocks()) as Paddock[]).map(({ name }) => name);
+
+beforeEach(async () => {
+  app = await AnsweredApp.open(nowIs('5 Jun 16:30'), []);
+});
+
+it('stores nothing that the server refuses, and then takes one record after the other', async () => {
+  const form = app.openForm(paddocks);
+  form.answer({ name: 'North' });
+  app.refuse();
+  await form.save();
+  expect(await stored()).toEqual([]);
+
+  app.server.offline = true;
+  await form.save({ andAnother: true });
+  expect(form.answers()).toEqual({ name: '' });
+  form.answer({ name: 'South' });
+  await form.save();
+  expect(await stored()).toEqual(['North', 'South']);
+  expect([app.news, app.went]).toEqual([['alert'], ['PaddocksListPage']]);
+});
+
+it('sends what a record names before the record', async () => {
+  const sent: string[] = [];
+  app.server.answer('/v2/Feed/Post', ({ payloads: [{ method }] }) => {
+    sent.push(method.name);
+    return { responseCode: '0', payload: [{ successful: true, result: {} }] };
+  });
+  const form = app.openForm(paddocks);
+  await form.save({ with: () => ({ productCabinetEntries: [new ProductCabinetEntry(100, 'Urea')] }) });
+  expect(sent).toEqual(['upsertPaddock', 'upsertProductCabinetEntry']);
+});
+
+it('can still be changed when the server refused to let it go', async () => {
+  const paddock = Object.assign(new Paddock(100), { name: 'North' });
+  await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [structuredClone(paddock)] });
+  const form = app.openForm(paddocks, paddock);
+  app.refuse();
+  app.yes();
+  await form.remove();
+  expect([app.news, app.went]).toEqual([['alert'], []]);
+
+  app.server.offline = true;
+  form.answer({ name: 'North 2' });
+  await form.save();
+  expect(await stored()).toEqual(['North 2']);
+});
