@@ -11,6 +11,11 @@ export interface Plant {
 
 /** A spray, as it is recorded today. */
 export class AgrichemicalApplicationV2 extends FarmRecord {
+  static readonly repeats = [
+    ...(['plant', 'otherPlantDetail', 'locationType', 'location'] as const),
+    ...(['appliedBy', 'applicationMethod', 'rateApplied', 'withholdingPeriod'] as const),
+  ] as const;
+
   schemaVersion = 2;
   paddocks: PaddockInApplication[] = [];
   products: ProductInAgrichemicalApplication[] = [];

@@ -6,6 +6,8 @@ import { type PaddockInFeedApplication, type ProductInFeedApplication } from './
 
 /** What a mob was fed on a day: a paddock, supplements, or both. */
 export class FeedApplication extends FarmRecord {
+  static readonly repeats = ['groupMobName', 'feedLocation', 'feedingDuration'] as const;
+
   /** The paddock that was grazed. */
   paddock: PaddockInFeedApplication | null = null;
   products: ProductInFeedApplication[] = [];

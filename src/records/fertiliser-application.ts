@@ -6,6 +6,11 @@ import { type PaddockInApplication } from './land/lines';
 
 /** Fertiliser or effluent that was spread on a day. Of effluent only product, paddocks, date and notes are recorded. */
 export class FertiliserApplication extends FarmRecord {
+  static readonly repeats = [
+    ...(['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'] as const),
+    'applicationMethod',
+  ] as const;
+
   product: { externalGUID?: string } = {};
   paddocks: PaddockInApplication[] = [];
 

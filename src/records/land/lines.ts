@@ -44,7 +44,7 @@ export class PaddockInFeedApplication extends ApplicationLine {
 }
 
 /** So much of a product. */
-export abstract class ProductLine extends ApplicationLine {
+export class ProductLine extends ApplicationLine {
   productExternalGUID: string | null;
   amount: number | null;
   unit: string | null;

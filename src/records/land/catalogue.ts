@@ -1,0 +1,60 @@
+import { inGroups } from '@/core/lists/in-groups';
+
+import { type FertiliserProduct, type Product, type ProductCabinetEntry } from '../products';
+import { findNamed } from './find-named';
+
+export interface ProductManufacturerGroup<P extends Product> {
+  name: string;
+  categories: ProductCategoryGroup<P>[];
+}
+
+export interface ProductCategoryGroup<P extends Product> {
+  name: string;
+  products: P[];
+}
+
+export function getProduct<P extends Product>(
+  externalGUID: string | null | undefined,
+  products: readonly P[],
+): P | undefined {
+  return findNamed(externalGUID, products);
+}
+
+/** A farm has made it up for itself. */
+export function isCustomProduct({ type }: Product): boolean {
+  return type !== 'Global';
+}
+
+/** New records can't name what was withdrawn, nor a product of the farm's own that it took out of its cabinet. */
+export function isOffered(product: Product | undefined, cabinet: readonly ProductCabinetEntry[]): boolean {
+  if (!product?.active) return false;
+  return (
+    !isCustomProduct(product) || cabinet.some((entry) => entry.product.externalGUID === product.externalGUID)
+  );
+}
+
+/** Products as pickers show them: by manufacturer, then by category. */
+export function getProductManufacturers<P extends Product>(
+  products: readonly P[],
+): ProductManufacturerGroup<P>[] {
+  const place = ({ manufacturer, category, name }: P) => `${manufacturer ?? ''}:${category ?? ''}:${name}`;
+  const sorted = [...products].sort((one, other) => place(one).localeCompare(place(other)));
+  const makers = inGroups(sorted, ({ manufacturer }) => manufacturer ?? '');
+  return [...makers].map(([name, made]) => {
+    const categories = inGroups(made, ({ category }) => category ?? '');
+    return { name, categories: [...categories].map(([name, products]) => ({ name, products })) };
+  });
+}
+
+/** Where most fertiliser comes from. */
+const usualManufacturers = ['Ballance', 'Ravensdown'];
+
+/** Effluent and other products that nobody sells stand apart from these. */
+export function getFertiliserManufacturers(
+  products: readonly FertiliserProduct[],
+): ProductManufacturerGroup<FertiliserProduct>[] {
+  const isUnusual = ({ name }: { name: string }) => Number(!usualManufacturers.includes(name));
+  return getProductManufacturers(products.filter(({ subType }) => subType === 'Commercial')).sort(
+    (one, other) => isUnusual(one) - isUnusual(other) || one.name.localeCompare(other.name),
+  );
+}

@@ -1,0 +1,23 @@
+import { type FeedRecord } from '../feed-object-base';
+
+/** Rows and totals ask the same list thousands of times, so it is read once. A loaded list never changes. */
+const indexes = new WeakMap<readonly FeedRecord[], Map<string, FeedRecord | undefined>>();
+
+/** The paddock or product that goes by this identity. */
+export function findNamed<T extends FeedRecord>(
+  externalGUID: string | null | undefined,
+  list: readonly T[],
+): T | undefined {
+  if (!externalGUID || !list.length) return undefined;
+  let index = indexes.get(list);
+  if (!index) {
+    index = new Map(list.map((one) => [one.externalGUID!, one]));
+    indexes.set(list, index);
+  }
+  if (!index.has(externalGUID)) {
+    console.warn(`A record names ${externalGUID}, which is not on this phone`);
+    // Once is enough.
+    index.set(externalGUID, undefined);
+  }
+  return index.get(externalGUID) as T | undefined;
+}

@@ -1,0 +1,90 @@
+import { compareNaturally } from '@/core/lists/natural-order';
+import { markup, type Message } from '@/core/texts/markup';
+
+import { type Paddock } from '../paddock';
+import { findNamed } from './find-named';
+import { type AreaGrazed, type PaddockInApplication } from './lines';
+
+/** Whatever names a paddock. */
+interface OfPaddock {
+  paddockExternalGUID: string | null;
+}
+
+export const comparePaddockNamesRaw = compareNaturally;
+
+/** The order in which paddocks are listed, and named in labels: `paddocks.sort(comparePaddockNames)` */
+export function comparePaddockNames(one: Paddock, other: Paddock): number {
+  return comparePaddockNamesRaw(one.name ?? '', other.name ?? '');
+}
+
+export function getPaddock(
+  line: OfPaddock | null | undefined,
+  paddocks: readonly Paddock[],
+): Paddock | undefined {
+  return findNamed(line?.paddockExternalGUID, paddocks);
+}
+
+export function getPaddockName(line: OfPaddock | null | undefined, paddocks: readonly Paddock[]): string {
+  return getPaddock(line, paddocks)?.name ?? '';
+}
+
+/** One line for each paddock, in the order of the paddocks. */
+export function sortPaddocksInApplication<Line extends OfPaddock>(
+  lines: readonly Line[],
+  paddocks: readonly Paddock[],
+): Line[] {
+  return paddocks.flatMap(
+    ({ externalGUID }) => lines.find(({ paddockExternalGUID }) => paddockExternalGUID === externalGUID) ?? [],
+  );
+}
+
+/** "North - Paddock 2 - Paddock 10" */
+export function formatPaddockLabel(
+  lines: readonly PaddockInApplication[],
+  paddocks: readonly Paddock[],
+): string {
+  const active = lines.filter((line) => line.active);
+  const names = sortPaddocksInApplication(active, paddocks).map((line) => getPaddockName(line, paddocks));
+  return names.filter((name) => name).join(' - ');
+}
+
+/** The size of these paddocks in hectares; 0 where one of them has none, as there is no telling then. */
+export function getTotalArea(lines: readonly PaddockInApplication[], paddocks: readonly Paddock[]): number {
+  return total(lines, paddocks, (hectares) => hectares);
+}
+
+/** The hectares that were covered, or 0 where there is no telling. */
+export function getTotalCoverage(
+  lines: readonly PaddockInApplication[],
+  paddocks: readonly Paddock[],
+): number {
+  return total(lines, paddocks, (hectares, { paddockCovered }) => (hectares / 100) * (paddockCovered ?? 0));
+}
+
+function total(
+  lines: readonly PaddockInApplication[],
+  paddocks: readonly Paddock[],
+  part: (hectares: number, line: PaddockInApplication) => number,
+): number {
+  let sum = 0;
+  for (const line of lines.filter(({ active }) => active)) {
+    const hectares = getPaddock(line, paddocks)?.blockArea;
+    if (!hectares) return 0;
+    sum += part(hectares, line);
+  }
+  return sum;
+}
+
+/** "1/2", "40%" or "250 m²" of a paddock; nothing for the whole of it. */
+export function formatAreaFed({ areaType, areaGrazed }: AreaGrazed): Message {
+  switch (areaType) {
+    case 'Fractions':
+      return areaGrazed === '1' ? '' : (areaGrazed ?? '');
+    case 'Percentage':
+      return `${areaGrazed}%`;
+    case 'Square Metres':
+      return markup`${areaGrazed ?? ''} m<sup>2</sup>`;
+    default:
+      return '';
+  }
+}

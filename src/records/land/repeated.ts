@@ -1,0 +1,59 @@
+import { type FeedRecord } from '../feed-object-base';
+import { type Paddock } from '../paddock';
+import { type Product, type ProductCabinetEntry } from '../products';
+import { getProduct, isOffered } from './catalogue';
+import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from './lines';
+import { getPaddock } from './paddocks';
+
+/** Fertiliser, feed and sprays, each with some of these. */
+interface LandRecord extends FeedRecord {
+  paddocks?: PaddockInApplication[];
+  paddock?: PaddockInFeedApplication | null;
+  products?: ProductLine[];
+  product?: { externalGUID?: string };
+}
+
+interface LandRecordKind<T extends LandRecord> {
+  new (farmId?: number | null): T;
+  /** What people do the same way again, besides paddocks and products. */
+  readonly repeats: readonly (keyof T)[];
+}
+
+/** What a farm has to choose from. */
+export interface LandChoice {
+  readonly paddocks: readonly Paddock[];
+  readonly products: readonly Product[];
+  readonly cabinet: readonly ProductCabinetEntry[];
+}
+
+/**
+ * Begins a new record like an earlier one, with those of its paddocks and products that can still be chosen. Date and
+ * notes are its own: `repeated(FeedApplication, feed, { paddocks, products, cabinet })`
+ */
+export function repeated<T extends LandRecord>(
+  kind: LandRecordKind<T>,
+  earlier: T,
+  { paddocks, products, cabinet }: LandChoice,
+): T {
+  const hasPaddock = (line: PaddockInApplication | PaddockInFeedApplication) =>
+    line.active && !!getPaddock(line, paddocks)?.active;
+  const hasProduct = (externalGUID?: string | null) => isOffered(getProduct(externalGUID, products), cabinet);
+
+  const record = new kind(earlier.farm?.idFarmLogical);
+  for (const field of kind.repeats) record[field] = structuredClone(earlier[field]);
+  if (earlier.paddocks) {
+    record.paddocks = earlier.paddocks.filter(hasPaddock).map((line) => new PaddockInApplication(line));
+  }
+  if (earlier.paddock && hasPaddock(earlier.paddock)) {
+    record.paddock = new PaddockInFeedApplication(earlier.paddock);
+  }
+  if (earlier.products) {
+    record.products = earlier.products
+      .filter((line) => line.active && hasProduct(line.productExternalGUID))
+      .map((line) => new ProductLine(line));
+  }
+  if (hasProduct(earlier.product?.externalGUID)) {
+    record.product = { externalGUID: earlier.product!.externalGUID };
+  }
+  return record;
+}

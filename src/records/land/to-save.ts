@@ -1,0 +1,63 @@
+import { type FeedRecord } from '../feed-object-base';
+import { type Paddock } from '../paddock';
+import { type Product, ProductCabinetEntry } from '../products';
+import { findNamed } from './find-named';
+import { type PaddockInApplication, type PaddockInFeedApplication, type ProductLine } from './lines';
+
+/*
+ * What has to be saved before a record: it names these, and the server may not know them yet. Lines that were taken
+ * back may name something, too.
+ */
+
+export function getPaddocksToSave(
+  lines: readonly (PaddockInApplication | PaddockInFeedApplication)[],
+  paddocks: readonly Paddock[],
+): Paddock[] {
+  const named = lines.map(({ paddockExternalGUID }) => paddockExternalGUID);
+  return unsent(named, paddocks);
+}
+
+export function getProductsToSave<P extends Product>(
+  lines: readonly Pick<ProductLine, 'productExternalGUID'>[],
+  products: readonly P[],
+): P[] {
+  const named = lines.map(({ productExternalGUID }) => productExternalGUID);
+  return unsent(named, products);
+}
+
+function unsent<T extends FeedRecord>(named: readonly (string | null)[], list: readonly T[]): T[] {
+  const found = [...new Set(named)].flatMap((externalGUID) => findNamed(externalGUID, list) ?? []);
+  return found.filter(({ updatedLocally }) => updatedLocally);
+}
+
+/**
+ * A product enters the farm's cabinet with the first record that uses it. What the record had used `before` an edit
+ * doesn't come back, should it have been taken out since.
+ */
+export function getProductCabinetEntriesToSave(
+  farmId: number,
+  lines: readonly ProductLine[],
+  before: readonly ProductLine[],
+  cabinet: readonly ProductCabinetEntry[],
+): ProductCabinetEntry[] {
+  const known = usedProducts(before);
+  const added = usedProducts(lines).filter((product) => !known.includes(product));
+  return added.flatMap((product) => getEntryToSave(farmId, product, cabinet) ?? []);
+}
+
+function usedProducts(lines: readonly ProductLine[]): string[] {
+  const used = lines.flatMap(({ active, productExternalGUID }) => (active && productExternalGUID) || []);
+  return [...new Set(used)];
+}
+
+/** Nothing when the server knows that the product is in the cabinet. */
+export function getEntryToSave(
+  farmId: number,
+  productExternalGUID: string,
+  cabinet: readonly ProductCabinetEntry[],
+): ProductCabinetEntry | undefined {
+  const entry = new ProductCabinetEntry(farmId, productExternalGUID);
+  const stored = cabinet.find(({ externalGUID }) => externalGUID === entry.externalGUID);
+  if (!stored) return entry;
+  return stored.updatedLocally ? stored : undefined;
+}
