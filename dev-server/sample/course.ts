@@ -55,7 +55,17 @@ export function courseSoFar(
 }
 
 /** What the treatment form would have filled in for this drug. */
-export function planOf({ name, dose, method, doses, interval, milk, meatDays }: Drug): ServerRecord {
+export function planOf(drug: Drug): ServerRecord {
+  return {
+    ...dosesOf(drug),
+    milkingWithholdingPeriod: drug.milk[0],
+    milkingWithholdingType: drug.milk[1],
+    milkingFrequency: 'Twice Daily',
+    meatWithholdingPeriod: drug.meatDays,
+  };
+}
+
+export function dosesOf({ name, dose, method, doses, interval }: Drug): ServerRecord {
   return {
     drug: { name },
     amountPerDose: dose[0],
@@ -63,10 +73,6 @@ export function planOf({ name, dose, method, doses, interval, milk, meatDays }: 
     method,
     numberOfDoses: doses,
     treatmentInterval: interval,
-    milkingWithholdingPeriod: milk[0],
-    milkingWithholdingType: milk[1],
-    milkingFrequency: 'Twice Daily',
-    meatWithholdingPeriod: meatDays,
   };
 }
 

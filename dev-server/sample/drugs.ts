@@ -66,7 +66,10 @@ const catalogue: Record<string, Row[]> = {
     ['Leptoward 3', '2 ml', 'Subcutaneous', 1, null, '0 Days', 0],
     ['Rotacalf Pre', '2 ml', 'Intra-muscular', 1, null, '0 Days', 0],
   ],
-  'Vitamins/Minerals': [['Selenate B12', '10 ml', 'Subcutaneous', 1, null, '0 Days', 0]],
+  'Vitamins/Minerals': [
+    ['Selenate B12', '10 ml', 'Subcutaneous', 1, null, '0 Days', 0],
+    ['Cuprivane Bolus', '1 cap', 'Oral', 1, null, '0 Days', 0],
+  ],
 };
 
 const drugs = new Map(

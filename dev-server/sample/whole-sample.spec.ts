@@ -30,13 +30,20 @@ describe.each(times)('the sample of %s', (time) => {
   });
 
   it('has a farm with 5,000 treatments, and one with something in every state', () => {
-    const of = (farm: number) =>
-      sample.records['TORV_GENERIC_TREATMENTS'].filter((one) => farmOf(one) === farm);
-    expect(of(30077)).toHaveLength(5000);
-    const states = new Set(of(10234).map((one) => one['status'] ?? one['outcome']));
+    const of = (farm: number, channel: string) =>
+      sample.records[channel].filter((one) => farmOf(one) === farm);
+    expect(of(30077, 'TORV_GENERIC_TREATMENTS')).toHaveLength(5000);
+    const statesOf = (channel: string) =>
+      new Set(of(10234, channel).map((one) => one['status'] ?? one['outcome']));
     const outcomes = ['Sold', 'Culled', 'Dried Off', 'Buried on Farm', 'Other', 'Sick', 'Recovered'];
-    expect([...states]).toEqual(
-      expect.arrayContaining(['Treating', 'Withholding', 'Completed', ...outcomes]),
-    );
+    for (const [channel, ...states] of [
+      ['TORV_GENERIC_TREATMENTS', 'Treating', 'Withholding', 'Completed', ...outcomes],
+      ['TORV_DRENCHES_TREATMENTS', 'Treating', 'Withholding', 'Completed'],
+      ['TORV_DRY_COW_TREATMENTS', 'Treating', 'Withholding', 'Cleared'],
+      ['TORV_TEAT_SALVE_TREATMENTS', 'Treating', 'Completed'],
+      ['TORV_VACCINE_TREATMENTS', 'Treating', 'Completed'],
+    ]) {
+      expect([...statesOf(channel)]).toEqual(expect.arrayContaining(states));
+    }
   });
 });

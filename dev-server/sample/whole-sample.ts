@@ -5,6 +5,7 @@ import { diseaseNames } from './diseases.ts';
 import { drenchTreatments } from './drench-treatments.ts';
 import { drugCabinets } from './drug-cabinet.ts';
 import { drugCategories } from './drugs.ts';
+import { dryCowTreatments } from './dry-cow-treatments.ts';
 import { farmDocuments } from './farm-documents.ts';
 import { farms } from './farms.ts';
 import { milkQuality } from './milk-quality.ts';
@@ -13,14 +14,19 @@ import type { Sample, SubjectSample } from './sample.ts';
 import { sickAnimals } from './sick-animals.ts';
 import { tankerArrivals } from './tanker.ts';
 import { teatSalveReasons } from './teat-salve-reasons.ts';
+import { teatSalveTreatments } from './teat-salve-treatments.ts';
 import { users } from './users.ts';
+import { vaccineTreatments } from './vaccine-treatments.ts';
 import { webPortal } from './web-portal.ts';
 
 /** Each subject brings its own data; a new one adds its file and its line here. */
 const subjects: ((calendar: Calendar) => SubjectSample)[] = [
   animalTreatments,
   sickAnimals,
+  dryCowTreatments,
   drenchTreatments,
+  teatSalveTreatments,
+  vaccineTreatments,
   diseaseNames,
   drugCategories,
   drugCabinets,

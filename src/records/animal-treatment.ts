@@ -2,7 +2,7 @@ import type {} from '@/core/events/topics';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { type FarmReference, FeedObjectBase } from './feed-object-base';
-import { DrugTreatment, type Named } from './herd-treatments/herd-treatment';
+import { HerdTreatment, type Named, type TreatmentDose } from './herd-treatments/herd-treatment';
 
 /** An animal, and the farm whose record this is. */
 export interface AnimalReference {
@@ -21,11 +21,13 @@ export interface TreatmentDoseSettings {
 }
 
 /** One cow's treatment for a disease. */
-export class AnimalTreatment extends DrugTreatment {
+export class AnimalTreatment extends HerdTreatment {
   animalKestrow: AnimalReference;
   /** "Left Front", "Left Back", "Right Front", "Right Back" */
   affectedAreas: string[] = [];
   disease: Named = { name: null };
+  treatmentDoses: TreatmentDose[] = [];
+  treatmentInterval: string | null = null;
 
   // The form that records the treatment fills these in.
   declare extendWhpBy24Hrs?: 'Yes' | 'No';
@@ -123,6 +125,7 @@ declare module '@/core/events/topics' {
     /** The treatments that were saved together. */
     'treatment:updated': [group: AnimalTreatment[]];
     'treatment:removed': [treatment?: AnimalTreatment];
+    'sickAndDiseased:updated': [record: SickAndDiseasedRecord];
     'sickAndDiseased:removed': [record?: SickAndDiseasedRecord];
     'treatmentDose:updated': [settings: TreatmentDoseSettings];
   }

@@ -1,10 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppVersionService } from '@/core/device/app-version.service';
+import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { DrenchTreatment } from '@/records/drench-treatment';
+import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
+import { DryCowTreatment } from '@/records/dry-cow-treatment';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
+import { VaccineTreatment } from '@/records/vaccine-treatment';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { loaderOf, type RecordListName } from '@/server/farm-data/record-lists';
 import { LogonService } from '@/server/session/logon.service';
 import { ApiService } from '@/server/transport/api.service';
 
@@ -40,6 +47,24 @@ describe('the app before the record server', () => {
       ({ externalGUID }) => externalGUID === treatment.externalGUID,
     );
     expect(seen).toMatchObject({ notes: 'his' });
+  });
+
+  it('finds samples in every list, with all that a new record has', async () => {
+    const newRecords: Partial<Record<RecordListName, FeedRecord>> = {
+      animalTreatments: new AnimalTreatment(farm),
+      sickAndDiseased: new SickAndDiseasedRecord(farm),
+      drugCabinetEntries: new DrugCabinetEntry(farm, 'drug', 'category'),
+      dryCowTreatments: new DryCowTreatment(farm),
+      drenchTreatments: new DrenchTreatment(farm),
+      teatSalveTreatments: new TeatSalveTreatment(farm),
+      vaccineTreatments: new VaccineTreatment(farm),
+    };
+    await TestBed.inject(LogonService).logon('aroha', 'totara', false);
+    for (const [list, newRecord] of Object.entries(newRecords)) {
+      const samples = await TestBed.inject(FarmService)[loaderOf(list as RecordListName)]();
+      const lacking = Object.keys(newRecord).filter((field) => !samples.every((one) => field in one));
+      expect({ list, isEmpty: !samples.length, lacking }).toEqual({ list, isEmpty: false, lacking: [] });
+    }
   });
 
   it('saves every kind of record by the methods, and finds it at the places, that the server knows', async () => {

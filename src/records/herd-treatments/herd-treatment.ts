@@ -4,7 +4,7 @@ import type {} from '@/core/events/topics';
 import { FeedObjectBase, type FeedRecord } from '../feed-object-base';
 
 export interface Named {
-  name: string | null;
+  name?: string | null;
 }
 
 /**
@@ -22,16 +22,10 @@ export class HerdTreatment extends FeedObjectBase implements FeedRecord {
   lastTreatmentDate: HalfDay | null = null;
   returnedToVATDate: HalfDay | null = null;
   clearedDate: HalfDay | null = null;
-  declare lastUpdatedDate?: number;
-}
-
-/** A drug that is given in one dose or several, after which milk and meat are withheld. */
-export class DrugTreatment extends HerdTreatment {
   drug: Named = { name: null };
-  treatmentDoses: TreatmentDose[] = [];
-  treatmentInterval: string | null = null;
+  declare lastUpdatedDate?: number;
 
-  // The form that records the treatment fills these in.
+  // The form that records the treatment fills in what its kind asks for.
   declare treatmentStartDate: HalfDay;
   declare numberOfDoses: number;
   /** Says which drug it was when its name is "Other". */

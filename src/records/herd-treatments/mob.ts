@@ -1,9 +1,20 @@
 import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
 
+import { type FarmReference } from '../feed-object-base';
+import { HerdTreatment } from './herd-treatment';
+
 /** A treatment of a whole group, which may name some of its animals. */
-export interface OfMob {
-  mobName?: string;
-  animals?: ListedAnimal[];
+export abstract class MobTreatment extends HerdTreatment {
+  farm: FarmReference;
+
+  // The form that records the treatment fills these in.
+  declare mobName: string;
+  declare animals?: ListedAnimal[];
+
+  constructor(farmId: number) {
+    super();
+    this.farm = { id: null, idFarmLogical: farmId };
+  }
 }
 
 export interface ListedAnimal {
@@ -11,7 +22,7 @@ export interface ListedAnimal {
 }
 
 /** For sorting: mobs that are called by a number in the order of their numbers, then the others by name. */
-export function mobOrder({ mobName = '' }: OfMob): SortKey[] {
+export function mobOrder({ mobName = '' }: Partial<MobTreatment>): SortKey[] {
   const number = mobName.trim() ? Number(mobName) : NaN;
   return [Number.isNaN(number) ? Infinity : number, mobName];
 }

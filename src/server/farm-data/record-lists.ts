@@ -9,6 +9,7 @@ import {
 } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type FeedApplication } from '@/records/feed-application';
 import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedDocket } from '@/records/feed-docket';
@@ -22,6 +23,8 @@ import {
   type FertiliserProduct,
   type ProductCabinetEntry,
 } from '@/records/products';
+import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
+import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
 /** The records of one kind that pages ask for. */
 export interface RecordList<T extends FeedRecord> {
@@ -61,10 +64,10 @@ export const recordLists = {
   agrichemicalApplicationsV2: list<AgrichemicalApplicationV2>('FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2'),
   fertiliserApplications: list<FertiliserApplication>('FEED_OBJECT_FERTILISER_APPLICATION'),
   feedApplications: list<FeedApplication>('FEED_OBJECT_FEED_APPLICATION'),
-  dryCowTreatments: list('FEED_OBJECT_DRY_COW_TREATMENT'),
-  teatSalveTreatments: list('FEED_OBJECT_TEAT_SALVE_TREATMENT'),
+  dryCowTreatments: list<DryCowTreatment>('FEED_OBJECT_DRY_COW_TREATMENT'),
+  teatSalveTreatments: list<TeatSalveTreatment>('FEED_OBJECT_TEAT_SALVE_TREATMENT'),
   drenchTreatments: list<DrenchTreatment>('FEED_OBJECT_DRENCH_TREATMENT'),
-  vaccineTreatments: list('FEED_OBJECT_VACCINE_TREATMENT'),
+  vaccineTreatments: list<VaccineTreatment>('FEED_OBJECT_VACCINE_TREATMENT'),
   paddocks: list<Paddock>('FEED_OBJECT_PADDOCK'),
   /** `loadPaddockNotes` loads those of one paddock. */
   allPaddockNotes: list<PaddockNote>('FEED_OBJECT_PADDOCK_NOTE'),

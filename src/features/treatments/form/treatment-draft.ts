@@ -2,7 +2,7 @@ import { changedAnswers, type Together } from '@/components/record-form/changed-
 import { type HalfDay, type Moment } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { AnimalTreatment, type TreatmentDoseSettings } from '@/records/animal-treatment';
-import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
+import { type MilkWithholding, type Named } from '@/records/herd-treatments/herd-treatment';
 import { isWithholding } from '@/records/herd-treatments/stages';
 
 import { type AnimalCard, cardOf } from './animal-card';
@@ -35,9 +35,9 @@ export interface TreatmentPlan extends TreatmentDoseSettings, MilkWithholding {
 
 /** What the form holds besides the cows, as the records will hold it. */
 export interface TreatmentDraft extends TreatmentPlan {
-  disease?: { name: string | null };
+  disease?: Named;
   otherDiseaseDetail?: string | null;
-  drug?: { name: string | null };
+  drug?: Named;
   otherDrugDetail?: string | null;
   treatmentStartDate?: HalfDay;
   notes?: string;

@@ -1,0 +1,27 @@
+import type {} from '@/core/events/topics';
+
+import { type Named } from './herd-treatments/herd-treatment';
+import { MobTreatment } from './herd-treatments/mob';
+
+/**
+ * What a mob got when it was dried off: an antibiotic, a teat sealant or both. It ends as "Cleared", once the milk is
+ * clear.
+ */
+export class DryCowTreatment extends MobTreatment {
+  /** The antibiotic; without a name when there was only a sealant. */
+  override drug: Named = {};
+  override milkingWithholdingType = 'Days';
+
+  // The form that records the treatment fills these in.
+  declare teatSealant?: string;
+  /** Says which sealant it was when it is "Other". */
+  declare otherTeatSealantDetail?: string;
+  /** In milkings. */
+  declare onceCalvedMilkingWithholdingPeriod?: number | null;
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'dryCowTreatment:updated': [treatment: DryCowTreatment];
+  }
+}

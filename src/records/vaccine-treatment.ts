@@ -1,0 +1,22 @@
+import type {} from '@/core/events/topics';
+
+import { type TreatmentDose } from './herd-treatments/herd-treatment';
+import { MobTreatment } from './herd-treatments/mob';
+
+/** A vaccine, vitamin or mineral given to a mob, in one dose. Nothing is withheld after it. */
+export class VaccineTreatment extends MobTreatment {
+  treatmentDoses: TreatmentDose[] = [];
+  treatmentInterval: string | null = null;
+  override method = 'Intra-muscular';
+  override numberOfDoses = 1;
+}
+
+/** How much each cow gets, as it is entered and changed together. */
+export type VaccineDoseSettings = Pick<VaccineTreatment, 'amountPerDose' | 'treatmentAmountType'>;
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'vaccineTreatment:updated': [treatment: VaccineTreatment];
+    'vaccineDose:updated': [settings: VaccineDoseSettings];
+  }
+}
