@@ -22,9 +22,11 @@ class FormPage extends Page {
 }
 
 @Component({ selector: 'page-detail', template: 'detail ' })
-class DetailPage extends Page {
-  readonly endsAddFlow = input(false);
-  override overrideBackButton = () => this.endsAddFlow();
+class DetailPage extends Page {}
+
+@Component({ selector: 'page-new-record', template: 'new record ' })
+class NewRecordPage extends Page {
+  override overrideBackButton = () => true;
 }
 
 @Component({ selector: 'page-notes', template: 'notes ' })
@@ -47,6 +49,7 @@ describe('The back key', () => {
         AboutPage: { AboutPage: ListPage },
         AddTreatmentPage: { AddTreatmentPage: FormPage },
         TreatmentDetailPage: { TreatmentDetailPage: DetailPage },
+        FeedDetailPage: { FeedDetailPage: NewRecordPage },
         OkModalPage: { OkModalPage: ListPage },
         NotesModalPage: { NotesModalPage: NotesPage },
       }),
@@ -84,7 +87,7 @@ describe('The back key', () => {
   });
 
   it('is left to a page that deals with it', async () => {
-    await navigation.push('TreatmentDetailPage', { endsAddFlow: true } as object);
+    await navigation.push('FeedDetailPage');
     await press();
     expect(pages()).toBe(2);
   });

@@ -5,9 +5,10 @@ import { Turns } from '@/core/async/turns';
 
 import { ActiveStack } from './active-stack';
 import { PageLoader } from './page-loader.service';
-import type { PageName, ParametersOf } from './page-names';
+import type { PageName, PageParameters, PlainPage } from './page-names';
 import type { Page } from './pages/page';
 import { holdTouches } from './touches';
+import type { PageCall } from './way-to';
 
 /**
  * One pile of pages, the root's or a tab's: `<ion-nav appNavigationStack />`. A page gets the stack that it lies
@@ -33,15 +34,15 @@ export class NavigationStack {
     if (isRoot) inject(ActiveStack).root.set(this);
   }
 
-  push<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
-    return this.pushAt(Infinity, name, params, options);
+  push(...[name, params = {}]: PageCall): Promise<void> {
+    return this.pushAt(Infinity, name, params);
   }
 
   /** The new page takes the place of the one at `index` and of all above it, once it has come in. */
   pushAt<N extends PageName>(
     index: number,
     name: N,
-    params?: ParametersOf<N>,
+    params: PageParameters[N],
     options?: NavOptions,
   ): Promise<void> {
     return this.inTurn(async () => {
@@ -65,7 +66,7 @@ export class NavigationStack {
     });
   }
 
-  setRoot<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
+  setRoot<N extends PlainPage>(name: N, params?: PageParameters[N], options?: NavOptions): Promise<void> {
     return this.inTurn(async () =>
       this.nav.setRoot(await this.pageLoader.load(name), givenParameters(params), { ...options }),
     );
@@ -85,7 +86,7 @@ export class NavigationStack {
   }
 
   /** The stack's tab is selected, which brings its first page the first time. */
-  async enter(rootPage: PageName): Promise<void> {
+  async enter(rootPage: PlainPage): Promise<void> {
     if (!this.length()) return this.setRoot(rootPage);
     this.shown()?.dispatchViewEvent('ionViewWillEnter');
     this.shown()?.dispatchViewEvent('ionViewDidEnter');

@@ -10,12 +10,11 @@ import { Page } from './pages/page';
 
 const told: string[] = [];
 
-@Component({ template: `{{ name() }}` })
+@Component({ template: `{{ selectedMobName() }}` })
 class NamedPage extends Page {
-  readonly name = input('');
-  readonly greeting = input('none');
+  readonly selectedMobName = input('A');
   readonly stack = inject(NavigationStack);
-  override onInit = () => this.tell(`starts, greeting ${this.greeting()}`);
+  override onInit = () => this.tell('starts');
   override pageDidLoad = () => this.tell('loaded');
   override pageWillEnter = () => this.tell('will enter');
   override pageDidEnter = () => this.tell('entered');
@@ -23,7 +22,7 @@ class NamedPage extends Page {
   override onDestroy = () => this.tell('gone');
 
   private tell(what: string) {
-    told.push(`${this.name()} ${what}`);
+    told.push(`${this.selectedMobName()} ${what}`);
   }
 }
 
@@ -40,7 +39,7 @@ describe('NavigationService', () => {
   beforeEach(async () => {
     TestBed.configureTestingModule({
       providers: providePages({
-        AboutPage: async () => ({ AboutPage: NamedPage }),
+        MobNamePage: async () => ({ MobNamePage: NamedPage }),
         OkModalPage: { OkModalPage: AskingPage },
       }),
     });
@@ -51,7 +50,7 @@ describe('NavigationService', () => {
   });
 
   const open = async (names: string) => {
-    for (const name of names) await service.push('AboutPage', { name });
+    for (const selectedMobName of names) await service.push('MobNamePage', { selectedMobName });
   };
   const names = () => document.querySelector('ion-nav')?.textContent;
 
@@ -60,49 +59,49 @@ describe('NavigationService', () => {
       what: 'replaces the top page',
       from: 'ABC',
       to: 'ABN',
-      change: () => service.replaceCurrentPage(stack, 'AboutPage', n),
+      change: () => service.replaceCurrentPage(stack, 'MobNamePage', n),
     },
     {
       what: 'keeps the list page and the one beneath it',
       from: 'ABCD',
       to: 'ABN',
-      change: () => service.pushPageDirectlyOntoListPage(stack, 'AboutPage', n),
+      change: () => service.pushPageDirectlyOntoListPage(stack, 'MobNamePage', n),
     },
     {
       what: 'opens from a list page',
       from: 'AB',
       to: 'ABN',
-      change: () => service.pushPageDirectlyOntoListPage(stack, 'AboutPage', n),
+      change: () => service.pushPageDirectlyOntoListPage(stack, 'MobNamePage', n),
     },
     {
       what: 'opens from a root page',
       from: 'A',
       to: 'AN',
-      change: () => service.pushPageDirectlyOntoListPage(stack, 'AboutPage', n),
+      change: () => service.pushPageDirectlyOntoListPage(stack, 'MobNamePage', n),
     },
     {
       what: 'takes the place of a page and all above it',
       from: 'ABCD',
       to: 'AN',
-      change: () => service.pushPageDirectlyAtIndex(stack, 'AboutPage', n, undefined, 1),
+      change: () => service.pushPageDirectlyAtIndex(stack, 'MobNamePage', n, undefined, 1),
     },
     {
       what: 'removes nothing beyond the top',
       from: 'AB',
       to: 'ABN',
-      change: () => service.pushPageDirectlyAtIndex(stack, 'AboutPage', n, undefined, 5),
+      change: () => service.pushPageDirectlyAtIndex(stack, 'MobNamePage', n, undefined, 5),
     },
     {
       what: 'is alone below the bottom',
       from: 'AB',
       to: 'N',
-      change: () => service.pushPageDirectlyAtIndex(stack, 'AboutPage', n, undefined, -1),
+      change: () => service.pushPageDirectlyAtIndex(stack, 'MobNamePage', n, undefined, -1),
     },
     {
       what: 'replaces an edited record and its form',
       from: 'ABC',
       to: 'AN',
-      change: () => service.pushPageDirectlyAtOffset(stack, 'AboutPage', n, undefined, -1),
+      change: () => service.pushPageDirectlyAtOffset(stack, 'MobNamePage', n, undefined, -1),
     },
     {
       what: 'removes what an add flow opened',
@@ -130,24 +129,24 @@ describe('NavigationService', () => {
       what: 'becomes the only page',
       from: 'ABC',
       to: 'N',
-      change: () => service.setRoot('AboutPage', undefined, n),
+      change: () => service.setRoot('MobNamePage', undefined, n),
     },
   ])('$what: $from becomes $to', async ({ from, to, change }) => {
     await open(from);
     await change();
     expect(names()).toBe(to);
     expect(stack.length()).toBe(to.length);
-    expect((stack.currentPage() as NamedPage).name()).toBe(to.at(-1));
+    expect((stack.currentPage() as NamedPage).selectedMobName()).toBe(to.at(-1));
   });
 
-  const n = { name: 'N' };
+  const n = { selectedMobName: 'N' };
 
   it('tells a page what becomes of it, under the names of the app', async () => {
-    await service.push('AboutPage', { name: 'A', greeting: undefined });
-    await service.push('AboutPage', { name: 'B' });
+    await service.push('MobNamePage', { selectedMobName: undefined });
+    await service.push('MobNamePage', { selectedMobName: 'B' });
     await service.pop();
     expect(told.filter((line) => line.startsWith('A'))).toEqual([
-      'A starts, greeting none',
+      'A starts',
       'A loaded',
       'A will enter',
       'A entered',
@@ -189,7 +188,7 @@ describe('NavigationService', () => {
       await shown();
       void service.openModal('OkModalPage', {});
       await vi.waitFor(() => expect(document.querySelectorAll('ion-modal button')).toHaveLength(2));
-      await service.setRoot('AboutPage');
+      await service.setRoot('MobNamePage');
       expect(await answer).toBeUndefined();
       expect(document.querySelector('ion-modal')).toBeNull();
     });

@@ -16,8 +16,9 @@ import { ModalOpener } from './modal-opener';
 import type { ModalName, Modals, Tone } from './modals';
 import type { NavigationStack } from './navigation-stack';
 import { PageLoader } from './page-loader.service';
-import type { PageName, ParametersOf } from './page-names';
+import type { PageName, PageParameters, PlainPage } from './page-names';
 import { StartupPageService } from './start/startup-page.service';
+import type { PageCall } from './way-to';
 
 /** Opens pages by their names, the first one included. Pages count from 0 at the bottom of a stack. */
 @Injectable({ providedIn: 'root' })
@@ -90,8 +91,8 @@ export class NavigationService {
   }
 
   /** Opens a page on the stack that the person is on. */
-  push<N extends PageName>(name: N, params?: ParametersOf<N>, options?: NavOptions): Promise<void> {
-    return this.getActiveNavController().push(name, params, options);
+  push(...page: PageCall): Promise<void> {
+    return this.getActiveNavController().push(...page);
   }
 
   /** Leaves the page on top of the stack that the person is on. */
@@ -109,10 +110,10 @@ export class NavigationService {
   }
 
   /** Makes a page the app's only one, after closing what lies over the old ones. */
-  async setRoot<N extends PageName>(
+  async setRoot<N extends PlainPage>(
     name: N,
     analyticsEvent?: AnalyticsEvent,
-    params?: ParametersOf<N>,
+    params?: PageParameters[N],
   ): Promise<void> {
     if (analyticsEvent) this.gaService.trackEvent(analyticsEvent);
     await this.appUtilService.dismissAnyOverlayOrModalView();
@@ -122,20 +123,12 @@ export class NavigationService {
   }
 
   /** [A, B, C] becomes [A, B, new]. */
-  replaceCurrentPage<N extends PageName>(
-    stack: NavigationStack,
-    name: N,
-    params?: ParametersOf<N>,
-  ): Promise<void> {
+  replaceCurrentPage(stack: NavigationStack, ...[name, params = {}]: PageCall): Promise<void> {
     return this.pushPageDirectlyAtOffset(stack, name, params, undefined, 0);
   }
 
   /** [A, B, C, D] becomes [A, B, new]. */
-  pushPageDirectlyOntoListPage<N extends PageName>(
-    stack: NavigationStack,
-    name: N,
-    params?: ParametersOf<N>,
-  ): Promise<void> {
+  pushPageDirectlyOntoListPage(stack: NavigationStack, ...[name, params = {}]: PageCall): Promise<void> {
     return this.pushPageDirectlyAtIndex(stack, name, params, undefined, 2);
   }
 
@@ -143,7 +136,7 @@ export class NavigationService {
   pushPageDirectlyAtOffset<N extends PageName>(
     stack: NavigationStack,
     name: N,
-    params: ParametersOf<N> | undefined,
+    params: PageParameters[N],
     options: NavOptions | undefined,
     offset: number,
   ): Promise<void> {
@@ -154,7 +147,7 @@ export class NavigationService {
   pushPageDirectlyAtIndex<N extends PageName>(
     stack: NavigationStack,
     name: N,
-    params: ParametersOf<N> | undefined,
+    params: PageParameters[N],
     options: NavOptions | undefined,
     index: number,
   ): Promise<void> {

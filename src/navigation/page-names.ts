@@ -1,151 +1,29 @@
 import type { PayloadOf, Topic } from '@/core/events/topics';
+import type { AnimalTreatment, TreatmentDoseSettings } from '@/records/animal-treatment';
+import type { DrenchTreatment } from '@/records/drench-treatment';
+import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 
-/** Every page that can be opened by name. Which of them exist yet, the page table in the shell knows. */
-export type PageName =
-  | 'AboutPage'
-  | 'AddDiseasePage'
-  | 'AddDrugPage'
-  | 'AddDryCowTreatmentPage'
-  | 'AddItemPage'
-  | 'AddTreatmentPage'
-  | 'AnimalTreatmentsListPage'
-  | 'AnimalsPillarHelpMqfPage'
-  | 'AnimalsPillarHelpPage'
-  | 'ATRecordOutcomePage'
-  | 'CollectionsPage'
-  | 'ConfirmModalPage'
-  | 'CoopPillarHelpMqfPage'
-  | 'CoopPillarHelpPage'
-  | 'DateOnlyPickerModalPage'
-  | 'DatePickerModalPage'
-  | 'DrugCabinetPage'
-  | 'DryCowTreatmentDetailPage'
-  | 'DryCowTreatmentsListPage'
-  | 'EditPaddockInApplicationPage'
-  | 'EditPaddockInFeedApplicationPage'
-  | 'EnvironmentPlanMqfPage'
-  | 'EnvironmentPlanPage'
-  | 'EulaPage'
-  | 'FarmSelectorPage'
-  | 'FatalErrorModalPage'
-  | 'FeedCountryOfOriginModalPage'
-  | 'FeedDocketDetailPage'
-  | 'FeedDocketsListPage'
-  | 'FeedbackPage'
-  | 'FertiliserReportPage'
-  | 'HarvestedAndStoredReportPage'
-  | 'ImportSettingsPage'
-  | 'InstallAppPage'
-  | 'LoginPage'
-  | 'MilkPillarHelpPage'
-  | 'MilkWithholdingPage'
-  | 'MobNamePage'
-  | 'MyFarmLandingPage'
-  | 'NotesModalPage'
-  | 'NotificationSettingsPage'
-  | 'OkModalPage'
-  | 'PeoplePillarHelpMqfPage'
-  | 'PlxListPage'
-  | 'RecommendedUpgradeAppPage'
-  | 'RecordPage'
-  | 'ReportsLandingPage'
-  | 'SadRecordOutcomePage'
-  | 'ServerPreferencesPage'
-  | 'SettingsLandingPage'
-  | 'TabsPage'
-  | 'TreatmentDetailPage'
-  | 'TreatmentDosePage'
-  | 'UpgradeAppPage'
-  | 'UpsertDoseModalPage'
-  | 'VaccineDosePage'
-  | 'VantelleLandingPage'
-  | 'WelcomePage'
-  | 'WhatsNewPage'
-  | 'WindPage'
-  | 'YourFarmPracticesPage'
-  // agrichemicals
-  | 'AddAgrichemicalProductPage'
-  | 'AddAgrichemicalV2Page'
-  | 'AgrichemicalDetailPage'
-  | 'AgrichemicalDetailV2Page'
-  | 'AgrichemicalProductDetailPage'
-  | 'AgrichemicalProductsListPage'
-  | 'AgrichemicalSelectProductPage'
-  | 'AgrichemicalsListPage'
-  // animal-reports
-  | 'AnimalReportsLandingPage'
-  | 'AnimalsReportPage'
-  | 'DaysOutOfVatReportPage'
-  | 'DiseaseTypeReportPage'
-  | 'DiseasesReportPage'
-  | 'MonthlyAnimalsReportPage'
-  | 'TreatmentsReportPage'
-  // dashboard
-  | 'DashboardLandingPage'
-  // drenches
-  | 'AddDrenchPage'
-  | 'DrenchTreatmentDetailPage'
-  | 'DrenchTreatmentsListPage'
-  // environment-reports
-  | 'GrownAndGrazedReportPage'
-  | 'LandReportsLandingPage'
-  | 'MonthlyLandReportPage'
-  // feeds
-  | 'AddFeedPage'
-  | 'AddFeedProductPage'
-  | 'FeedDetailPage'
-  | 'FeedProductDetailPage'
-  | 'FeedProductsListPage'
-  | 'FeedRecordsListPage'
-  | 'FeedSelectProductPage'
-  // fep-action
-  | 'FepActionDetailPage'
-  | 'FepActionsListPage'
-  | 'UpdateFepActionStatusModalPage'
-  // fertilisers
-  | 'AddFertiliserPage'
-  | 'AddFertiliserProductPage'
-  | 'FertiliserDetailPage'
-  | 'FertiliserProductDetailPage'
-  | 'FertiliserProductsListPage'
-  | 'FertiliserSelectProductPage'
-  | 'FertilisersListPage'
-  // mhc
-  | 'MhcChecksPage'
-  | 'MhcFarmSummaryPage'
-  | 'MhcMonthSummaryPage'
-  // paddocks
-  | 'AddPaddockNotePage'
-  | 'AddPaddockPage'
-  | 'PaddockDetailPage'
-  | 'PaddockNoteDetailPage'
-  | 'PaddocksListPage'
-  // practices
-  | 'PracticesDetailPage'
-  | 'SupportLandingPage'
-  // sick-and-diseased
-  | 'AddSickAndDiseasedPage'
-  | 'SickAndDiseasedDetailPage'
-  | 'SickAndDiseasedListPage'
-  // teat-salve
-  | 'AddTeatSalveTreatmentPage'
-  | 'TeatSalveReasonPage'
-  | 'TeatSalveTreatmentDetailPage'
-  | 'TeatSalveTreatmentsListPage'
-  // vaccines
-  | 'AddVaccinePage'
-  | 'VaccineTreatmentDetailPage'
-  | 'VaccineTreatmentsListPage';
+import type { ExternalAppDefinition } from './launch/external-app-definition.service';
+import type { LaunchParameters } from './launch/launch-parameters';
 
 /**
- * What pages take when they are opened. A page whose openers should be checked by the compiler adds its own,
- * in a file that its openers import too:
- *
- *     declare module '@/navigation/page-names' {
- *       interface PageParameters { TreatmentDetailPage: { treatment: Treatment; readOnly?: boolean } }
- *     }
+ * Every page that can be opened by name, and what it takes. The compiler holds to it whoever opens the page, and the
+ * page's inputs as soon as it stands in the shell's table of those that exist.
  */
 export interface PageParameters {
+  AboutPage: Nothing;
+  AddDiseasePage: { selectedDisease?: string };
+  AddDrugPage: {
+    /** Which of the form's drug fields asks, where there are several. */
+    originField?: string;
+    selectedDrug?: string;
+    allowedDrugCategoryNames: readonly string[];
+    /** What the headings call a drug, and several of them. */
+    customLabelTexts?: readonly [one: string, several: string];
+    /** Offers the farm's drugs among all others. */
+    hideDrugCabinet?: boolean;
+  };
+  AddDryCowTreatmentPage: Nothing;
   AddItemPage: {
     title: string;
     items: readonly string[];
@@ -154,11 +32,155 @@ export interface PageParameters {
     selectItemEvent: TextTopic;
     type?: 'paddocksSort';
   };
+  AddTreatmentPage: { treatment?: AnimalTreatment };
+  AnimalTreatmentsListPage: { openTab?: TreatmentTab };
+  AnimalsPillarHelpMqfPage: Nothing;
+  AnimalsPillarHelpPage: Nothing;
+  ATRecordOutcomePage: { treatment: AnimalTreatment };
+  CollectionsPage: Nothing;
+  ConfirmModalPage: Modal;
+  CoopPillarHelpMqfPage: Nothing;
+  CoopPillarHelpPage: Nothing;
+  DateOnlyPickerModalPage: Modal;
+  DatePickerModalPage: Modal;
+  DrugCabinetPage: Nothing;
+  DryCowTreatmentDetailPage: Nothing;
+  DryCowTreatmentsListPage: Nothing;
+  EditPaddockInApplicationPage: Nothing;
+  EditPaddockInFeedApplicationPage: Nothing;
+  EnvironmentPlanMqfPage: Nothing;
+  EnvironmentPlanPage: Nothing;
+  EulaPage: Nothing;
+  FarmSelectorPage: Nothing;
+  FatalErrorModalPage: Modal;
+  FeedCountryOfOriginModalPage: Modal;
+  FeedDocketDetailPage: Nothing;
+  FeedDocketsListPage: Nothing;
+  FeedbackPage: Nothing;
+  FertiliserReportPage: Nothing;
+  HarvestedAndStoredReportPage: Nothing;
+  ImportSettingsPage: Nothing;
+  InstallAppPage: { externalAppDefinition: ExternalAppDefinition; appLaunchParameters: LaunchParameters };
+  LoginPage: Nothing;
+  MilkPillarHelpPage: Nothing;
+  MilkWithholdingPage: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
+  MobNamePage: { selectedMobName?: string };
+  MyFarmLandingPage: Nothing;
+  NotesModalPage: Modal;
+  NotificationSettingsPage: Nothing;
+  OkModalPage: Modal;
+  PeoplePillarHelpMqfPage: Nothing;
+  PlxListPage: Nothing;
+  RecommendedUpgradeAppPage: Nothing;
+  RecordPage: Nothing;
+  ReportsLandingPage: Nothing;
+  SadRecordOutcomePage: Nothing;
+  ServerPreferencesPage: Nothing;
+  SettingsLandingPage: Nothing;
   TabsPage: { initialTabIndex?: number };
+  TreatmentDetailPage: {
+    /** Treatments that were saved together, or a single one. */
+    treatmentGroup?: AnimalTreatment[];
+    treatment?: AnimalTreatment;
+    readOnly?: boolean;
+  };
+  TreatmentDosePage: { treatmentDoseSettings: TreatmentDoseSettings };
+  UpgradeAppPage: Nothing;
+  UpsertDoseModalPage: Modal;
+  VaccineDosePage: Nothing;
   VantelleLandingPage: { openTab?: 'todo' | 'timeline' | 'recordings'; openMhc?: boolean };
+  WelcomePage: Nothing;
+  WhatsNewPage: Nothing;
+  WindPage: Nothing;
+  YourFarmPracticesPage: Nothing;
+  // agrichemicals
+  AddAgrichemicalProductPage: Nothing;
+  AddAgrichemicalV2Page: Nothing;
+  AgrichemicalDetailPage: Nothing;
+  AgrichemicalDetailV2Page: Nothing;
+  AgrichemicalProductDetailPage: Nothing;
+  AgrichemicalProductsListPage: Nothing;
+  AgrichemicalSelectProductPage: Nothing;
+  AgrichemicalsListPage: Nothing;
+  // animal-reports
+  AnimalReportsLandingPage: Nothing;
+  AnimalsReportPage: Nothing;
+  DaysOutOfVatReportPage: Nothing;
+  DiseaseTypeReportPage: Nothing;
+  DiseasesReportPage: Nothing;
+  MonthlyAnimalsReportPage: Nothing;
+  TreatmentsReportPage: Nothing;
+  // dashboard
+  DashboardLandingPage: Nothing;
+  // drenches
+  AddDrenchPage: { treatment?: DrenchTreatment };
+  DrenchTreatmentDetailPage: { treatment: DrenchTreatment };
+  DrenchTreatmentsListPage: { openTab?: TreatmentTab };
+  // environment-reports
+  GrownAndGrazedReportPage: Nothing;
+  LandReportsLandingPage: Nothing;
+  MonthlyLandReportPage: Nothing;
+  // feeds
+  AddFeedPage: Nothing;
+  AddFeedProductPage: Nothing;
+  FeedDetailPage: Nothing;
+  FeedProductDetailPage: Nothing;
+  FeedProductsListPage: Nothing;
+  FeedRecordsListPage: Nothing;
+  FeedSelectProductPage: Nothing;
+  // fep-action
+  FepActionDetailPage: Nothing;
+  FepActionsListPage: Nothing;
+  UpdateFepActionStatusModalPage: Modal;
+  // fertilisers
+  AddFertiliserPage: Nothing;
+  AddFertiliserProductPage: Nothing;
+  FertiliserDetailPage: Nothing;
+  FertiliserProductDetailPage: Nothing;
+  FertiliserProductsListPage: Nothing;
+  FertiliserSelectProductPage: Nothing;
+  FertilisersListPage: Nothing;
+  // mhc
+  MhcChecksPage: Nothing;
+  MhcFarmSummaryPage: Nothing;
+  MhcMonthSummaryPage: Nothing;
+  // paddocks
+  AddPaddockNotePage: Nothing;
+  AddPaddockPage: Nothing;
+  PaddockDetailPage: Nothing;
+  PaddockNoteDetailPage: Nothing;
+  PaddocksListPage: Nothing;
+  // practices
+  PracticesDetailPage: Nothing;
+  SupportLandingPage: { expandMilk?: boolean };
+  // sick-and-diseased
+  AddSickAndDiseasedPage: Nothing;
+  SickAndDiseasedDetailPage: Nothing;
+  SickAndDiseasedListPage: Nothing;
+  // teat-salve
+  AddTeatSalveTreatmentPage: Nothing;
+  TeatSalveReasonPage: Nothing;
+  TeatSalveTreatmentDetailPage: Nothing;
+  TeatSalveTreatmentsListPage: Nothing;
+  // vaccines
+  AddVaccinePage: Nothing;
+  VaccineTreatmentDetailPage: Nothing;
+  VaccineTreatmentsListPage: Nothing;
 }
+
+export type PageName = keyof PageParameters;
+
+/** Pages that open by their name alone. */
+export type PlainPage = {
+  [N in PageName]: Record<never, never> extends PageParameters[N] ? N : never;
+}[PageName];
+
+type Nothing = Record<string, never>;
+
+/** `Modals` tells what it takes and gives. */
+type Modal = never;
+
+type TreatmentTab = 'Treating' | 'Withholding' | 'Completed';
 
 /** Topics that carry one text. */
 type TextTopic = { [T in Topic]: PayloadOf<T> extends [string] ? T : never }[Topic];
-
-export type ParametersOf<N extends PageName> = N extends keyof PageParameters ? PageParameters[N] : object;

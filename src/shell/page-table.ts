@@ -1,4 +1,4 @@
-import type { PageTable } from '@/navigation/page-loader.service';
+import { fittingPages } from '@/navigation/fitting-pages';
 import { EulaPage } from '@/pages/eula/eula.page';
 import { LoginPage } from '@/pages/login/login.page';
 import { RecommendedUpgradeAppPage } from '@/pages/recommended-upgrade-app/recommended-upgrade-app.page';
@@ -10,7 +10,7 @@ import { WhatsNewPage } from '@/pages/whats-new/whats-new.page';
 import { TabsPage } from './tabs/tabs.page';
 
 /** The pages that exist. Those that the app can start with come with it; every other page loads when opened. */
-export const pageTable: PageTable = {
+export const pageTable = fittingPages({
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
@@ -47,4 +47,4 @@ export const pageTable: PageTable = {
   VantelleLandingPage: { VantelleLandingPage },
   WelcomePage: { WelcomePage },
   WhatsNewPage: { WhatsNewPage },
-};
+});

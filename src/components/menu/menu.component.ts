@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 
 import { NavigationService } from '@/navigation/navigation.service';
-import type { PageName } from '@/navigation/page-names';
+import type { PlainPage } from '@/navigation/page-names';
 
 import { FoldingSectionComponent } from '../folding-section/folding-section.component';
 import { type Drawing } from '../icon/drawings';
@@ -11,7 +11,7 @@ import { IconComponent } from '../icon/icon.component';
 export interface MenuEntry {
   readonly text: string;
   /** The row appears when the page exists. */
-  readonly page?: PageName;
+  readonly page?: PlainPage;
   readonly entries?: readonly MenuEntry[];
   /** Takes the place of opening the page. */
   readonly choose?: () => unknown;

@@ -10,7 +10,7 @@ import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type PageName } from '@/navigation/page-names';
+import { type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -25,8 +25,7 @@ export interface RecordStanding<T> {
   readonly actions?: readonly RecordAction<T>[];
   /** What can be done besides; the page shows it among the facts. */
   readonly otherActions?: readonly RecordAction<T>[];
-  /** The page on which it can be changed, and what that takes. */
-  readonly editedOn?: readonly [page: PageName, takes: object];
+  readonly editedOn?: WayTo;
 }
 
 /** A whole detail page; what follows the band is put inside: facts, buttons, a timeline. */

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { removal } from '@/navigation/actions/removal';
+import { wayTo } from '@/navigation/way-to';
 import { FarmRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -19,7 +20,7 @@ const paddocks: EnteredKind<Paddock> = {
   create: (farmId) => new Paddock(farmId),
   asks: ['name'],
   defaults: { name: '' },
-  shownOn: () => ['PaddocksListPage', {}],
+  shownOn: () => wayTo('PaddocksListPage', {}),
   removal: removal({ kind: 'FEED_OBJECT_PADDOCK', saves: 'together' }, () => ({ modalMessage: 'Really?' })),
 };
 

@@ -8,7 +8,7 @@ import { type News, type RecordChange } from '@/navigation/actions/record-action
 import { SaveRunner } from '@/navigation/actions/save-runner';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type PageName } from '@/navigation/page-names';
+import { type WayTo } from '@/navigation/way-to';
 import { type DefinitionName, FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -30,7 +30,7 @@ export interface EnteredKind<T extends FeedRecord> {
   complete?(record: T): void;
   news?(record: T, isNew: boolean): News | undefined;
   /** Where a new record shows, in the place of the form; without it the form only closes. */
-  shownOn?(record: T): readonly [page: PageName, takes: object];
+  shownOn?(record: T): WayTo;
   readonly removal?: RecordChange<T>;
 }
 
@@ -93,10 +93,12 @@ export class EnteredRecord<T extends FeedRecord> {
         if (around.andAnother) return this.startAgain();
         const shownOn = isNew && this.kind.shownOn?.(record);
         if (!shownOn) return this.page.leave();
+        const [page, takes] = shownOn;
         const below = 1 - (around.replaces ?? 1);
         return this.navigationService.pushPageDirectlyAtOffset(
           this.navigationStack,
-          ...shownOn,
+          page,
+          takes,
           undefined,
           below,
         );

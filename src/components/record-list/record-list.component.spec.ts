@@ -7,6 +7,7 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { EventService } from '@/core/events/event.service';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordAction } from '@/navigation/actions/record-action';
+import { wayTo } from '@/navigation/way-to';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { button, tap } from '@/testing/fields';
 
@@ -29,7 +30,7 @@ interface Mob {
 const mobs = (count: number): Mob[] =>
   Array.from({ length: count }, (_, index) => ({ externalGUID: `Mob ${index + 1}` }));
 const log: string[] = [];
-const action = (name: string): RecordAction<Mob> => ({ label: () => name, opens: () => ['AboutPage', {}] });
+const action = (name: string): RecordAction<Mob> => ({ label: () => name, opens: () => wayTo('AboutPage') });
 const give = action('Give Dose');
 const remove = action('REMOVE');
 const row = ({ externalGUID }: Mob): RecordRow<Mob> => ({

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type PageName } from '@/navigation/page-names';
+import { type PlainPage } from '@/navigation/page-names';
 
 /** Names a report and opens it. */
 @Component({
@@ -32,7 +32,7 @@ import { type PageName } from '@/navigation/page-names';
 export class ReportLinkComponent {
   readonly title = input.required<string>();
   readonly subtitle = input<string>();
-  readonly targetPageName = input.required<PageName>();
+  readonly targetPageName = input.required<PlainPage>();
   private readonly navigationStack = inject(NavigationStack);
 
   protected open() {

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type PageName } from '@/navigation/page-names';
+import { type PlainPage } from '@/navigation/page-names';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { type TimelineDial } from './diary-kind';
@@ -72,7 +72,7 @@ export class DialsComponent {
   private readonly globalsService = inject(GlobalsService);
   private readonly navigationStack = inject(NavigationStack);
 
-  protected open(page: PageName) {
+  protected open(page: PlainPage) {
     void this.navigationStack.push(page);
     this.gaService.trackEvent(this.globalsService.GA_EVENT_VANTELLE_LANDING_TIMELINE_DIALS_TOUCH);
   }

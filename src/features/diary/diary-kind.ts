@@ -1,5 +1,6 @@
 import { type Now } from '@/core/dates/time';
-import { type PageName, type ParametersOf } from '@/navigation/page-names';
+import { type PlainPage } from '@/navigation/page-names';
+import { type WayTo } from '@/navigation/way-to';
 import { type Imported } from '@/records/external-provider';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
@@ -15,8 +16,8 @@ export interface DiaryKind<T extends object = object> {
   /** Where the chooser of new records calls it something else. */
   readonly nameOfNew?: string;
   /** Where a new one is entered. */
-  readonly addPage?: PageName;
-  readonly listPage?: PageName;
+  readonly addPage?: PlainPage;
+  readonly listPage?: PlainPage;
 
   /**
    * Its records of the current farm, each with whatever else its texts need: `({ spray, paddockNames })`. `inject`
@@ -38,11 +39,6 @@ export type DiaryGroup = 'Animals' | 'Herd Treatments' | 'Land' | 'Structures';
 
 /** Reads one of the farm's lists. Several kinds may ask for the same: it is read once. */
 export type ReadList = <Name extends RecordListName>(name: Name) => Promise<RecordsOf<Name>>;
-
-/** A page and what it takes. */
-export type WayTo = {
-  [Name in PageName]: readonly [page: Name, takes?: ParametersOf<Name>];
-}[PageName];
 
 export interface TimelineRules<T> {
   title(record: T): string;
@@ -82,5 +78,5 @@ export interface TimelineDial {
   /** "7", or "5/21" */
   readonly value: string;
   readonly tone: 'none' | 'begun' | 'done';
-  readonly opens: PageName;
+  readonly opens: PlainPage;
 }

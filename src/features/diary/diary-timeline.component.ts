@@ -4,7 +4,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
 import { NavigationStack } from '@/navigation/navigation-stack';
 
-import { type WayTo } from './diary-kind';
+import { type WayTo } from '@/navigation/way-to';
 import { type TimelineEntry } from './timeline';
 
 const nextPage = 20;
@@ -81,7 +81,7 @@ export class DiaryTimelineComponent {
   protected readonly shown = computed(() => this.entries()?.slice(0, this.limit()) ?? []);
   private readonly navigationStack = inject(NavigationStack);
 
-  protected open([page, takes]: WayTo) {
-    void this.navigationStack.push(page, takes);
+  protected open(wayTo: WayTo) {
+    void this.navigationStack.push(...wayTo);
   }
 }

@@ -1,4 +1,5 @@
 import { nowAt } from '@/core/dates/time';
+import { wayTo } from '@/navigation/way-to';
 import { farmTime } from '@/testing/farm-time';
 
 import { type DiaryKind, type LoadedKind, type Stamped } from './diary-kind';
@@ -16,7 +17,7 @@ const names: Record<number, string> = { 7: 'Aroha' };
 const notes = (place: number, listPage: 'PaddocksListPage' | 'FeedRecordsListPage'): DiaryKind<Note> => ({
   name: 'Notes',
   listPage,
-  timeline: { title: ({ text }) => text, opens: () => ['PaddockDetailPage'] },
+  timeline: { title: ({ text }) => text, opens: () => wayTo('PaddockDetailPage') },
   dial: { place, title: listPage },
 });
 const checks: DiaryKind<Month> = {
@@ -26,7 +27,7 @@ const checks: DiaryKind<Month> = {
     title: ({ done }) => `Checks: ${done}`,
     status: ({ done }) => `${done} of 5`,
     stamps: ({ changed }) => changed ?? {},
-    opens: (currentMonth) => ['MhcMonthSummaryPage', { currentMonth }],
+    opens: () => wayTo('MhcMonthSummaryPage'),
   },
   dial: { place: 2, show: ([{ done }]) => ({ title: 'June', value: `${done} / 5`, tone: 'begun' }) },
 };

@@ -1,9 +1,10 @@
 import { addDays, type Moment, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
+import { type WayTo } from '@/navigation/way-to';
 import { isImported, providerName } from '@/records/external-provider';
 
-import { type LoadedKind, type Stamped, type TimelineDial, type WayTo } from './diary-kind';
+import { type LoadedKind, type Stamped, type TimelineDial } from './diary-kind';
 
 /** What has changed in the last seven days. */
 export interface TimelineInfo {

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 
 import { NavigationStack } from '@/navigation/navigation-stack';
 
-import { type WayTo } from './diary-kind';
+import { type WayTo } from '@/navigation/way-to';
 import { type TodoGroup } from './todos';
 
 /** Things to do, each of which leads to the list where it is done. */
@@ -40,7 +40,7 @@ export class TodoGroupsComponent {
   readonly groups = input<readonly TodoGroup[]>();
   private readonly navigationStack = inject(NavigationStack);
 
-  protected open([page, takes]: WayTo) {
-    void this.navigationStack.push(page, takes);
+  protected open(wayTo: WayTo) {
+    void this.navigationStack.push(...wayTo);
   }
 }

@@ -1,7 +1,8 @@
 import { type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
+import { type WayTo } from '@/navigation/way-to';
 
-import { type LoadedKind, type TodoText, type WayTo } from './diary-kind';
+import { type LoadedKind, type TodoText } from './diary-kind';
 
 /** What has to be done, kind by kind. Nothing stands here that leaves nothing to do. */
 export interface TodosData {

@@ -59,9 +59,3 @@ export class DiseaseComponent extends FormField {
     if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
   }
 }
-
-declare module '@/navigation/page-names' {
-  interface PageParameters {
-    AddDiseasePage: { selectedDisease?: string };
-  }
-}

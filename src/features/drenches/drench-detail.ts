@@ -2,6 +2,7 @@ import { type FactLine } from '@/components/facts/facts.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type Moment, type Now } from '@/core/dates/time';
+import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { isAllDosesGiven } from '@/records/herd-treatments/doses';
 import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
@@ -21,7 +22,7 @@ export function drenchStanding(drench: DrenchTreatment, now: Now): RecordStandin
   return {
     heading: drench.mobName,
     stages: ['Treating', 'Withholding', 'Returned'],
-    editedOn: isCompleted(drench) ? undefined : ['AddDrenchPage', { treatment: drench }],
+    editedOn: isCompleted(drench) ? undefined : wayTo('AddDrenchPage', { treatment: drench }),
     ...progressOf(drench, now),
   };
 }

@@ -1,6 +1,7 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type FormCounts } from '@/components/record-form/form-counts';
+import { wayTo } from '@/navigation/way-to';
 import { DrenchTreatment } from '@/records/drench-treatment';
 import { listedOnce } from '@/records/herd-treatments/mob';
 
@@ -22,7 +23,7 @@ export const drenchEntry: EnteredKind<DrenchTreatment> = {
   defaults: { administeredBy: 'Farm' },
   complete: (drench) => void (drench.animals = listedOnce(drench.animals)),
   news: (drench, isNew) => (isNew ? ['drenchTreatment:added'] : ['drenchTreatment:updated', drench]),
-  shownOn: (treatment) => ['DrenchTreatmentDetailPage', { treatment }],
+  shownOn: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
   removal: removeDrench,
 };
 

@@ -1,21 +1,13 @@
 import { type PickerGroup, type PickerOption } from '@/components/picker-page/picker-group';
 import { isFound } from '@/components/searched-text/searched-text';
+import { type PageParameters } from '@/navigation/page-names';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 
 import { drugsInCabinet } from './drug-cabinet';
 import { type DrugCategory } from './drug-categories';
 
 /** What a form wants to know of the drug picker. */
-export interface DrugQuestion {
-  /** Which of the form's drug fields asks, where there are several. */
-  readonly originField?: string;
-  readonly selectedDrug?: string;
-  readonly allowedDrugCategoryNames: readonly string[];
-  /** What the headings call a drug, and several of them. */
-  readonly customLabelTexts?: readonly [one: string, several: string];
-  /** Offers the farm's drugs among all others. */
-  readonly hideDrugCabinet?: boolean;
-}
+export type DrugQuestion = PageParameters['AddDrugPage'];
 
 export interface DrugLists {
   readonly categories: readonly DrugCategory[];

@@ -85,9 +85,3 @@ export class DrugComponent extends FormField {
     );
   }
 }
-
-declare module '@/navigation/page-names' {
-  interface PageParameters {
-    AddDrugPage: DrugQuestion;
-  }
-}

@@ -42,9 +42,3 @@ export class MilkWithholdingComponent {
     });
   }
 }
-
-declare module '@/navigation/page-names' {
-  interface PageParameters {
-    MilkWithholdingPage: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
-  }
-}

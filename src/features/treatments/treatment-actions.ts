@@ -2,13 +2,13 @@ import { type HalfDay } from '@/core/dates/time';
 import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
 import { type RecordChange, type WayToPage } from '@/navigation/actions/record-action';
 import { askForEnd, nextDose } from '@/navigation/actions/treatment-steps';
+import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
 import { getAnimalOrBirthId } from './cow';
-import './pages';
 import { type ReturnDates, getEstimatedRTVDateMax } from './return-to-vat';
 
 /** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
@@ -130,10 +130,10 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
 }
 
 /** Sold, culled … : what a cow can come to besides the vat. */
-export const recordOutcome: WayToPage<AnimalTreatment, 'ATRecordOutcomePage'> = {
+export const recordOutcome: WayToPage<AnimalTreatment> = {
   label: () => 'Other Outcome',
   tone: 'secondary',
-  opens: ([treatment]) => ['ATRecordOutcomePage', { treatment }],
+  opens: ([treatment]) => wayTo('ATRecordOutcomePage', { treatment }),
   counts: { asked: ['OtherOutcomeDetailButton'] },
 };
 

@@ -3,6 +3,7 @@ import { type Followed } from '@/components/record-detail/follow-records';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Now } from '@/core/dates/time';
+import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven } from '@/records/herd-treatments/doses';
@@ -54,7 +55,7 @@ export function treatmentStanding(
   return {
     ...standing,
     otherActions: [...(standing.otherActions ?? []), recordOutcome],
-    editedOn: ['AddTreatmentPage', { treatment }],
+    editedOn: wayTo('AddTreatmentPage', { treatment }),
   };
 }
 

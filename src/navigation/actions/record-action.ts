@@ -4,7 +4,7 @@ import type { PayloadOf, Topic } from '@/core/events/topics';
 import type { DefinitionName } from '@/records/feed-definition.service';
 
 import type { ModalName, Modals, Tone } from '../modals';
-import type { PageName, ParametersOf } from '../page-names';
+import type { WayTo } from '../way-to';
 
 /**
  * What can be done with records: give a dose, return to the vat, remove … A subject describes each action once, as
@@ -26,8 +26,8 @@ interface Labelled<T> {
 export type ActionStep = 'asked' | 'declined' | 'confirmed';
 
 /** More has to be entered than a question can ask for. */
-export interface WayToPage<T, N extends PageName = PageName> extends Labelled<T> {
-  opens(records: readonly T[]): readonly [page: N, takes: ParametersOf<N>];
+export interface WayToPage<T> extends Labelled<T> {
+  opens(records: readonly T[]): WayTo;
 }
 
 export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {

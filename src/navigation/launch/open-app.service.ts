@@ -11,12 +11,6 @@ import { type ExternalAppDefinition, ExternalAppDefinitionService } from './exte
 import { ExternalAppLaunchService } from './external-app-launch.service';
 import { type LaunchParameters, launchParametersOf } from './launch-parameters';
 
-declare module '@/navigation/page-names' {
-  interface PageParameters {
-    InstallAppPage: { externalAppDefinition: ExternalAppDefinition; appLaunchParameters: LaunchParameters };
-  }
-}
-
 /** Opens the co-operative's other apps for the user who is signed in here. */
 @Injectable({ providedIn: 'root' })
 export class OpenAppService {

@@ -2,11 +2,11 @@ import { Component, computed, input, output, signal, viewChildren } from '@angul
 import { IonNav } from '@ionic/angular/ion-nav';
 
 import { NavigationStack } from '../navigation-stack';
-import type { PageName } from '../page-names';
+import type { PlainPage } from '../page-names';
 
 export interface Tab {
   readonly index: number;
-  readonly rootPage: PageName;
+  readonly rootPage: PlainPage;
   /** Empty until the tab is selected for the first time. */
   readonly stack: NavigationStack;
 }
@@ -28,7 +28,7 @@ export interface Tab {
   `,
 })
 export class TabSetComponent {
-  readonly rootPages = input.required<readonly PageName[]>();
+  readonly rootPages = input.required<readonly PlainPage[]>();
   /** Whatever selected it. */
   readonly tabChanged = output<Tab>();
 

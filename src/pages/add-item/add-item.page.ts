@@ -4,11 +4,11 @@ import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
-import type { ParametersOf } from '@/navigation/page-names';
+import type { PageParameters } from '@/navigation/page-names';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-type Parameters = ParametersOf<'AddItemPage'>;
+type Parameters = PageParameters['AddItemPage'];
 
 /** One choice among a few. The answer travels as an event, before the page that asked is seen again. */
 @Component({

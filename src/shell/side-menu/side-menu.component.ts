@@ -9,7 +9,7 @@ import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { OpenAppService } from '@/navigation/launch/open-app.service';
 import { NavigationService } from '@/navigation/navigation.service';
-import type { PageName } from '@/navigation/page-names';
+import type { PlainPage } from '@/navigation/page-names';
 import { CommunityService } from '@/navigation/portal/community.service';
 import { OpenWebService } from '@/navigation/portal/open-web.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
@@ -70,7 +70,7 @@ export class SideMenuComponent {
   ];
   protected readonly hasAboutPage = this.navigationService.pageExists('AboutPage');
 
-  protected async openPage(page: PageName) {
+  protected async openPage(page: PlainPage) {
     void this.navigationService.closeMenu();
     await this.navigationService.push(page);
   }

@@ -6,7 +6,7 @@ import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
 import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
-import type { PageName } from '@/navigation/page-names';
+import type { PlainPage } from '@/navigation/page-names';
 import { Page } from '@/navigation/pages/page';
 import { type Tab, TabSetComponent } from '@/navigation/tabs/tab-set.component';
 import { TabsService } from '@/navigation/tabs.service';
@@ -15,7 +15,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 interface TabButton {
-  readonly rootPage: PageName;
+  readonly rootPage: PlainPage;
   readonly title?: string;
   readonly icon?: IconName;
 }

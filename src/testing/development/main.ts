@@ -4,7 +4,7 @@ import { app } from '@/main';
 import { ActiveStack } from '@/navigation/active-stack';
 import type { ModalName, Modals, Tone } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
-import type { PageName } from '@/navigation/page-names';
+import type { PageCall } from '@/navigation/way-to';
 
 const { injector } = await app;
 const activeStack = injector.get(ActiveStack);
@@ -25,6 +25,6 @@ async function openPage() {
     );
     console.log(`${name} answered`, answer);
   } else {
-    await navigationService.push(name as PageName, JSON.parse(params) as object);
+    await navigationService.push(...([name, JSON.parse(params)] as unknown as PageCall));
   }
 }

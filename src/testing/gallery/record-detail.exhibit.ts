@@ -4,8 +4,9 @@ import { FactsComponent } from '@/components/facts/facts.component';
 import { type Milestone, MilestonesComponent } from '@/components/milestones/milestones.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
+import { wayTo } from '@/navigation/way-to';
 
-const action = (name: string) => ({ label: () => name, opens: () => ['AboutPage', {}] as const });
+const action = (name: string) => ({ label: () => name, opens: () => wayTo('AboutPage') });
 
 @Component({
   imports: [ActionButtonsComponent, FactsComponent, MilestonesComponent, RecordDetailComponent],
@@ -32,7 +33,7 @@ export class RecordDetailExhibit {
     at: 0,
     messages: ['2nd Dose Due Today PM'],
     actions: [action('Give 2nd Dose')],
-    editedOn: ['AddTreatmentPage', {}] as const,
+    editedOn: wayTo('AddTreatmentPage'),
   };
   protected readonly facts = [
     { Disease: 'Mastitis' },

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { counted, late, paged, type RecordRow, section, tab } from '@/components/record-list/record-tabs';
+import { wayTo } from '@/navigation/way-to';
 
 interface Cow {
   externalGUID: string;
@@ -12,7 +13,7 @@ const cows = (...numbers: (string | number)[]): Cow[] =>
   numbers.map((number) => ({ externalGUID: `cow ${number}`, number: String(number) }));
 const many = (count: number) => cows(...Array.from({ length: count }, (_, index) => index + 1));
 
-const action = (name: string) => ({ label: () => name, opens: () => ['AboutPage', {}] as const });
+const action = (name: string) => ({ label: () => name, opens: () => wayTo('AboutPage') });
 const remove = { ...action('REMOVE'), tone: 'danger' } as const;
 const give = action('Give 2nd Dose');
 const complete = action('Complete Treatment');

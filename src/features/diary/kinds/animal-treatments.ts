@@ -3,6 +3,7 @@ import { amount } from '@/core/texts/amount';
 import { getAnimalOrBirthId, cowOrder } from '@/features/treatments/cow';
 import { getWithholdingReadyToReturnTreatments } from '@/features/treatments/return-to-vat';
 import { getFormattedDiseaseName } from '@/features/treatments/texts';
+import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
 import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/records/herd-treatments/stages';
@@ -21,20 +22,20 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
   timeline: {
     title: (cow) => `${getFormattedDiseaseName(cow)}, ${getAnimalOrBirthId(cow)}`,
     status: getFormattedCompletedStatus,
-    opens: (treatment) => ['TreatmentDetailPage', { treatment }],
+    opens: (treatment) => wayTo('TreatmentDetailPage', { treatment }),
   },
   dial: { place: 1, title: 'Animal Treatments' },
   todos: [
     {
       place: 1,
-      opens: ['AnimalTreatmentsListPage', { openTab: 'Treating' }],
+      opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
       today: getTreatingDueTreatments,
       upcoming: getTreatingUpcomingTreatments,
       describe: (cows) => eachOnce(inOrder(cows), (count) => `${amount(count, 'Animal')} to be Treated`),
     },
     {
       place: 2,
-      opens: ['AnimalTreatmentsListPage', { openTab: 'Withholding' }],
+      opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Withholding' }),
       today: getWithholdingReadyToReturnTreatments,
       describe: (cows) => eachOnce(inOrder(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
     },

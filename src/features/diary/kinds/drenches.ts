@@ -1,5 +1,6 @@
 import { inNaturalOrder } from '@/core/lists/natural-order';
 import { amount } from '@/core/texts/amount';
+import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
 import {
@@ -22,13 +23,13 @@ export const drenches: DiaryKind<DrenchTreatment> = {
   timeline: {
     title: ({ mobName }) => `Drench, ${mobName}`,
     status: getFormattedCompletedStatus,
-    opens: (treatment) => ['DrenchTreatmentDetailPage', { treatment }],
+    opens: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
   },
   dial: { place: 7, title: 'Drenches' },
   todos: [
     {
       place: 6,
-      opens: ['DrenchTreatmentsListPage', { openTab: 'Treating' }],
+      opens: wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }),
       today: getTreatingDueTreatments,
       upcoming: getTreatingUpcomingTreatments,
       describe: (mobs) =>
@@ -36,7 +37,7 @@ export const drenches: DiaryKind<DrenchTreatment> = {
     },
     {
       place: 7,
-      opens: ['DrenchTreatmentsListPage', { openTab: 'Withholding' }],
+      opens: wayTo('DrenchTreatmentsListPage', { openTab: 'Withholding' }),
       today: getWithholdingReadyToReturnTreatments,
       describe: (mobs) =>
         eachOnce(names(mobs), (count) => `${amount(count, 'Drench', 'Drenches')} to Mark as Clear`),

@@ -34,9 +34,3 @@ export class TreatmentDoseComponent {
     });
   }
 }
-
-declare module '@/navigation/page-names' {
-  interface PageParameters {
-    TreatmentDosePage: { treatmentDoseSettings: TreatmentDoseSettings };
-  }
-}
