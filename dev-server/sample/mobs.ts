@@ -3,7 +3,7 @@ import type { Calendar } from './calendar.ts';
 import { guidOf } from './chance.ts';
 import { type Course, courseSoFar } from './course.ts';
 import { type Drug, drugNamed } from './drugs.ts';
-import { personNamed } from './users.ts';
+import { personOn } from './users.ts';
 
 /** A mob that gets a drug. */
 export interface MobCourse extends Course {
@@ -39,7 +39,7 @@ export function treatedMobs(
       ...ofMob(farm, mob, name),
       animals: animals.toSorted((a, b) => a - b).map((animalCode) => ({ animalCode })),
       ...planOf(drug),
-      ...courseSoFar(calendar, course, drug, name, personNamed('aroha')),
+      ...courseSoFar(calendar, course, drug, name, personOn(farm)),
       ...but,
     };
   });

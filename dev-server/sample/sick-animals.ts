@@ -2,17 +2,12 @@ import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
 import { guidOf } from './chance.ts';
 import type { SubjectSample } from './sample.ts';
-import { personNamed } from './users.ts';
+import { personOn } from './users.ts';
 
-/** Animals that were seen sick or found dead, told by how many days ago that was. */
-const cases: [
-  cow: number,
-  disease: string,
-  seen: number,
-  outcome: string,
-  ended?: number,
-  but?: ServerRecord,
-][] = [
+/** An animal that was seen sick or found dead, so many days ago. */
+type Case = [cow: number, disease: string, seen: number, outcome: string, ended?: number, but?: ServerRecord];
+
+const cases: Case[] = [
   [143, 'Lameness', 0, 'Sick'],
   [268, 'Mastitis', 1, 'Sick', undefined, { affectedAreas: ['Left Back', 'Right Back'] }],
   [77, 'Other', 5, 'Sick', undefined, { otherDiseaseDetail: 'Off her feed' }],
@@ -21,6 +16,7 @@ const cases: [
   [391, 'Non-cycling', 41, 'Sold', 33],
   [45, 'Injury', 52, 'Culled', 50, { ageOfCowAtDeath: '24 Months +' }],
   [603, 'Scours', 60, 'Buried on Farm', 60, { ageOfCowAtDeath: 'Up to Weaning' }],
+  [208, 'Lameness', 66, 'Pet Food', 63, { ageOfCowAtDeath: 'Weaned - 12 Months' }],
   [17, 'Grass Staggers', 75, 'Collected Dead', 75, { ageOfCowAtDeath: '24 Months +' }],
   [
     88,
@@ -32,25 +28,32 @@ const cases: [
   ],
 ];
 
+/** More than a list shows at first. */
+const recovered = Array.from({ length: 60 }, (_, index): Case => {
+  const seen = 90 + 6 * index;
+  return [700 + index, index % 3 ? 'Lameness' : 'Bloat', seen, 'Recovered', seen - 5];
+});
+
 export function sickAnimals({ day }: Calendar): SubjectSample {
-  const user = personNamed('tane');
-  const records = cases.map(([cow, disease, seen, outcome, ended, but]) => ({
-    externalGUID: guidOf(`sick ${cow}`),
-    active: true,
-    animalKestrow: {
-      farm: { id: null, idFarmLogical: 10234 },
-      animal: { animalCode: String(cow) },
-    },
-    affectedAreas: [],
-    disease: { name: disease },
-    otherDiseaseDetail: '',
-    observedDate: day(-seen),
-    separationDate: seen % 2 ? day(-seen) : null,
-    outcome,
-    ...(ended !== undefined && { outcomeDate: day(-ended) }),
-    lastUpdatedUser: user.id,
-    lastUpdatedDate: day(-(ended ?? seen)),
-    ...but,
-  }));
+  const ofFarm = (farm: number, some: Case[]) =>
+    some.map(([cow, disease, seen, outcome, ended, but]) => ({
+      externalGUID: guidOf(`sick ${farm} ${cow}`),
+      active: true,
+      animalKestrow: {
+        farm: { id: null, idFarmLogical: farm },
+        animal: { animalCode: String(cow) },
+      },
+      affectedAreas: [],
+      disease: { name: disease },
+      otherDiseaseDetail: '',
+      observedDate: day(-seen),
+      separationDate: seen % 2 ? day(-seen) : null,
+      outcome,
+      ...(ended !== undefined && { outcomeDate: day(-ended) }),
+      lastUpdatedUser: personOn(farm).id,
+      lastUpdatedDate: day(-(ended ?? seen)),
+      ...but,
+    }));
+  const records = [...ofFarm(10234, [...cases, ...recovered]), ...ofFarm(20518, cases.slice(0, 4))];
   return { records: { TORV_GENERIC_TREATMENTS: records } };
 }

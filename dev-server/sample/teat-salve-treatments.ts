@@ -3,7 +3,7 @@ import type { Calendar } from './calendar.ts';
 import { drugNamed } from './drugs.ts';
 import { ofMob } from './mobs.ts';
 import type { SubjectSample } from './sample.ts';
-import { personNamed } from './users.ts';
+import { personOn } from './users.ts';
 
 /** Since how many half-days a product is in use, and when it was used last. */
 const uses: [mob: string, product: string, reason: string, from: number, to?: number, but?: ServerRecord][] =
@@ -49,7 +49,7 @@ export function teatSalveTreatments({ halfDay }: Calendar): SubjectSample {
         lastTreatmentDate: to === undefined ? null : halfDay(-to),
         returnedToVATDate: null,
         clearedDate: null,
-        lastUpdatedUser: personNamed('tane').id,
+        lastUpdatedUser: personOn(farm).id,
         lastUpdatedDate: halfDay(-(to ?? from)),
         ...but,
       };

@@ -75,3 +75,10 @@ export function personNamed(userName: string): User {
   if (!user) throw new Error(`The sample has no user ${userName}`);
   return user;
 }
+
+/** Who does the daily work on a farm. */
+export function personOn(farm: number): User {
+  const user = users.findLast((one) => !one.refusal && one.farms.includes(farm));
+  if (!user) throw new Error(`Nobody in the sample works on farm ${farm}`);
+  return user;
+}
