@@ -32,6 +32,7 @@ describe('DataMigrationService', () => {
   it.each(cases)('brings %s up to date', (_what, tag, before, after) => {
     const record = { ...before };
     expect(TestBed.inject(DataMigrationService).migrateObject(record, tag)).toBe(record);
-    expect(record).toEqual(after);
+    expect(record).toMatchObject(after);
+    expect('status' in record).toBe('status' in after);
   });
 });

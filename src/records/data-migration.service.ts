@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { FeedDefinitionService } from './feed-definition.service';
 import { type FeedRecord } from './feed-object-base';
+import { makeWhole } from './whole-records';
 
 /** What earlier shapes of a record hold that today's don't. */
 interface EarlierRecord extends FeedRecord {
@@ -12,7 +13,7 @@ interface EarlierRecord extends FeedRecord {
 
 type Migration = (record: EarlierRecord) => void;
 
-/** Brings records that an earlier version of the app or the server has written to today's shape. */
+/** Brings records that an earlier version of the app or the server has written to today's shape, and makes them whole. */
 @Injectable({ providedIn: 'root' })
 export class DataMigrationService {
   private readonly feedDefinitionService = inject(FeedDefinitionService);
@@ -23,9 +24,10 @@ export class DataMigrationService {
     [this.feedDefinitionService.OBJECT_TYPE_DRENCH_TREATMENT]: migrateDrenchTreatment,
   };
 
-  /** Changes the record itself, and gives it back. */
-  migrateObject<T extends FeedRecord>(record: T, tag: string): T {
+  /** Changes the record itself, which lies with the farm, and gives it back. */
+  migrateObject<T extends FeedRecord>(record: T, tag: string, farmId?: number): T {
     this.migrations[tag]?.(record);
+    makeWhole(record, tag, farmId);
     return record;
   }
 }
@@ -46,11 +48,16 @@ function migrateDrenchTreatment(record: EarlierRecord) {
   if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
 }
 
+/** Each load makes the same changes to thousands of records: one line tells of all that are alike. */
+const told = new Set<string>();
+
 function set<Field extends keyof EarlierRecord>(
   record: EarlierRecord,
   field: Field,
   value: EarlierRecord[Field],
 ) {
-  console.log(`Migrating record ${record.id}: ${field} becomes ${value}`);
+  const change = `${field} becomes ${value}`;
+  if (!told.has(change)) console.log(`Migrating record ${record.id} and others like it: ${change}`);
+  told.add(change);
   record[field] = value;
 }

@@ -62,12 +62,12 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     const kept: T[] = [];
     for (const key of Object.keys(records)) {
       const record = records[key];
-      if (!record.active && !includeInactive) continue;
+      if (!record || (!record.active && !includeInactive)) continue;
       if (!record.externalGUID) {
         if (!includeWithoutGUID) continue;
         record.storedUnder = key;
       }
-      kept.push(this.dataMigrationService.migrateObject(record as T, definition.modelName));
+      kept.push(this.whole(record as T, definition, farmId));
     }
     return kept;
   }
@@ -78,11 +78,12 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     records: readonly T[],
   ): Promise<T[]> {
     if (!records.length) return [];
-    const stored = await this.recordStore.loadRecords(definition, definition.getFarmId(records[0]));
+    const farmId = definition.getFarmId(records[0]);
+    const stored = await this.recordStore.loadRecords(definition, farmId);
     return records
       .map((record) => stored[definition.getExternalObjectId(record)])
       .filter((record) => !!record)
-      .map((record) => this.dataMigrationService.migrateObject(record as T, definition.modelName));
+      .map((record) => this.whole(record as T, definition, farmId));
   }
 
   /** All of a list, for the farm of a record that stays on the screen when the current farm changes. */
@@ -103,19 +104,24 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
    * The road of the typed savers: the record is stored and queued, then sent. Answers the server's copy, or null
    * while it waits; fails with an `AppError` when the server refuses it, and goes on waiting.
    */
-  saveAndSubmitFeedObjectByDefinition<T extends FeedRecord>(
+  async saveAndSubmitFeedObjectByDefinition<T extends FeedRecord>(
     definition: FeedObjectDefinition,
     record: T,
   ): Promise<T | null> {
-    return this.recordSaver.saveThenSend(definition, record);
+    const copy = await this.recordSaver.saveThenSend(definition, record);
+    return copy && this.whole(copy, definition, definition.getFarmId(record));
   }
 
   /**
    * Sends records of one kind and farm together, and stores them afterwards; answers them as they are stored.
    * When the server refuses them, this fails with an `AppError` and nothing is stored.
    */
-  saveAndSubmitBatch<T extends FeedRecord>(records: T[], definition: FeedObjectDefinition): Promise<T[]> {
-    return this.recordSaver.sendThenSave(definition, records);
+  async saveAndSubmitBatch<T extends FeedRecord>(
+    records: T[],
+    definition: FeedObjectDefinition,
+  ): Promise<T[]> {
+    const saved = await this.recordSaver.sendThenSave(definition, records);
+    return saved.map((copy) => this.whole(copy, definition, definition.getFarmId(records[0])));
   }
 
   saveAndSubmitTreatmentBatch<T extends FeedRecord>(records: T[]): Promise<T[]> {
@@ -156,8 +162,9 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     ofFarm?: number,
   ): Promise<FeedRecord[]> {
     const list: RecordList<FeedRecord> = recordLists[name];
+    const definition = this.feedDefinitionService[list.definition];
     const records = await this.loadFeedObjectDetails(
-      this.feedDefinitionService[list.definition],
+      definition,
       includeInactive ?? list.includeInactive,
       list.includeWithoutGUID,
       ofFarm,
@@ -165,6 +172,11 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     const kept = list.keep ? records.filter(list.keep) : records;
     if (!list.catalogue) return kept;
     const key = this.keyService[list.catalogue]();
-    return [...(await this.sessionStorageService.loadValue<FeedRecord[]>(key, [])), ...kept];
+    const catalogue = await this.sessionStorageService.loadValue<FeedRecord[]>(key, []);
+    return [...catalogue.map((product) => this.whole(product, definition)), ...kept];
+  }
+
+  private whole<T extends FeedRecord>(record: T, { modelName }: FeedObjectDefinition, farmId?: number): T {
+    return this.dataMigrationService.migrateObject(record, modelName, farmId);
   }
 }

@@ -1,0 +1,43 @@
+import { makeWhole } from './whole-records';
+
+const farm = { idFarmLogical: 100 };
+const lastUpdatedDate = Date.UTC(2024, 5, 3, 4);
+
+it.each<[what: string, tag: string, read: object, expected: object]>([
+  [
+    'a treatment of which hardly anything has come',
+    'QLApiTreatment',
+    { animalKestrow: null, treatmentDoses: null, lastUpdatedDate },
+    {
+      animalKestrow: { farm, animal: {} },
+      affectedAreas: [],
+      disease: {},
+      drug: {},
+      treatmentDoses: [],
+      treatmentStartDate: Date.UTC(2024, 5, 3, 0),
+    },
+  ],
+  [
+    'a sick animal, which has no doses',
+    'QLApiTreatment',
+    { outcome: 'Sick', disease: null },
+    { animalKestrow: { farm, animal: {} }, affectedAreas: [], disease: {} },
+  ],
+  ['a mob that is called by a number', 'QLApiDrenchTreatment', { mobName: 12 }, { mobName: '12' }],
+  ['a mob without a name', 'QLApiDrenchTreatment', { mobName: null }, { mobName: '' }],
+  [
+    'a list with holes',
+    'QLApiFeedApplication',
+    { products: [null, { amount: 3 }] },
+    { products: [{ amount: 3 }] },
+  ],
+  [
+    'a paddock that names its farm',
+    'QLApiPaddock',
+    { farm: { idFarmLogical: 7 } },
+    { farm: { idFarmLogical: 7 } },
+  ],
+])('makes %s whole', (_, tag, read, expected) => {
+  makeWhole(read, tag, 100);
+  expect(read).toEqual({ ...read, ...expected });
+});

@@ -1,0 +1,100 @@
+import { halfDayOf } from '@/core/dates/time';
+
+import { type AgrichemicalApplicationV2 } from './agrichemical-application';
+import { type AnimalTreatment, isAnimalTreatment, type SickAndDiseasedRecord } from './animal-treatment';
+import { type DrenchTreatment } from './drench-treatment';
+import { type DrugCabinetEntry } from './drug-cabinet-entry';
+import { type FeedApplication } from './feed-application';
+import { type FeedDocket } from './feed-docket';
+import { type FeedRecord } from './feed-object-base';
+import { type FertiliserApplication } from './fertiliser-application';
+import { type Paddock } from './paddock';
+import { type PaddockNote } from './paddock-note';
+import { type Product, type ProductCabinetEntry } from './products';
+import { type RecordKindName, recordKinds } from './record-kinds';
+
+/** A number that can be told from the rest of the record, or from the farm that it lies with. */
+type Told = (record: FeedRecord, farmId?: number) => number | undefined;
+/** What stands for a text, a list, a part or a number that is missing. */
+type Blank = '' | readonly [] | Told | { readonly [field: string]: Blank };
+type Blanks<T = Record<string, unknown>> = { readonly [Field in keyof T]?: Blank };
+
+const farm = { idFarmLogical: (_: FeedRecord, farmId?: number) => farmId };
+const its = <T extends FeedRecord>(blanks: Blanks<T>): Blanks => ({ farm, ...blanks });
+
+const sickAnimal: Blanks<SickAndDiseasedRecord> = {
+  animalKestrow: { farm, animal: {} },
+  affectedAreas: [],
+  disease: {},
+};
+const course: Blanks<AnimalTreatment & DrenchTreatment> = {
+  drug: {},
+  treatmentDoses: [],
+  // Too late rather than too early: milk is withheld from here on.
+  treatmentStartDate: ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN),
+};
+const animalTreatment = { ...sickAnimal, ...course };
+
+/**
+ * What each record has once it is read. The server and earlier versions of the app leave out lists, texts and parts, or
+ * make them null; they are filled in here, so that no rule and no screen has to ask.
+ *
+ * A new kind gets a line with what its shape promises besides its farm: `PADDOCK: its<Paddock>({ name: '' })`. What its
+ * records may well lack isn't named.
+ */
+const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => Blanks)>> = {
+  GENERIC_TREATMENT: (record) =>
+    isAnimalTreatment(record as AnimalTreatment) ? animalTreatment : sickAnimal,
+  DRENCH_TREATMENT: its<DrenchTreatment>({ ...course, mobName: '', animals: [] }),
+  DRUG_CABINET_ENTRY: its<DrugCabinetEntry>({ drug: { name: '' }, category: { name: '' } }),
+  PADDOCK: its<Paddock>({ name: '' }),
+  PADDOCK_NOTE: its<PaddockNote>({ paddock: {}, notes: '' }),
+  FERTILISER_APPLICATION: its<FertiliserApplication>({ product: {}, paddocks: [] }),
+  FEED_APPLICATION: its<FeedApplication>({ products: [], groupMobName: '' }),
+  AGRICHEMICAL_APPLICATION_V2: its<AgrichemicalApplicationV2>({
+    plant: { name: '' },
+    paddocks: [],
+    products: [],
+  }),
+  PRODUCT_CABINET_ENTRY: its<ProductCabinetEntry>({ product: {} }),
+  FEED_PRODUCT_CABINET_ENTRY: its<ProductCabinetEntry>({ product: {} }),
+  AGRICHEMICAL_PRODUCT_CABINET_ENTRY: its<ProductCabinetEntry>({ product: {} }),
+  FERTILISER_PRODUCT_CUSTOM: its<Product>({ name: '' }),
+  FEED_PRODUCT_CUSTOM: its<Product>({ name: '' }),
+  AGRICHEMICAL_PRODUCT_CUSTOM: its<Product>({ name: '' }),
+  FEED_DOCKET_READ_ONLY: its<FeedDocket>({ items: [] }),
+  MHC_RECORD: {},
+};
+const blanksOfTag = new Map(
+  Object.entries(recordKinds).map(([name, { modelName }]) => [
+    modelName as string,
+    blanks[name as RecordKindName] ?? its({}),
+  ]),
+);
+
+/** Fills in what a record of the tag's kind lacks; nulls in its lists go. */
+export function makeWhole(record: FeedRecord, tag: string, farmId?: number): void {
+  const ofKind = blanksOfTag.get(tag) ?? {};
+  fill(record, typeof ofKind === 'function' ? ofKind(record) : ofKind, record, farmId);
+}
+
+/** A list has thousands of records, and nearly all are whole: only what was missing is written. */
+function fill(part: object, blanks: Blanks, record: FeedRecord, farmId?: number) {
+  const fields = part as Record<string, unknown>;
+  for (const field in blanks) {
+    const value = whole(fields[field], blanks[field]!, record, farmId);
+    if (value !== fields[field]) fields[field] = value;
+  }
+}
+
+function whole(value: unknown, blank: Blank, record: FeedRecord, farmId?: number): unknown {
+  if (blank === '') return typeof value === 'string' ? value : String(value ?? '');
+  if (typeof blank === 'function') return typeof value === 'number' ? value : blank(record, farmId);
+  if (Array.isArray(blank)) {
+    if (!Array.isArray(value)) return [];
+    return value.includes(null) ? value.filter((item) => item !== null) : value;
+  }
+  const part = typeof value === 'object' && value ? value : {};
+  fill(part, blank as Blanks, record, farmId);
+  return part;
+}
