@@ -25,7 +25,7 @@ export function post(books: Books, user: UserEntry, item: PostedItem, refused: R
     const kind = recordKinds.get(channel);
     if (!kind) throw new Refusal(`nothing can be saved on channel ${channel}`);
     const records = recordsOf(kind, item.method).map((record) => ({
-      record,
+      record: channel === 'TORV_MHC_DATA' ? { ...record, submittedUser: user.id } : record,
       ...placeOf(user, channel, record),
     }));
     if (records.some(({ identity }) => refused === 'all' || refused.includes(identity))) {

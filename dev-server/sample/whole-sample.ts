@@ -8,6 +8,7 @@ import { drugCategories } from './drugs.ts';
 import { dryCowTreatments } from './dry-cow-treatments.ts';
 import { farmDocuments } from './farm-documents.ts';
 import { farms } from './farms.ts';
+import { hygieneChecks } from './hygiene-checks.ts';
 import { milkQuality } from './milk-quality.ts';
 import { paddocksOfFarms } from './paddocks.ts';
 import type { Sample, SubjectSample } from './sample.ts';
@@ -27,6 +28,7 @@ const subjects: ((calendar: Calendar) => SubjectSample)[] = [
   drenchTreatments,
   teatSalveTreatments,
   vaccineTreatments,
+  hygieneChecks,
   diseaseNames,
   drugCategories,
   drugCabinets,

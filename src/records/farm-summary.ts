@@ -4,6 +4,8 @@ export interface FarmSummary {
   id: number;
   userFarmName?: string;
   globalFarmName?: string;
+  /** Since when the user may see the farm's records. */
+  accessStartDate?: number;
   /** Where else the farm's records come from, and when that was last set up. */
   configuredProviders?: Record<string, { configLastUpdated?: number }>;
 }

@@ -15,6 +15,7 @@ import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedDocket } from '@/records/feed-docket';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { type MhcMonthData } from '@/records/mhc-month-data';
 import { type Paddock } from '@/records/paddock';
 import { type PaddockNote } from '@/records/paddock-note';
 import {
@@ -68,6 +69,11 @@ export const recordLists = {
   teatSalveTreatments: list<TeatSalveTreatment>('FEED_OBJECT_TEAT_SALVE_TREATMENT'),
   drenchTreatments: list<DrenchTreatment>('FEED_OBJECT_DRENCH_TREATMENT'),
   vaccineTreatments: list<VaccineTreatment>('FEED_OBJECT_VACCINE_TREATMENT'),
+  /** The months in which something was recorded. */
+  mhcFarmData: list<MhcMonthData>('FEED_OBJECT_MHC_RECORD', {
+    includeInactive: true,
+    includeWithoutGUID: true,
+  }),
   paddocks: list<Paddock>('FEED_OBJECT_PADDOCK'),
   /** `loadPaddockNotes` loads those of one paddock. */
   allPaddockNotes: list<PaddockNote>('FEED_OBJECT_PADDOCK_NOTE'),

@@ -1,0 +1,104 @@
+import { type Day, type Moment } from '@/core/dates/time';
+import type {} from '@/core/events/topics';
+
+import { type FeedRecord } from './feed-object-base';
+
+/** A farm's milking hygiene checks of one month. */
+export interface MhcMonthData extends FeedRecord {
+  /** The first day of the month, and the farm: its number comes from the server as text. */
+  mhcRecordPK: { date: Day; farmID: number | string };
+  /** At most one check of a type. */
+  content: { checks: MhcCheck[] };
+  version: number;
+  status?: 'SUBMITTED_VIA_APP' | 'SUBMITTED_VIA_DIARY' | 'FARM_DRIED_OFF';
+  /** Noted by the server. */
+  submittedUser?: number;
+}
+
+export type MhcCheck = PlantCheck | WashCheck | MilkCoolingCheck | ExtendedMilkCoolingCheck;
+export type MhcCheckType = MhcCheck['type'];
+export type MhcCheckStatus = 'INCOMPLETE' | 'COMPLETE' | 'COMPLETE_WITH_ISSUES';
+
+interface Check {
+  status: MhcCheckStatus;
+  lastUpdatedUser?: number;
+  lastUpdatedDate?: Moment;
+}
+
+export interface PlantCheck extends Check {
+  /** By this the server tells what a check holds. */
+  '@c': '.PlantCheck';
+  type:
+    | ('LINERS' | 'CLAWS' | 'PULSATOR_AIRLINE' | 'MILKLINE' | 'RECEIVER_AIRLINE' | 'SANITARY_TRAP')
+    | ('MILK_RECEIVER' | 'FILTER' | 'PLATE_COOLER' | 'TEST_BUCKET' | 'INTERIOR_AGITATOR')
+    | ('NOT_RETURN_VALVE' | 'MILK_INLET_OUTLET_TAPS')
+    | ('YARDS_AND_RACES' | 'GENERAL_STORAGE_AREAS' | 'MILKING_AREA' | 'CONCRETE_UNDER_VAT')
+    | ('SURROUNDS_TANKER_LOOP' | 'DRUG_EXPIRY');
+  /** Written when it passed. */
+  comments: string;
+  /** What was found and done when it failed. */
+  reason: string;
+  actions: string;
+}
+
+/** Readings are kept as they were typed. */
+export interface WashCheck extends Check {
+  '@c': '.WashCheck';
+  type: 'VAT_WASH' | 'PLANT_WASH';
+  washStartTemp: string;
+  washEndTemp: string;
+  recycleWashTime: string;
+}
+
+export interface MilkCoolingCheck extends Check {
+  '@c': '.MilkCoolingCheck';
+  type: 'MILK_COOLING';
+  milkIntoVatTemp: string;
+  lastCupsOffTemp: string;
+  /** Three hours after. */
+  afterMilkingTemp: string;
+  after2HoursMilkingTemp: string;
+}
+
+/** Takes the place of the milk cooling check in some months. */
+export interface ExtendedMilkCoolingCheck extends Check {
+  '@c': '.ExtendedMilkCoolingCheck';
+  type: 'EXTENDED_MILK_COOLING';
+  /** How long milking takes; empty until it was chosen. */
+  milkingTime: '' | '<4hr' | '>4hr';
+  /** One to three, numbered from 1 without gaps. */
+  vats: ExtendedMilkCoolingVat[];
+}
+
+/** Two milkings in a row into one vat. */
+export class ExtendedMilkCoolingVat {
+  vatNumber: number;
+  milking1: ExtendedMilkCoolingMilking = { status: 'INCOMPLETE' };
+  milking2: ExtendedMilkCoolingMilking = { status: 'INCOMPLETE' };
+  status: MhcCheckStatus = 'INCOMPLETE';
+
+  constructor(vatNumber: number) {
+    this.vatNumber = vatNumber;
+  }
+}
+
+export interface ExtendedMilkCoolingMilking {
+  status: MhcCheckStatus;
+  startTime?: Moment;
+  milkInVat?: boolean;
+  /** Asked for only while there is milk in the vat. */
+  milkInVatTemp?: Temperature | null;
+  lastCupsOffTemp?: Temperature;
+  endTime?: Moment;
+  /** Two hours after the end of milking, or six after the start when milking takes longer than four. */
+  lastReadingTemp?: Temperature;
+}
+
+/** As it was typed; the server may send a number. */
+type Temperature = string | number;
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'mhcMonthData:updated': [month: MhcMonthData];
+  }
+}
