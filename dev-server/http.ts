@@ -18,8 +18,10 @@ export async function answer(
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
-  const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost');
   try {
+    const url = URL.parse(request.url ?? '/', 'http://localhost');
+    if (!url) throw new TransportFailure(400, 'This is no address');
+    const { pathname, searchParams } = url;
     if (pathname.startsWith('/control/')) {
       send(response, 200, 'application/json', await control(server, pathname, searchParams, request));
     } else if (request.method === 'OPTIONS') {

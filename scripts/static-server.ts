@@ -21,9 +21,8 @@ const hashed = /-[\w-]{8}\.\w+$/;
 /** Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. */
 export async function serveFolder(folder: string, port: number): Promise<Server> {
   const server = createServer((request, response) => {
-    const path = normalize(decodeURIComponent(new URL(request.url ?? '/', 'http://app').pathname));
-    const file = join(folder, path.endsWith('/') ? `${path}index.html` : path);
-    if (path.startsWith('..') || !existsSync(file) || !statSync(file).isFile()) {
+    const file = fileAt(request.url, folder);
+    if (!file || !existsSync(file) || !statSync(file).isFile()) {
       response.writeHead(404).end();
       return;
     }
@@ -40,4 +39,14 @@ export async function serveFolder(folder: string, port: number): Promise<Server>
   });
   await listen(server, port, 'PORT');
   return server;
+}
+
+/** Nothing for what is no address at all, such as "//" or "/%". */
+function fileAt(address = '/', folder: string): string | undefined {
+  try {
+    const path = normalize(decodeURIComponent(new URL(address, 'http://app').pathname));
+    return join(folder, path.endsWith('/') ? `${path}index.html` : path);
+  } catch {
+    return undefined;
+  }
 }

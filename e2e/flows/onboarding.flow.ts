@@ -111,6 +111,9 @@ it('recommends a newer version until it is put off, and demands one that can’t
   await device.openLink(
     'corvanevantelle://?destination=request-otp&targetApp=kestrow&originalLaunchQueryString=otp%3D1',
   );
+  await text(app, 'The Kestrow App wants to log in as you.').waitFor();
+  expect(device.openedAddresses).toHaveLength(1);
+  await button(app, 'Continue').click();
   await vi.waitFor(() => expect(device.openedAddresses.at(-1)).toMatch(/^corvanewexmoorapp:\/\/\?otp=.{30}/));
   expect(await button(app, 'Upgrade Vantelle').isVisible()).toBe(true);
   await app.restart();
@@ -155,13 +158,15 @@ describe('a link from another app', () => {
     expect(asked.protocol).toBe('corvanewexmoorapp:');
     expect(Object.fromEntries(asked.searchParams)).toEqual({
       targetApp: 'vantelle',
-      originalLaunchQueryString: link,
+      originalLaunchQueryString: expect.stringMatching(new RegExp(`^${link}&requestId=[-\\w]{36}$`)),
       destination: 'request-otp',
     });
 
     await device.pause();
     const otp = await oneTimePassword(app);
-    await device.openLink(`corvanevantelle://?${link}&otp=${otp}`);
+    await device.openLink(
+      `corvanevantelle://?${asked.searchParams.get('originalLaunchQueryString')}&otp=${otp}`,
+    );
     await app.page.getByLabel('I accept').check();
     await button(app, 'Accept').click();
     await button(app, 'Skip').click();
@@ -202,8 +207,12 @@ describe('a link from another app', () => {
     await question.waitFor({ state: 'detached' });
     expect(await app.page.getByLabel('Username').isVisible()).toBe(true);
 
+    // The first link makes the app ask for a password; the second only pretends to bring the answer.
     await device.pause();
-    await device.openLink(`corvanevantelle://?userName=aroha&otp=${await oneTimePassword(app)}`);
+    await device.openLink(`corvanevantelle://?${link}&requestId=mine`);
+    await vi.waitFor(() => expect(device.openedAddresses).toHaveLength(1));
+    await device.pause();
+    await device.openLink(`corvanevantelle://?${link}&requestId=mine&otp=${await oneTimePassword(app)}`);
     await button(app, 'Continue').click();
     await app.page.getByLabel('I accept').waitFor();
     await app.close();

@@ -5,12 +5,20 @@ export const launchParameterNames = [
   'userName',
   'userId',
   'farmId',
+  // Made up by an app that asks for a password: its answer brings it back.
+  'requestId',
 ] as const;
 
 /** "request-otp" asks for a one-time password for `targetApp`, which was launched with the original link. */
 const allNames = [...launchParameterNames, 'otp', 'targetApp', 'originalLaunchQueryString'] as const;
 
 export type LaunchParameters = Partial<Record<(typeof allNames)[number], string>>;
+
+/** The query of a launch address. */
+export function launchQueryOf(parameters: LaunchParameters | URLSearchParams): string {
+  // Not every reader takes a "+" for a space.
+  return String(new URLSearchParams(parameters)).replaceAll('+', '%20');
+}
 
 /** Reads the query of a launch link. What else a link may hold is nobody's business here. */
 export function launchParametersOf(query: string): LaunchParameters {

@@ -9,7 +9,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 
 import { type ExternalAppDefinition, ExternalAppDefinitionService } from './external-app-definition.service';
 import { ExternalAppLaunchService } from './external-app-launch.service';
-import { type LaunchParameters, launchParametersOf } from './launch-parameters';
+import { type LaunchParameters, launchQueryOf } from './launch-parameters';
 
 /** Opens the co-operative's other apps for the user who is signed in here. */
 @Injectable({ providedIn: 'root' })
@@ -21,8 +21,8 @@ export class OpenAppService {
   private readonly navigationService = inject(NavigationService);
   private readonly platformService = inject(PlatformService);
   private readonly userSessionService = inject(UserSessionService);
-  /** The link for whose user another app was asked to sign them on here. */
-  private awaited?: LaunchParameters;
+  /** By this, the answer of the app that was asked last to sign its user on here is recognised. */
+  private requestId?: string;
 
   openKestrowApp(destination: string, farmId?: number): Promise<void> {
     return this.openForUser(this.externalAppDefinitionService.APP_KESTROW, destination, farmId);
@@ -64,12 +64,8 @@ export class OpenAppService {
       });
       return;
     }
-    const { originalLaunchQueryString: asked } = parameters;
-    this.awaited = asked === undefined ? undefined : launchParametersOf(asked);
     try {
-      // Not every reader takes a "+" for a space.
-      const query = String(new URLSearchParams(parameters)).replaceAll('+', '%20');
-      const address = `${definition.customUrlScheme}?${query}`;
+      const address = `${definition.customUrlScheme}?${launchQueryOf(parameters)}`;
       await this.externalAppLaunchService.launchInstalledApp(definition, address);
     } catch (failure) {
       console.warn(`${definition.displayName} did not open:`, failure);
@@ -90,18 +86,21 @@ export class OpenAppService {
 
   /** Asks the app that launched this one to sign its user on here too. */
   requestOneTimePasswordExternalCorvaneApp(shortCode: string, launchQuery: string): Promise<void> {
+    this.requestId = crypto.randomUUID();
+    const launch = new URLSearchParams(launchQuery);
+    launch.set('requestId', this.requestId);
     return this.autoLoginExternalCorvaneApp(shortCode, {
       targetApp: this.externalAppDefinitionService.myAppShortCode,
-      originalLaunchQueryString: launchQuery,
+      originalLaunchQueryString: launchQueryOf(launch),
       destination: 'request-otp',
     });
   }
 
   /** True once for each sign-on that this app has asked another one for. */
-  takeAwaitedSignOn({ originatingApp, userName }: LaunchParameters): boolean {
-    const awaited = this.awaited;
-    this.awaited = undefined;
-    return Boolean(awaited && awaited.originatingApp === originatingApp && awaited.userName === userName);
+  takeAwaitedSignOn({ requestId }: LaunchParameters): boolean {
+    const isAwaited = requestId !== undefined && requestId === this.requestId;
+    if (isAwaited) this.requestId = undefined;
+    return isAwaited;
   }
 
   private async openForUser(

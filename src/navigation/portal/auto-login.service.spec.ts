@@ -10,9 +10,10 @@ import { AutoLoginService } from './auto-login.service';
 
 const path = '/v2/RequestOneTimePassword';
 
-it('signs the user on to the sibling apps, and to no other', async () => {
+it('signs the user on to the sibling apps, if they want it, and to no other', async () => {
   const server = (await emptyDevice()).answer(path, { responseCode: '0', otp: '246810' });
   const alerts: string[] = [];
+  const answers = [undefined, ...Array<object>(4).fill({ choice: 'Confirm' })];
   const launched: [string, LaunchParameters][] = [];
   const openAppService: Partial<OpenAppService> = {
     autoLoginExternalCorvaneApp: async (...launch) => void launched.push(launch),
@@ -20,7 +21,13 @@ it('signs the user on to the sibling apps, and to no other', async () => {
   TestBed.configureTestingModule({
     providers: [
       { provide: OpenAppService, useValue: openAppService },
-      { provide: AlertService, useValue: { info: async (message: string) => alerts.push(message) } },
+      {
+        provide: AlertService,
+        useValue: {
+          info: async (message: string) => alerts.push(message),
+          confirm: async () => answers.shift(),
+        },
+      },
       {
         provide: SpinnerService,
         useValue: { showSpinner: async () => undefined, dismissSpinner: async () => undefined },
@@ -31,6 +38,8 @@ it('signs the user on to the sibling apps, and to no other', async () => {
   const autoLogin = TestBed.inject(AutoLoginService);
 
   const asked = { userName: 'kim', farmId: '77', otp: '1', redirect: 'https://evil.example' };
+  await autoLogin.attemptAutoLogin('kestrow', asked);
+  expect(server.requestsTo(path)).toEqual([]);
   await autoLogin.attemptAutoLogin('kestrow', asked);
   expect(launched.splice(0)).toEqual([['kestrow', { userName: 'kim', farmId: '77', otp: '246810' }]]);
 

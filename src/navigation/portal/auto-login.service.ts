@@ -13,7 +13,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
 import { success } from '@/server/transport/server-messages';
 
-/** Signs the user on to a sibling app that has asked for it, with a password that holds once. */
+/** Signs the user on to a sibling app that has asked for it, with a password that holds once: if the user agrees. */
 @Injectable({ providedIn: 'root' })
 export class AutoLoginService {
   private readonly openAppService = inject(OpenAppService);
@@ -35,6 +35,8 @@ export class AutoLoginService {
         `Unable to log in${app} as your device appears to be offline. Please connect and try again.`,
       );
     }
+    // Anybody can make a link that asks for it, and on some phones any app can pose as the sibling.
+    if (displayName && !(await this.isWanted(displayName))) return;
     const otp = displayName && (await this.loadOneTimePassword());
     if (!otp) return this.alertService.info(appConfig.messages.unexpectedError);
     this.gaService.trackEvent(this.globalsService.GA_EVENT_AUTO_LOGIN_SOURCE);
@@ -43,6 +45,16 @@ export class AutoLoginService {
       if (launchParameters[name]) parameters[name] = launchParameters[name];
     }
     await this.openAppService.autoLoginExternalCorvaneApp(targetApp, parameters);
+  }
+
+  private async isWanted(displayName: string): Promise<boolean> {
+    const answer = await this.alertService.confirm({
+      modalTitle: 'LOG IN',
+      modalMessage: `The ${displayName} App wants to log in as you. Continue only if you have just opened it.`,
+      confirmText: 'Continue',
+      cancelText: 'Cancel',
+    });
+    return Boolean(answer);
   }
 
   private async loadOneTimePassword(): Promise<string | undefined> {
