@@ -66,6 +66,7 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
       getFarmId,
       getExternalObjectId,
       getParentDetailsKeyForFarm,
+      merge: kind.merge ?? (() => false),
       getParentDetailsKey: (record) => getParentDetailsKeyForFarm(getFarmId(record)),
       ...(name === 'FEED_DOCKET_READ_ONLY' && readOnly),
     };

@@ -29,6 +29,8 @@ export interface FeedRecord {
   localFarmId?: string;
   /** The place in storage of a record that the server made without an identity. It never leaves the device. */
   storedUnder?: string;
+  /** Who saved the versions that this one has replaced on the device, and when. It never leaves the device. */
+  formerVersions?: string[];
 }
 
 /** What tells a record from all others of its kind and farm, also one that the server made without an identity. */

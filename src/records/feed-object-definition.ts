@@ -1,4 +1,5 @@
 import { type FeedRecord } from './feed-object-base';
+import { type Merge } from './merging';
 
 /** What tells one record kind from another; loading, saving, sending and downloading are written once for all. */
 export interface FeedObjectDefinition {
@@ -20,4 +21,5 @@ export interface FeedObjectDefinition {
   getParentDetailsKeyForFarm(farmId: number): string;
   /** The record's identity: its key in the stored map and in the queue. */
   getExternalObjectId(record: FeedRecord): string;
+  readonly merge: Merge;
 }

@@ -1,4 +1,5 @@
 import { type FarmKeyName } from './key.service';
+import { keepDoses, keepLatestAnswers, type Merge } from './merging';
 
 /** What is particular to one kind of record. */
 export interface RecordKind {
@@ -12,6 +13,8 @@ export interface RecordKind {
   /** The downloaded data of a farm is itself the map of its records. */
   bare?: true;
   key: FarmKeyName;
+  /** What of two versions belongs together; otherwise the one that the server took last stands alone. */
+  merge?: Merge;
 }
 
 /** The record kinds, each under the name of its definition without FEED_OBJECT_. */
@@ -22,6 +25,7 @@ export const recordKinds = {
     methods: ['upsertAnimalTreatment', 'upsertAnimalTreatments'],
     property: 'animalTreatments',
     key: 'getAnimalTreatmentsKey',
+    merge: keepDoses,
   },
   DRUG_CABINET_ENTRY: {
     modelName: 'QLApiDrugCabinetEntry',
@@ -101,6 +105,7 @@ export const recordKinds = {
     methods: ['persistMhcRecord'],
     property: 'mhcData',
     key: 'getMhcDataKey',
+    merge: keepLatestAnswers,
   },
   TEAT_SALVE_TREATMENT: {
     modelName: 'QLApiTeatSalveTreatment',
@@ -117,6 +122,7 @@ export const recordKinds = {
     property: 'drenchesTreatments',
     localProperty: 'treatments',
     key: 'getDrenchTreatmentsKey',
+    merge: keepDoses,
   },
   VACCINE_TREATMENT: {
     modelName: 'QLApiVaccineTreatment',
@@ -125,6 +131,7 @@ export const recordKinds = {
     property: 'vaccineTreatments',
     localProperty: 'treatments',
     key: 'getVaccineTreatmentsKey',
+    merge: keepDoses,
   },
   PADDOCK: {
     modelName: 'QLApiPaddock',

@@ -14,7 +14,8 @@ import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
 import { recordGroups } from './record-savers';
 import { buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type RecordPlace } from './record-step';
-import { type PostedRecord, RecordStore } from './record-store';
+import { type PostedRecord } from './record-changes';
+import { RecordStore } from './record-store';
 
 const largestPortion = 50;
 
@@ -37,7 +38,7 @@ export class QueueReplay {
   async loadPostable(farms: readonly FarmSummary[]): Promise<RecordPlace[]> {
     const waiting = await this.loadWaiting(farms);
     return waiting
-      .filter(({ waiting, sent }) => !isLocalOnlyOrphanedRecord(waiting.objectDetail, sent))
+      .filter((place) => !isLocalOnlyOrphanedRecord(place))
       .sort((one, other) => this.rank(one) - this.rank(other));
   }
 

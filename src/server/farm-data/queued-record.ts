@@ -15,16 +15,18 @@ export interface QueuedRecordGroup {
   /** Where the kind's records of this farm are stored. */
   parentKey: string;
   records: Record<string, QueuedRecord>;
-  /** What was posted without an answer, oldest first: the server may have it all the same. */
-  sent?: Record<string, Stamp[]>;
+  /** What was posted without an answer: the server may know it all the same. */
+  unanswered?: Record<string, true>;
   /** What was posted before it was stored, until the answer comes. */
-  unstored?: Record<string, QueuedRecord>;
+  unstored?: Record<string, UnstoredRecord>;
+}
+
+export interface UnstoredRecord extends Omit<QueuedRecord, 'version'> {
+  /** What waited when the post began. */
+  version?: string;
 }
 
 export type QueuedRecords = Record<string, QueuedRecordGroup>;
-
-/** Who saved a record, and when. The server's copy still bears it. */
-export type Stamp = string;
 
 /** A queue that was never written comes from its backup: the phone has cleared the database. */
 export function queueFrom(stored: QueuedRecords | null, backup: string | null): QueuedRecords {
@@ -33,9 +35,9 @@ export function queueFrom(stored: QueuedRecords | null, backup: string | null): 
 
 /** All that waits, and where. */
 export function everyWaiting(queue: QueuedRecords) {
-  return Object.values(queue).flatMap(({ farmId, parentKey, records, sent }) =>
+  return Object.values(queue).flatMap(({ farmId, parentKey, records, unanswered }) =>
     Object.entries(records).map(([identity, waiting]) => {
-      return { farmId, parentKey, identity, waiting, sent: sent?.[identity] ?? [] };
+      return { farmId, parentKey, identity, waiting, isUnanswered: !!unanswered?.[identity] };
     }),
   );
 }
@@ -47,43 +49,13 @@ export function everyUnstored(queue: QueuedRecords) {
   );
 }
 
-export function stampOf({ lastUpdatedUser, lastUpdatedDate }: FeedRecord): Stamp {
-  return `${lastUpdatedUser} ${lastUpdatedDate}`;
-}
-
-/**
- * The server's number and its stamp of the last change stay with a record that was saved from an older copy:
- * otherwise the server would seem not to know it, or to have been changed by somebody else.
- */
-export function takeOver(record: FeedRecord, known: FeedRecord | undefined) {
-  if (!known) return;
-  if (!record.id && known.id) record.id = known.id;
-  if (isNewer(known, record)) record.lastChanged = known.lastChanged;
-}
-
-export function isNewer(one: FeedRecord, other: FeedRecord): boolean {
-  return (one.lastChanged ?? 0) > (other.lastChanged ?? 0);
-}
-
 /** Created and removed before the server ever heard of it. */
-export function isLocalOnlyOrphanedRecord(record: FeedRecord, sent: readonly Stamp[]): boolean {
-  const { mayBeReferenced, active, id } = record;
-  return Object.hasOwn(record, 'externalGUID') && !mayBeReferenced && !active && !id && !sent.length;
-}
-
-/**
- * Whether a waiting record stays when the server sends its own copy. It doesn't when the server has accepted a
- * later version from elsewhere, or has this very one. When the copy is an earlier version from this device, whose
- * answer was lost, the later edit goes on from there.
- */
-export function shouldRestoreQueuedRecord(
-  waiting: FeedRecord,
-  copy: FeedRecord,
-  sent: readonly Stamp[],
-): boolean {
-  if (copy.lastUpdatedDate && sent.includes(stampOf(copy))) {
-    if (stampOf(copy) === stampOf(waiting)) return false;
-    takeOver(waiting, copy);
-  }
-  return !isNewer(copy, waiting);
+export function isLocalOnlyOrphanedRecord({
+  waiting,
+  isUnanswered,
+}: ReturnType<typeof everyWaiting>[number]): boolean {
+  const { mayBeReferenced, active, id } = waiting.objectDetail;
+  return (
+    Object.hasOwn(waiting.objectDetail, 'externalGUID') && !mayBeReferenced && !active && !id && !isUnanswered
+  );
 }

@@ -35,13 +35,15 @@ export class RecordSender {
   }
 }
 
+/** What a record bears for this device alone. */
+const notSent = { storedUnder: undefined, formerVersions: undefined } satisfies FeedRecord;
+
 /** The item that carries one record, without what only this device knows of it. */
 export function buildPostRequestPayload({ definition, record }: PlacedRecord): FeedPostPayload {
-  const object = { ...record };
+  const object = { ...record, ...notSent };
   delete object.updatedLocally;
   delete object.localId;
   delete object.localFarmId;
-  delete object.storedUnder;
   return payload(definition, { name: definition.methodName, object });
 }
 
@@ -56,7 +58,7 @@ export function copyOf(
 /** The item that carries records of one kind together. */
 export function buildBatchPayload(batch: readonly PlacedRecord[]): FeedPostPayload {
   const [{ definition }] = batch;
-  const objects = batch.map(({ record }) => ({ ...record, storedUnder: undefined }));
+  const objects = batch.map(({ record }) => ({ ...record, ...notSent }));
   return objects.length === 1
     ? payload(definition, { name: definition.methodName, object: objects[0] })
     : payload(definition, { name: definition.methodNameBatch!, objects });

@@ -7,7 +7,7 @@ import {
   type QueuedRecordGroup,
   type QueuedRecords,
   queueFrom,
-  type Stamp,
+  type UnstoredRecord,
 } from './queued-record';
 
 /** One kind's records of one farm. */
@@ -79,28 +79,24 @@ export class RecordStep {
   }
 
   dropFromQueue(place: QueuePlace) {
+    if (!this.waiting(place)) return;
     this.changeGroup(place, ({ records }) => delete records[place.identity]);
   }
 
-  /** What was posted of a record without an answer. */
-  sent({ parentKey, identity }: QueuePlace): readonly Stamp[] {
-    return this.queue()[parentKey]?.sent?.[identity] ?? [];
+  isUnanswered({ parentKey, identity }: QueuePlace): boolean {
+    return !!this.queue()[parentKey]?.unanswered?.[identity];
   }
 
-  everySent({ farmId, parentKey }: Omit<QueuePlace, 'identity'>) {
-    const sent = Object.entries(this.queue()[parentKey]?.sent ?? {});
-    return sent.map(([identity, stamps]) => ({ farmId, parentKey, identity, sent: stamps }));
+  noteUnanswered(place: QueuePlace) {
+    this.changeGroup(place, (group) => (group.unanswered = { ...group.unanswered, [place.identity]: true }));
   }
 
-  putSent(place: QueuePlace, sent: Stamp[]) {
-    if (!sent.length && !this.sent(place).length) return;
-    this.changeGroup(place, (group) => {
-      group.sent = { ...group.sent, [place.identity]: sent };
-      if (!sent.length) delete group.sent[place.identity];
-    });
+  noteAnswer(place: QueuePlace) {
+    if (!this.isUnanswered(place)) return;
+    this.changeGroup(place, ({ unanswered }) => delete unanswered![place.identity]);
   }
 
-  putUnstored(place: QueuePlace, posted: QueuedRecord) {
+  putUnstored(place: QueuePlace, posted: UnstoredRecord) {
     this.changeGroup(place, (group) => (group.unstored = { ...group.unstored, [place.identity]: posted }));
   }
 
@@ -113,7 +109,8 @@ export class RecordStep {
     const queue = this.queue();
     const group = (queue[parentKey] ??= { farmId, parentKey, records: {} });
     change(group);
-    if (!Object.keys({ ...group.records, ...group.sent, ...group.unstored }).length) delete queue[parentKey];
+    if (!Object.keys({ ...group.records, ...group.unanswered, ...group.unstored }).length)
+      delete queue[parentKey];
     this.values.set(this.queueKey, queue);
     this.queueChanged = true;
   }

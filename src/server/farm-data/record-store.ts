@@ -9,19 +9,8 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { QueueBackup } from './queue-backup';
-import {
-  everyUnstored,
-  everyWaiting,
-  isLocalOnlyOrphanedRecord,
-  isNewer,
-  type QueuedRecord,
-  type QueuedRecords,
-  queueFrom,
-  shouldRestoreQueuedRecord,
-  type Stamp,
-  stampOf,
-  takeOver,
-} from './queued-record';
+import { everyUnstored, everyWaiting, type QueuedRecords, queueFrom } from './queued-record';
+import { accept, dropOrphans, type PostedRecord, receive, save, saveUnanswered } from './record-changes';
 import {
   type PlacedRecord,
   type RecordMap,
@@ -31,17 +20,10 @@ import {
   shelfOf,
   type StoredFarmData,
 } from './record-step';
+import { isNewer } from './record-versions';
 
 /** A moment in the life of the store. */
 export type StoreMoment = number & { readonly kind?: 'store moment' };
-
-/** A record on its way to the server. */
-export interface PostedRecord extends PlacedRecord {
-  /** What waited in the queue when the post began: a later save has another version. */
-  readonly version?: string;
-  /** It went out before without an answer: the server may have it even if it refuses it now. */
-  readonly isRepeated: boolean;
-}
 
 /** What became of a posted record: the server's copy, or nothing when the server refused it. */
 export interface PostResult {
@@ -103,24 +85,21 @@ export class RecordStore {
   beginPost(places: readonly (RecordPlace & { record?: FeedRecord })[]): Promise<PostedRecord[]> {
     return this.change([], (step) =>
       places.flatMap((place) => {
-        const waiting = step.waiting(place);
-        const record = place.record ?? waiting?.objectDetail;
+        const { version, objectDetail } = step.waiting(place) ?? {};
+        const record = place.record ?? objectDetail;
         if (!record) return [];
-        const isRepeated = step.sent(place).includes(stampOf(record));
-        step.putSent(place, [...without(step.sent(place), record), stampOf(record)]);
-        if (place.record) step.putUnstored(place, queued(place.definition, record));
-        return { ...place, record, version: waiting?.version, isRepeated };
+        const isRepeated = step.isUnanswered(place);
+        step.noteUnanswered(place);
+        const objectType = place.definition.modelName;
+        if (place.record) step.putUnstored(place, { objectType, objectDetail: record, version });
+        return { ...place, record, version, isRepeated };
       }),
     );
   }
 
   /** The server couldn't be reached, or its answer was lost: the records are stored after all, to be sent. */
   saveAndQueueBatch(batch: readonly PostedRecord[]): Promise<void> {
-    return this.change(batch, (step) => {
-      for (const posted of batch) {
-        if (!savedSince(step, posted)) save(step, posted);
-      }
-    });
+    return this.change(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));
   }
 
   /** Keeps what the server made of the posted records, except where a record was saved again since. */
@@ -130,8 +109,10 @@ export class RecordStore {
       (step) => {
         for (const { posted, copy } of results) {
           step.dropUnstored(posted);
-          if (copy) this.accept(step, posted, copy);
-          else if (!posted.isRepeated) step.putSent(posted, without(step.sent(posted), posted.record));
+          if (copy) {
+            accept(step, posted, copy);
+            this.noteAccepted(posted);
+          } else if (!posted.isRepeated) step.noteAnswer(posted);
         }
         dropOrphans(step);
       },
@@ -153,31 +134,24 @@ export class RecordStore {
   ): Promise<void> {
     const shelf = shelfOf(definition, farmId);
     const places = Object.keys(received).map((identity) => ({ ...shelf, identity }));
-    const store = (step: RecordStep) => {
-      const stored = step.stored(shelf);
-      const records = { ...(updateType === 'INCREMENTAL' && stored), ...received };
-      for (const [identity, moment] of this.accepted.get(shelf.parentKey) ?? []) {
-        const known = stored[identity];
-        if (moment <= askedFor || !known) continue;
-        if (!received[identity] || isNewer(known, received[identity])) records[identity] = known;
-      }
-      for (const { waiting, sent, ...place } of waitingOn(shelf, step.queue())) {
-        const copy = received[place.identity];
-        if (copy && !shouldRestoreQueuedRecord(waiting.objectDetail, copy, sent)) {
-          step.dropFromQueue(place);
-        } else {
-          records[place.identity] = waiting.objectDetail;
-          step.putInQueue(place, waiting);
+    return this.inTurn(places, () =>
+      this.change([shelf], (step) => {
+        const stored = step.stored(shelf);
+        const records = { ...(updateType === 'INCREMENTAL' && stored) };
+        const accepted = [...(this.accepted.get(shelf.parentKey) ?? [])];
+        const since = new Set(accepted.flatMap(([identity, moment]) => (moment > askedFor ? identity : [])));
+        for (const place of places) {
+          const [copy, known] = [received[place.identity], stored[place.identity]];
+          const isOvertaken = known && since.has(place.identity) && isNewer(known, copy);
+          records[place.identity] = isOvertaken ? known : receive(step, place, copy, known);
         }
-      }
-      for (const { sent, ...place } of step.everySent(shelf)) {
-        const copy = received[place.identity];
-        const arrived = copy ? sent.lastIndexOf(stampOf(copy)) : -1;
-        if (arrived >= 0) step.putSent(place, sent.slice(arrived + 1));
-      }
-      step.putRecords(shelf, records);
-    };
-    return this.inTurn(places, () => this.change([shelf], store));
+        // What the server didn't know yet when it was asked.
+        for (const identity of since) if (stored[identity]) records[identity] ??= stored[identity];
+        for (const { identity, waiting } of waitingOn(shelf, step.queue()))
+          records[identity] ??= waiting.objectDetail;
+        step.putRecords(shelf, records);
+      }),
+    );
   }
 
   /** Shows records that wait to be sent again where they have gone from a farm's stored data. */
@@ -190,25 +164,9 @@ export class RecordStore {
     });
   }
 
-  private accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
-    const records = step.stored(posted);
-    const later = savedSince(step, posted);
-    if (later) {
-      takeOver(later.objectDetail, copy);
-      step.putInQueue(posted, later);
-    } else {
-      step.dropFromQueue(posted);
-      delete copy.updatedLocally;
-      copy.storedUnder = posted.record.storedUnder;
-    }
-    step.putSent(posted, []);
-    // An earlier version of the app kept new records under an id of their own.
-    if (posted.record.localId) delete records[posted.record.localId];
-    records[posted.identity] = later?.objectDetail ?? copy;
-    step.putRecords(posted, records);
-
-    const moments = this.accepted.get(posted.parentKey) ?? new Map();
-    this.accepted.set(posted.parentKey, moments.set(posted.identity, ++this.now));
+  private noteAccepted({ parentKey, identity }: RecordPlace) {
+    const moments = this.accepted.get(parentKey) ?? new Map();
+    this.accepted.set(parentKey, moments.set(identity, ++this.now));
   }
 
   /** No answer will come any more to what was on its way when the app ended: it is saved, as if it had got lost. */
@@ -219,11 +177,13 @@ export class RecordStore {
   }
 
   private async saveUnstored(): Promise<void> {
-    const records = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
-      const definition = this.feedDefinitionService.getDefinition(posted.objectType);
-      return definition ? [{ ...place, definition, record: posted.objectDetail }] : [];
+    const batch = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
+      const { objectType, objectDetail: record, version } = posted;
+      const definition = this.feedDefinitionService.getDefinition(objectType);
+      return definition ? { ...place, definition, record, version, isRepeated: true } : [];
     });
-    if (records.length) await this.write(records, (step) => records.forEach((record) => save(step, record)));
+    if (batch.length)
+      await this.write(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));
   }
 
   private async readQueue(): Promise<QueuedRecords> {
@@ -251,38 +211,6 @@ export class RecordStore {
   }
 }
 
-function save(step: RecordStep, place: PlacedRecord) {
-  const { definition, identity, record } = place;
-  const records = step.stored(place);
-  takeOver(record, records[identity]);
-  record.updatedLocally = true;
-  records[identity] = record;
-  step.putRecords(place, records);
-  step.putInQueue(place, queued(definition, record));
-  step.dropUnstored(place);
-}
-
-function queued({ modelName }: FeedObjectDefinition, record: FeedRecord): QueuedRecord {
-  return { objectType: modelName, objectDetail: record, version: crypto.randomUUID() };
-}
-
-/** What waits at the place of a posted record, when somebody has saved it after the post began. */
-function savedSince(step: RecordStep, posted: PostedRecord): QueuedRecord | undefined {
-  const waiting = step.waiting(posted);
-  return waiting?.version === posted.version ? undefined : waiting;
-}
-
-function without(sent: readonly Stamp[], record: FeedRecord): Stamp[] {
-  return sent.filter((stamp) => stamp !== stampOf(record));
-}
-
 function waitingOn({ parentKey }: RecordShelf, queue: QueuedRecords) {
   return everyWaiting(queue).filter((place) => place.parentKey === parentKey);
-}
-
-function dropOrphans(step: RecordStep) {
-  const orphans = everyWaiting(step.queue()).filter(({ waiting, sent }) =>
-    isLocalOnlyOrphanedRecord(waiting.objectDetail, sent),
-  );
-  for (const orphan of orphans) step.dropFromQueue(orphan);
 }

@@ -52,7 +52,10 @@ export class RefreshService {
     this.httpService.clearRecentError();
     if (await this.networkService.loadNetworkOffline()) return false;
     await this.farmService.submitQueuedRecords().catch(goOnAfterAppError);
-    return this.refreshFromApi(session).catch(goOnAfterAppError);
+    const hasArrived = await this.refreshFromApi(session).catch(goOnAfterAppError);
+    // The download may have shown that the server lacks something that is here.
+    if (hasArrived) await this.farmService.submitQueuedRecords().catch(goOnAfterAppError);
+    return hasArrived;
   }
 
   private async download(session: UserSession): Promise<boolean> {

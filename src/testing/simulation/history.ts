@@ -20,15 +20,15 @@ export interface Deed {
 type Do = (world: World, phone: Device, pick: number) => Promise<void> | void;
 type DeedName = keyof typeof deeds;
 
-const mishaps: Mishap[] = ['refused', 'records refused', 'answer lost', 'silent', 'fault'];
+const mishaps: Mishap[] = ['refused', 'records refused', 'answer lost', 'silent', 'late', 'fault'];
 
 const deeds = {
   create: (world, phone, pick) => world.begin(create(world, phone, oneOf(kinds, pick))),
   edit: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick)),
-  remove: (world, phone, pick) =>
-    world.begin(edit(world, phone, oneOf(kinds, pick), pick, { active: false })),
+  enter: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick, 'enter')),
+  remove: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick, 'remove')),
   'edit several': (world, phone, pick) =>
-    world.begin(edit(world, phone, treatments, pick, {}, 1 + (pick % 3))),
+    world.begin(edit(world, phone, treatments, pick, 'enter', 1 + (pick % 3))),
   refresh: (world, phone) => world.begin(phone.get(RefreshService).refresh()),
   'change farm': (world, phone, pick) =>
     world.begin(phone.get(FarmService).selectFarmById(oneOf(people.kim, pick))),
@@ -46,7 +46,8 @@ const deeds = {
 const usual: DeedName[] = [
   'create',
   'edit',
-  'edit',
+  'enter',
+  'enter',
   'remove',
   'edit several',
   'refresh',
@@ -124,17 +125,23 @@ async function create(world: World, phone: Device, kind: Kind) {
   if (farm && kind.create) await world.save(phone, kind, [kind.create(farm.id, world.newName())]);
 }
 
-async function edit(world: World, phone: Device, kind: Kind, pick: number, change = {}, count = 1) {
+async function edit(
+  world: World,
+  phone: Device,
+  kind: Kind,
+  pick: number,
+  how?: 'enter' | 'remove',
+  count = 1,
+) {
   const farm = await phone.get(FarmService).loadCurrentFarmSummary();
   const records = farm ? await kind.load(phone, farm.id) : [];
   const first = pick % (records.length || 1);
-  const chosen = records.slice(first, first + count);
-  if (chosen.length)
-    await world.save(
-      phone,
-      kind,
-      chosen.map((record) => ({ ...structuredClone(record), ...change })),
-    );
+  const chosen = structuredClone(records.slice(first, first + count));
+  const entries = chosen.map((record) => {
+    if (how === 'remove') record.active = false;
+    return how === 'enter' ? kind.enter?.(record, world.newName(), phone.clock.time()) : undefined;
+  });
+  if (chosen.length) await world.save(phone, kind, chosen, entries);
 }
 
 async function restart(world: World, phone: Device, clearDatabase = false) {

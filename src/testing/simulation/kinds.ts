@@ -5,7 +5,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 
 import { type Device } from './device';
-import { type SaidRecord } from './truth';
+import { type Entry, type SaidRecord } from './truth';
 
 /** Records that belong together, and how the app's pages load, create and save them. */
 export interface Kind {
@@ -13,8 +13,34 @@ export interface Kind {
   load(device: Device, farm: number): Promise<SaidRecord[]>;
   /** Absent where only the server makes them. */
   create?(farm: number, name: string): SaidRecord;
+  /** Enters something that stays on the record, whoever changes it next. */
+  enter?(record: SaidRecord, name: string, time: number): Entry;
   /** Several only where people can save several together. */
   save(device: Device, records: SaidRecord[]): Promise<unknown>;
+}
+
+interface Course extends SaidRecord {
+  treatmentDoses?: { externalGUID: string; active: boolean }[];
+}
+
+interface Month extends SaidRecord {
+  content?: { checks: { type: string; lastUpdatedDate: number }[] };
+}
+
+function giveDose(record: Course, externalGUID: string): Entry {
+  record.treatmentDoses = [...(record.treatmentDoses ?? []), { externalGUID, active: true }];
+  return ({ treatmentDoses = [] }: Course) =>
+    treatmentDoses.some((dose) => dose.externalGUID === externalGUID);
+}
+
+const answerOf = ({ content }: Month, type: string) => content?.checks.find((check) => check.type === type);
+
+function answerCheck(month: Month, name: string, time: number): Entry {
+  const type = `check ${name.length % 3}`;
+  const lastUpdatedDate = Math.max(time, (answerOf(month, type)?.lastUpdatedDate ?? 0) + 1);
+  const others = month.content?.checks.filter((check) => check.type !== type) ?? [];
+  month.content = { checks: [...others, { type, lastUpdatedDate }] };
+  return (left) => (answerOf(left, type)?.lastUpdatedDate ?? 0) >= lastUpdatedDate;
 }
 
 const months = [Date.UTC(2026, 6, 31, 12), Date.UTC(2026, 7, 31, 12)];
@@ -23,6 +49,7 @@ export const drenches: Kind = {
   definition: (kinds) => kinds.FEED_OBJECT_DRENCH_TREATMENT,
   load: (device) => device.get(FarmService).loadDrenchTreatments(),
   create: (farm, externalGUID) => ({ externalGUID, active: true, farm: { idFarmLogical: farm } }),
+  enter: giveDose,
   save: (device, [record]) => device.get(FarmService).saveAndSubmitDrenchTreatment(record),
 };
 
@@ -31,6 +58,7 @@ export const treatments: Kind = {
   load: (device) => device.get(FarmService).loadAnimalTreatments(),
   create: (farm, externalGUID) =>
     ({ externalGUID, active: true, animalKestrow: { farm: { idFarmLogical: farm } } }) as SaidRecord,
+  enter: giveDose,
   save: (device, records) => {
     const farmService = device.get(FarmService);
     return records.length > 1
@@ -57,6 +85,7 @@ export const hygieneChecks: Kind = {
     return Object.values(await device.get(RecordStore).loadRecords(kind, farm));
   },
   create: (farm, name) => ({ mhcRecordPK: { farmID: farm, date: months[name.length % 2] } }) as SaidRecord,
+  enter: answerCheck,
   save: (device, [record]) => {
     record.lastUpdatedDate = device.clock.time();
     return device.get(FarmService).saveAndSubmitMhcMonthData(record);

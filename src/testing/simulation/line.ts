@@ -6,7 +6,7 @@ import { type Run, type Steps } from './steps';
 import { type SaidRecord } from './truth';
 
 /** What may happen to the next request of a device. */
-export type Mishap = 'refused' | 'records refused' | 'answer lost' | 'silent' | 'fault';
+export type Mishap = 'refused' | 'records refused' | 'answer lost' | 'silent' | 'late' | 'fault';
 
 /** The way between a device and the server, with all that can go wrong on it. */
 export class Line {
@@ -47,7 +47,8 @@ export class Line {
     const mishap = this.mishaps.shift();
     const saids = posted(body).map(({ said }) => said);
     this.steps.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saids} ${mishap ?? ''}`);
-    if (mishap === 'silent') return fail('timed out');
+    if (mishap === 'late') void this.steps.turn({ killed: false }, () => this.server.handle(url, body));
+    if (mishap === 'silent' || mishap === 'late') return fail('timed out');
     if (mishap === 'fault') return fail('refused');
     if (mishap === 'refused') this.server.makeTrouble({ what: 'refuse', times: 1 });
     if (mishap === 'records refused') this.server.makeTrouble({ what: 'refuse-records', times: 1 });

@@ -3,6 +3,9 @@ import { type FeedRecord } from '@/records/feed-object-base';
 /** A record of the simulation: `said` tells one save of it from all others, on any device. */
 export type SaidRecord = FeedRecord & { said?: string };
 
+/** Something that was entered on a record and has to stay there: whether it still is. */
+export type Entry = (record: SaidRecord) => boolean;
+
 /** One save, as the person at the device knows it. */
 export interface Said {
   readonly said: string;
@@ -11,6 +14,7 @@ export interface Said {
   readonly about: string;
   readonly started: number;
   readonly active: boolean;
+  readonly entry?: Entry;
   /** When it was first stored, or on its way to the server. */
   settled?: number;
   /** The person has heard how it went, or the app was killed before. */
@@ -32,11 +36,11 @@ export class Truth {
 
   constructor(private readonly now: () => number) {}
 
-  says(device: string, about: string, record: SaidRecord): Said {
+  says(device: string, about: string, record: SaidRecord, entry?: Entry): Said {
     const said = `${device} ${this.everySaid.size + 1}`;
     record.said = said;
     const active = record.active !== false;
-    const save: Said = { said, device, about, active, started: this.now(), knew: 0 };
+    const save: Said = { said, device, about, active, entry, started: this.now(), knew: 0 };
     this.everySaid.set(said, save);
     return save;
   }
@@ -55,12 +59,22 @@ export class Truth {
       const record = records[about.slice(parentKey.length + 1)];
       const told = this.toldBy(device, about).filter(({ cleared }) => record || !cleared);
       if (record || !this.removedBy(device, about)) this.compare(told, record, `${device} shows`);
+      if (record) this.mustHaveEntries(about, record, device);
     }
     for (const { said, lastChanged } of Object.values(records)) {
       const save = this.everySaid.get(said ?? '');
       if (save?.device !== device) continue;
       save.kept = true;
       save.knew = Math.max(save.knew, lastChanged ?? 0);
+    }
+  }
+
+  private mustHaveEntries(about: string, record: SaidRecord, device?: string) {
+    for (const save of this.everySaid.values()) {
+      if (save.about !== about || (device && save.device !== device) || !save.told || save.cleared) continue;
+      if (save.entry && !save.entry(record)) {
+        throw new Untrue(`${device ?? 'the server'} has lost what ${save.said} entered on ${about}`);
+      }
     }
   }
 
@@ -94,6 +108,7 @@ export class Truth {
     if (record || !this.removedBy(device, about)) {
       this.compare(this.toldBy(device, about), record, 'the server has');
     }
+    if (record) this.mustHaveEntries(about, record);
   }
 
   private compare(toldLast: readonly Said[], record: SaidRecord | undefined, where: string) {

@@ -17,7 +17,7 @@ import { type Kind, kinds } from './kinds';
 import { Line } from './line';
 import { people, type Person } from './people';
 import { Steps } from './steps';
-import { type SaidRecord, Truth, Untrue } from './truth';
+import { type Entry, type SaidRecord, Truth, Untrue } from './truth';
 
 /** Two phones, the server, and what their people were told. */
 export class World {
@@ -73,11 +73,11 @@ export class World {
     deed.catch((failure) => this.faults.push(failure));
   }
 
-  async save(device: Device, kind: Kind, records: SaidRecord[]) {
+  async save(device: Device, kind: Kind, records: SaidRecord[], entries: (Entry | undefined)[] = []) {
     const definition = kind.definition(device.get(FeedDefinitionService));
-    const saids = records.map((record) => {
+    const saids = records.map((record, index) => {
       const { parentKey, identity } = placeOf(definition, record);
-      return this.truth.says(device.name, `${parentKey} ${identity}`, record);
+      return this.truth.says(device.name, `${parentKey} ${identity}`, record, entries[index]);
     });
     try {
       await kind.save(device, records);
@@ -158,7 +158,7 @@ export class World {
           this.truth.mustHold(device.name, about, known[identity]);
           if (!known[identity] && !stored[identity].active) continue;
           const [here, there] = [stored[identity], known[identity]].map((record) =>
-            JSON.stringify({ ...record, storedUnder: undefined }),
+            JSON.stringify({ ...record, storedUnder: undefined, formerVersions: undefined }),
           );
           if (here !== there) throw new Untrue(`${device.name} has ${here} of ${about}, the server ${there}`);
         }

@@ -1,0 +1,36 @@
+import { type FeedRecord } from './feed-object-base';
+import { keepDoses, keepLatestAnswers } from './merging';
+
+const doses = (...names: string[]) =>
+  ({ treatmentDoses: names.map((externalGUID) => ({ externalGUID, active: true })) }) as FeedRecord;
+const checks = (dates: Record<string, number | undefined>) =>
+  ({
+    content: { checks: Object.entries(dates).map(([type, lastUpdatedDate]) => ({ type, lastUpdatedDate })) },
+  }) as FeedRecord;
+
+it.each([
+  ['a dose that only the other phone knew', doses('A'), doses('A', 'B'), doses('A', 'B')],
+  ['the first one', { treatmentDoses: null } as FeedRecord, doses('A'), doses('A')],
+  ['nothing when both know all', doses('A', 'B'), doses('B'), undefined],
+  ['nothing of a record without doses', doses('A'), { treatmentDoses: null } as FeedRecord, undefined],
+])('keeps %s', (_what, left, lost, expected) => {
+  const before = structuredClone(left);
+  expect(keepDoses(left, lost)).toBe(!!expected);
+  expect(left).toEqual(expected ?? before);
+});
+
+it('leaves a dose switched off that the other phone still counts', () => {
+  const left = { treatmentDoses: [{ externalGUID: 'A', active: false }] } as FeedRecord;
+  expect(keepDoses(left, doses('A'))).toBe(false);
+  expect(left).toMatchObject({ treatmentDoses: [{ active: false }] });
+});
+
+it.each([
+  ['answered later', { CLAWS: 5, FILTER: 5 }, { CLAWS: 6, FILTER: 4 }, { CLAWS: 6, FILTER: 5 }],
+  ['answered only there', { CLAWS: undefined }, { CLAWS: 2, DRUG_EXPIRY: 3 }, { CLAWS: 2, DRUG_EXPIRY: 3 }],
+  ['answered nowhere', { CLAWS: 5 }, { CLAWS: 5, DRUG_EXPIRY: undefined }, undefined],
+])('keeps of a month’s checks the one %s', (_what, left, lost, expected) => {
+  const month = checks(left);
+  expect(keepLatestAnswers(month, checks(lost))).toBe(!!expected);
+  expect(month).toEqual(checks(expected ?? left));
+});

@@ -1,0 +1,41 @@
+import { type FeedRecord } from './feed-object-base';
+import { type TreatmentDose } from './herd-treatments/herd-treatment';
+
+/**
+ * Two phones may each change a record before they hear of each other, and only one version is left. This puts into
+ * it what must not be lost of the other, and says whether there was anything.
+ */
+export type Merge = (left: FeedRecord, lost: FeedRecord) => boolean;
+
+interface Course extends FeedRecord {
+  treatmentDoses?: TreatmentDose[] | null;
+}
+
+interface Checklist extends FeedRecord {
+  content?: { checks?: { type: string; lastUpdatedDate?: number }[] };
+}
+
+/** A dose that was given stays on the record. One that was recorded by mistake is switched off. */
+export function keepDoses(left: Course, lost: Course): boolean {
+  const doses = left.treatmentDoses ?? [];
+  const known = new Set(doses.map(({ externalGUID }) => externalGUID));
+  const missing = (lost.treatmentDoses ?? []).filter(
+    ({ externalGUID }) => externalGUID && !known.has(externalGUID),
+  );
+  if (missing.length) left.treatmentDoses = [...doses, ...missing];
+  return missing.length > 0;
+}
+
+/**
+ * Each check keeps its latest answer. So a new answer has to be dated later than the one that it replaces, even on a
+ * phone whose clock was set back.
+ */
+export function keepLatestAnswers(left: Checklist, lost: Checklist): boolean {
+  const checks = new Map(left.content?.checks?.map((check) => [check.type, check]));
+  const later = (lost.content?.checks ?? []).filter(
+    ({ type, lastUpdatedDate = 0 }) => lastUpdatedDate > (checks.get(type)?.lastUpdatedDate ?? 0),
+  );
+  for (const check of later) checks.set(check.type, check);
+  if (later.length) left.content = { ...left.content, checks: [...checks.values()] };
+  return later.length > 0;
+}

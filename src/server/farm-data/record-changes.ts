@@ -1,0 +1,110 @@
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+
+import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
+import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
+import { isFormerVersion, isNewer, isSameVersion, rememberVersion, renew, takeOver } from './record-versions';
+
+/** A record on its way to the server. */
+export interface PostedRecord extends PlacedRecord {
+  /** What waited in the queue when the post began: a later save has another version. */
+  readonly version?: string;
+  /** The record went out before without an answer: the server may know it even if it refuses it now. */
+  readonly isRepeated: boolean;
+}
+
+/** A record as a user has left it is stored, and waits. */
+export function save(step: RecordStep, place: PlacedRecord) {
+  const { definition, identity, record } = place;
+  const records = step.stored(place);
+  const known = records[identity];
+  if (known) follow(definition, record, known);
+  records[identity] = record;
+  step.putRecords(place, records);
+  enqueue(step, place, record);
+}
+
+/** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
+export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
+  step.noteAnswer(posted);
+  if (saveBeneath(step, posted, copy)) return;
+  const records = step.stored(posted);
+  const known = records[posted.identity];
+  step.dropFromQueue(posted);
+  delete copy.updatedLocally;
+  copy.storedUnder = posted.record.storedUnder;
+  if (known) replace(step, posted, copy, known);
+  // An earlier version of the app kept new records under an id of their own.
+  if (posted.record.localId) delete records[posted.record.localId];
+  records[posted.identity] = copy;
+  step.putRecords(posted, records);
+}
+
+/** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */
+export function saveUnanswered(step: RecordStep, posted: PostedRecord) {
+  step.dropUnstored(posted);
+  if (!saveBeneath(step, posted, posted.record)) save(step, posted);
+}
+
+/** Where somebody has saved a record since a post began, that goes on from the posted version. */
+function saveBeneath(step: RecordStep, posted: PostedRecord, version: FeedRecord): boolean {
+  const waiting = step.waiting(posted);
+  if (!waiting || waiting.version === posted.version) return false;
+  const records = step.stored(posted);
+  follow(posted.definition, waiting.objectDetail, version);
+  records[posted.identity] = waiting.objectDetail;
+  step.putRecords(posted, records);
+  step.putInQueue(posted, waiting);
+  return true;
+}
+
+/**
+ * What stands at a place once the server has sent its copy. That is the copy, unless it is a version that was
+ * replaced here, or one that a waiting record started from. What the copy lacks of this device's goes to the server
+ * again.
+ */
+export function receive(
+  step: RecordStep,
+  place: RecordPlace,
+  copy: FeedRecord,
+  known: FeedRecord | undefined,
+): FeedRecord {
+  const waiting = step.waiting(place);
+  const here = waiting?.objectDetail ?? known;
+  step.noteAnswer(place);
+  if (!here) return copy;
+
+  const isOld = isFormerVersion(copy, here);
+  if (isOld || (waiting && !isSameVersion(copy, here) && !isNewer(copy, here))) {
+    follow(place.definition, here, copy);
+    if (!waiting) renew(here, copy);
+    enqueue(step, place, here);
+    return here;
+  }
+  step.dropFromQueue(place);
+  return replace(step, place, copy, here);
+}
+
+/** A record of this device takes the place of another version. */
+function follow({ merge }: FeedObjectDefinition, record: FeedRecord, replaced: FeedRecord) {
+  takeOver(record, replaced);
+  rememberVersion(record, replaced);
+  merge(record, replaced);
+}
+
+/** The server's copy takes the place of a version of this device. */
+function replace(step: RecordStep, place: RecordPlace, copy: FeedRecord, known: FeedRecord): FeedRecord {
+  rememberVersion(copy, known);
+  if (place.definition.merge(copy, known)) enqueue(step, place, copy);
+  return copy;
+}
+
+export function dropOrphans(step: RecordStep) {
+  for (const place of everyWaiting(step.queue()).filter(isLocalOnlyOrphanedRecord)) step.dropFromQueue(place);
+}
+
+function enqueue(step: RecordStep, place: RecordPlace, record: FeedRecord) {
+  record.updatedLocally = true;
+  const objectType = place.definition.modelName;
+  step.putInQueue(place, { objectType, objectDetail: record, version: crypto.randomUUID() });
+}

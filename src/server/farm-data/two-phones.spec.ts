@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AppVersionService } from '@/core/device/app-version.service';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { LogonService } from '@/server/session/logon.service';
+import { FakeServer } from '@/testing/fake-server';
+import { emptyDevice } from '@/testing/signed-in';
+
+import { type Phone, signOn } from '../../../dev-server/phone.ts';
+import { createRecordServer } from '../../../dev-server/record-server.ts';
+import { FarmService } from './farm.service';
+
+const channel = 'TORV_GENERIC_TREATMENTS';
+const recordServer = createRecordServer();
+let tane: Phone;
+let farmService: FarmService;
+let cow: AnimalTreatment;
+
+beforeEach(async () => {
+  recordServer.startAfresh();
+  await emptyDevice(new FakeServer(recordServer));
+  await TestBed.inject(AppVersionService).initialize();
+  await TestBed.inject(LogonService).logon('aroha', 'totara');
+  tane = await signOn(recordServer, 'tane');
+  farmService = TestBed.inject(FarmService);
+  [cow] = await farmService.loadAnimalTreatments();
+});
+
+const save = (changes: object) =>
+  farmService.saveAndSubmitTreatment({ ...structuredClone(cow), ...changes } as AnimalTreatment);
+let times = 0;
+const taneSaves = (changes: object) =>
+  tane.save(channel, { ...cow, lastUpdatedUser: 502, lastUpdatedDate: ++times, ...changes });
+const refresh = () => TestBed.inject(RefreshService).refresh();
+const isCow = ({ externalGUID }: { externalGUID?: unknown }) => externalGUID === cow.externalGUID;
+const onServer = () =>
+  recordServer.records(channel, cow.animalKestrow.farm.idFarmLogical!).find(isCow) as
+    AnimalTreatment | undefined;
+const onPhone = async () => (await farmService.loadAnimalTreatments()).find(isCow);
+
+it('both keep the dose that each gave before it heard of the other’s', async () => {
+  const given = (externalGUID: string) => ({
+    treatmentDoses: [...cow.treatmentDoses, { externalGUID, active: true }],
+  });
+  await save(given('mine'));
+  await taneSaves({ notes: 'his', ...given('his') });
+  await refresh();
+  for (const record of [await onPhone(), onServer()]) {
+    expect(record).toMatchObject({ notes: 'his' });
+    expect(record?.treatmentDoses).toMatchObject([
+      ...cow.treatmentDoses,
+      { externalGUID: 'his' },
+      { externalGUID: 'mine' },
+    ]);
+  }
+  expect(await farmService.hasQueuedChanges()).toBe(false);
+});
+
+it('see the newer version again when a request that was given up on arrives late', async () => {
+  const late = await save({ notes: 'before' });
+  await save({ notes: 'after' });
+  await tane.save(channel, late);
+  await refresh();
+  expect(onServer()).toMatchObject({ notes: 'after' });
+  expect(await onPhone()).toMatchObject({ notes: 'after' });
+
+  await taneSaves({ notes: 'his' });
+  await refresh();
+  expect(await onPhone()).toMatchObject({ notes: 'his' });
+});
