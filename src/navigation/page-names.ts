@@ -1,5 +1,9 @@
 import type { PayloadOf, Topic } from '@/core/events/topics';
-import type { AnimalTreatment, TreatmentDoseSettings } from '@/records/animal-treatment';
+import type {
+  AnimalTreatment,
+  SickAndDiseasedRecord,
+  TreatmentDoseSettings,
+} from '@/records/animal-treatment';
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 
@@ -155,7 +159,7 @@ export interface PageParameters {
   SupportLandingPage: { expandMilk?: boolean };
   // sick-and-diseased
   AddSickAndDiseasedPage: Nothing;
-  SickAndDiseasedDetailPage: Nothing;
+  SickAndDiseasedDetailPage: { treatment: SickAndDiseasedRecord };
   SickAndDiseasedListPage: Nothing;
   // teat-salve
   AddTeatSalveTreatmentPage: Nothing;

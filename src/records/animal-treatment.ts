@@ -123,7 +123,7 @@ function animalOf(farmId: number | null = null): AnimalReference {
 declare module '@/core/events/topics' {
   interface TopicPayloads {
     /** The treatments that were saved together. */
-    'treatment:updated': [group: AnimalTreatment[]];
+    'treatment:updated': AnimalTreatment[];
     'treatment:removed': [treatment?: AnimalTreatment];
     'sickAndDiseased:updated': [record: SickAndDiseasedRecord];
     'sickAndDiseased:removed': [record?: SickAndDiseasedRecord];

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 
 import { removal } from '@/navigation/actions/removal';
+import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
-import { FarmRecord } from '@/records/feed-object-base';
+import { Paddock } from '@/records/paddock';
 import { ProductCabinetEntry } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -10,30 +11,29 @@ import { nowIs } from '@/testing/treatments';
 
 import { type EnteredKind } from './entered-record';
 
-class Paddock extends FarmRecord {
-  declare name: string;
-}
-
 /** Others refer to its records, so the server has to know them first. */
-const paddocks: EnteredKind<Paddock> = {
+const paddocks: Subject<Paddock> = {
   kind: 'FEED_OBJECT_PADDOCK',
+  news: {},
+  shownOn: () => wayTo('PaddocksListPage'),
+};
+const paddockEntry: EnteredKind<Paddock> = {
+  of: paddocks,
   create: (farmId) => new Paddock(farmId),
   asks: ['name'],
   defaults: { name: '' },
-  shownOn: () => wayTo('PaddocksListPage', {}),
-  removal: removal({ kind: 'FEED_OBJECT_PADDOCK', saves: 'together' }, () => ({ modalMessage: 'Really?' })),
+  removal: removal({ of: paddocks, saves: 'together' }, () => ({ modalMessage: 'Really?' })),
 };
 
 let app: AnsweredApp;
-const stored = async () =>
-  ((await TestBed.inject(FarmService).loadPaddocks()) as Paddock[]).map(({ name }) => name);
+const stored = async () => (await TestBed.inject(FarmService).loadPaddocks()).map(({ name }) => name);
 
 beforeEach(async () => {
   app = await AnsweredApp.open(nowIs('5 Jun 16:30'), []);
 });
 
 it('stores nothing that the server refuses, and then takes one record after the other', async () => {
-  const form = app.openForm(paddocks);
+  const form = app.openForm(paddockEntry);
   form.answer({ name: 'North' });
   app.refuse();
   await form.save();
@@ -54,7 +54,7 @@ it('sends what a record names before the record', async () => {
     sent.push(method.name);
     return { responseCode: '0', payload: [{ successful: true, result: {} }] };
   });
-  const form = app.openForm(paddocks);
+  const form = app.openForm(paddockEntry);
   await form.save({ with: () => ({ productCabinetEntries: [new ProductCabinetEntry(100, 'Urea')] }) });
   expect(sent).toEqual(['upsertPaddock', 'upsertProductCabinetEntry']);
 });
@@ -62,7 +62,7 @@ it('sends what a record names before the record', async () => {
 it('can still be changed when the server refused to let it go', async () => {
   const paddock = Object.assign(new Paddock(100), { name: 'North' });
   await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [structuredClone(paddock)] });
-  const form = app.openForm(paddocks, paddock);
+  const form = app.openForm(paddockEntry, paddock);
   app.refuse();
   app.yes();
   await form.remove();

@@ -4,12 +4,13 @@ import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type PayloadOf, type Topic } from '@/core/events/topics';
 import { ActionRunner } from '@/navigation/actions/action-runner';
-import { type News, type RecordChange } from '@/navigation/actions/record-action';
+import { type RecordChange } from '@/navigation/actions/record-action';
 import { SaveRunner } from '@/navigation/actions/save-runner';
+import { type Subject } from '@/navigation/actions/subject';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
-import { type DefinitionName, FeedDefinitionService } from '@/records/feed-definition.service';
+import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
@@ -19,7 +20,7 @@ import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
 export interface EnteredKind<T extends FeedRecord> {
-  readonly kind: DefinitionName;
+  readonly of: Subject<T>;
   create(farmId: number): T;
   /** What the form fills in; it leaves all else alone. */
   readonly asks: readonly (keyof T)[];
@@ -28,9 +29,8 @@ export interface EnteredKind<T extends FeedRecord> {
   readonly defaults: Partial<T>;
   /** Puts the record in order before it is saved. */
   complete?(record: T): void;
-  news?(record: T, isNew: boolean): News | undefined;
-  /** Where a new record shows, in the place of the form; without it the form only closes. */
-  shownOn?(record: T): WayTo;
+  /** What takes the place of the form after a new record, if not that record's own page; nothing only closes the form. */
+  leadsTo?(record: T): WayTo | undefined;
   readonly removal?: RecordChange<T>;
 }
 
@@ -86,14 +86,16 @@ export class EnteredRecord<T extends FeedRecord> {
         return record;
       },
       saved: (record) => {
-        const [topic, ...payload] = this.kind.news?.(record, isNew) ?? [];
-        if (topic) this.eventService.publish('EnteredRecord', topic, payload as PayloadOf<Topic>);
+        const topic = this.kind.of.news[isNew ? 'added' : 'updated'];
+        if (topic)
+          this.eventService.publish('EnteredRecord', topic, [record] as unknown[] as PayloadOf<Topic>);
       },
       goOn: (record) => {
         if (around.andAnother) return this.startAgain();
-        const shownOn = isNew && this.kind.shownOn?.(record);
-        if (!shownOn) return this.page.leave();
-        const [page, takes] = shownOn;
+        const { leadsTo = this.kind.of.shownOn } = this.kind;
+        const next = isNew && leadsTo(record);
+        if (!next) return this.page.leave();
+        const [page, takes] = next;
         const below = 1 - (around.replaces ?? 1);
         return this.navigationService.pushPageDirectlyAtOffset(
           this.navigationStack,
@@ -117,12 +119,12 @@ export class EnteredRecord<T extends FeedRecord> {
   }
 
   private async store(around: AroundSave<T>): Promise<T> {
-    const definition = this.feedDefinitionService[this.kind.kind];
+    const definition = this.feedDefinitionService[this.kind.of.kind];
     const record = this.isNew() ? await this.putTogether() : await this.change();
     this.kind.complete?.(record);
 
     const others = (await around.with?.(record)) ?? {};
-    const group = groupOf(this.kind.kind);
+    const group = groupOf(this.kind.of.kind);
     await this.farmService.saveAndSubmit(group ? { ...others, [group]: [record] } : others);
     if (group) return (await this.loadStored(record)) ?? record;
     return (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, record)) ?? record;
@@ -146,14 +148,14 @@ export class EnteredRecord<T extends FeedRecord> {
   /** What a copy names, such as paddocks, belongs to its own farm. */
   private async loadFarmId(): Promise<number> {
     const copied = this.given();
-    if (copied) return this.feedDefinitionService[this.kind.kind].getFarmId(copied);
+    if (copied) return this.feedDefinitionService[this.kind.of.kind].getFarmId(copied);
     const farm = await this.page.farm;
     if (!farm) throw new AppError();
     return farm.id;
   }
 
   private async loadStored(record: T): Promise<T | undefined> {
-    const definition = this.feedDefinitionService[this.kind.kind];
+    const definition = this.feedDefinitionService[this.kind.of.kind];
     return (await this.farmService.loadAgain(definition, [record])).at(0);
   }
 

@@ -7,6 +7,8 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { EventService } from '@/core/events/event.service';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordAction } from '@/navigation/actions/record-action';
+import { newsOf, type Subject } from '@/navigation/actions/subject';
+import { NavigationStack } from '@/navigation/navigation-stack';
 import { wayTo } from '@/navigation/way-to';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { button, tap } from '@/testing/fields';
@@ -55,17 +57,20 @@ class Nothing {}
     <app-record-list
       title="DRENCHES"
       screenName="DrenchTreatmentList"
-      [seenAgainAfter]="['drenchTreatment:added']"
+      [of]="mobs"
       [tabs]="tabs()"
       [openTab]="openTab()"
-      (openRecord)="log.push('open ' + $event.externalGUID)"
     />
   `,
 })
 class Page {
   readonly tabs = signal<RecordTab<Mob>[] | undefined>(undefined);
   readonly openTab = signal<string | undefined>(undefined);
-  readonly log = log;
+  readonly mobs: Subject<Mob> = {
+    kind: 'FEED_OBJECT_DRENCH_TREATMENT',
+    news: newsOf('drenchTreatment'),
+    shownOn: ({ externalGUID }) => wayTo('MobNamePage', { selectedMobName: externalGUID }),
+  };
 }
 
 let fixture: ComponentFixture<Page>;
@@ -86,6 +91,13 @@ beforeEach(async () => {
         useValue: {
           run: (action: RecordAction<Mob>, [mob]: Mob[]) =>
             log.push(`${action.label([mob])} ${mob.externalGUID}`),
+        },
+      },
+      {
+        provide: NavigationStack,
+        useValue: {
+          push: (_: string, { selectedMobName }: { selectedMobName: string }) =>
+            log.push(`open ${selectedMobName}`),
         },
       },
       { provide: FirebaseAnalyticsService, useValue: { trackView: (name: string) => views.push(name) } },

@@ -7,7 +7,6 @@ import {
   input,
   linkedSignal,
   type OnInit,
-  output,
   runInInjectionContext,
   signal,
   viewChild,
@@ -22,7 +21,8 @@ import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { type Topic } from '@/core/events/topics';
+import { type Subject } from '@/navigation/actions/subject';
+import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -66,9 +66,7 @@ export class RecordListComponent<T extends FeedRecord> implements OnInit {
   readonly openTab = input<string>();
   /** Each tab counts as a screen of its own under this name. */
   readonly screenName = input<ScreenName>();
-  /** News after which the person sees this list as if they had come to it. */
-  readonly seenAgainAfter = input<readonly Topic[]>([]);
-  readonly openRecord = output<T>();
+  readonly of = input.required<Subject<T>>();
 
   /** While a farm's records load, its tabs already stand there, empty. */
   protected readonly shownTabs = linkedSignal<readonly RecordTab<T>[] | undefined, readonly RecordTab<T>[]>({
@@ -95,6 +93,7 @@ export class RecordListComponent<T extends FeedRecord> implements OnInit {
   private readonly tabValue = computed(() => this.tab()?.value);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly injector = inject(Injector);
+  private readonly navigationStack = inject(NavigationStack);
 
   constructor() {
     onPageEntered(() => this.seen());
@@ -105,9 +104,15 @@ export class RecordListComponent<T extends FeedRecord> implements OnInit {
   }
 
   ngOnInit() {
-    for (const topic of ['pageHeaderComponent:cancelAction', ...this.seenAgainAfter()] as const) {
+    // Who has added a record comes back to this list as if it were opened anew.
+    for (const topic of ['pageHeaderComponent:cancelAction', this.of().news.added] as const) {
+      if (!topic) continue;
       runInInjectionContext(this.injector, () => listen('RecordListComponent', topic, () => this.seen()));
     }
+  }
+
+  protected open(record: T) {
+    void this.navigationStack.push(...this.of().shownOn(record));
   }
 
   protected selectTab(value: string) {

@@ -8,11 +8,9 @@ import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { endOfTreatment, endTreatment, getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
-const ofDrenches: Pick<RecordChange<DrenchTreatment>, 'kind' | 'saves' | 'news'> = {
-  kind: 'FEED_OBJECT_DRENCH_TREATMENT',
-  saves: 'alone',
-  news: ([drench]) => ['drenchTreatment:updated', drench],
-};
+import { drenches } from './drenches';
+
+const ofDrenches = { of: drenches, saves: 'alone' } as const;
 
 const countedAsUpdate: RecordChange<DrenchTreatment>['counts'] = {
   asked: ['DrenchUpdateStarted'],
@@ -80,8 +78,7 @@ export const returnDrenched: RecordChange<DrenchTreatment, 'ConfirmModalPage'> =
 
 export const removeDrench = removal<DrenchTreatment>(
   {
-    kind: ofDrenches.kind,
-    news: ([drench]) => ['drenchTreatment:removed', drench],
+    of: drenches,
     counts: {
       asked: ['DrenchRemovedStarted'],
       confirmed: ['DrenchRemovedUpdated'],

@@ -1,11 +1,11 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type FormCounts } from '@/components/record-form/form-counts';
-import { wayTo } from '@/navigation/way-to';
 import { DrenchTreatment } from '@/records/drench-treatment';
 import { listedOnce } from '@/records/herd-treatments/mob';
 
 import { removeDrench } from './drench-actions';
+import { drenches } from './drenches';
 
 const drug = ['drug', 'otherDrugDetail'] as const;
 const milkWithholding = ['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const;
@@ -16,14 +16,12 @@ const plan = [
 ] as const;
 
 export const drenchEntry: EnteredKind<DrenchTreatment> = {
-  kind: 'FEED_OBJECT_DRENCH_TREATMENT',
+  of: drenches,
   create: (farmId) => new DrenchTreatment(farmId),
   asks: ['mobName', 'animals', ...drug, ...plan, 'treatmentStartDate', 'administeredBy'],
   together: [[drug, [...drug, ...plan]], [milkWithholding], [['numberOfDoses', 'treatmentInterval']]],
   defaults: { administeredBy: 'Farm' },
   complete: (drench) => void (drench.animals = listedOnce(drench.animals)),
-  news: (drench, isNew) => (isNew ? ['drenchTreatment:added'] : ['drenchTreatment:updated', drench]),
-  shownOn: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
   removal: removeDrench,
 };
 

@@ -14,7 +14,7 @@ export function drugsInCabinet(entries: readonly DrugCabinetEntry[]): DrugCabine
 }
 
 export const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
-  kind: 'FEED_OBJECT_DRUG_CABINET_ENTRY',
+  of: { kind: 'FEED_OBJECT_DRUG_CABINET_ENTRY', news: {} },
   saves: 'alone',
   label: () => 'Remove',
   tone: 'danger',

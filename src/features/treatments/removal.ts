@@ -2,11 +2,11 @@ import { removal } from '@/navigation/actions/removal';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
 import { getAnimalOrBirthId } from './cow';
+import { sickAndDiseased, treatments } from './treatments';
 
 export const removeTreatment = removal<AnimalTreatment>(
   {
-    kind: 'FEED_OBJECT_GENERIC_TREATMENT',
-    news: ([treatment]) => ['treatment:removed', treatment],
+    of: treatments,
     counts: {
       asked: ['TreatmentRemovedStarted'],
       confirmed: ['TreatmentRemovedUpdated'],
@@ -18,8 +18,7 @@ export const removeTreatment = removal<AnimalTreatment>(
 
 export const removeSickAndDiseased = removal<SickAndDiseasedRecord>(
   {
-    kind: 'FEED_OBJECT_GENERIC_TREATMENT',
-    news: ([record]) => ['sickAndDiseased:removed', record],
+    of: sickAndDiseased,
     counts: {
       asked: ['SickAndDiseasedRemovedStarted'],
       confirmed: ['SickAndDiseasedRemovedUpdated'],

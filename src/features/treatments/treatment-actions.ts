@@ -10,13 +10,10 @@ import { endOfTreatment, endTreatment } from '@/records/herd-treatments/withhold
 
 import { getAnimalOrBirthId } from './cow';
 import { type ReturnDates, getEstimatedRTVDateMax } from './return-to-vat';
+import { treatments } from './treatments';
 
 /** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
-const ofTreatments: Pick<RecordChange<AnimalTreatment>, 'kind' | 'saves' | 'news'> = {
-  kind: 'FEED_OBJECT_GENERIC_TREATMENT',
-  saves: 'together',
-  news: (group) => ['treatment:updated', group],
-};
+const ofTreatments = { of: treatments, saves: 'together' } as const;
 
 export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'> = {
   ...ofTreatments,

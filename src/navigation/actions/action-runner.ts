@@ -57,7 +57,7 @@ export class ActionRunner {
     records: readonly T[],
     change: (record: T) => void,
   ): Promise<T[] | undefined> {
-    const definition = this.feedDefinitionService[action.kind];
+    const definition = this.feedDefinitionService[action.of.kind];
     const loadAgain = () => this.farmService.loadAgain(definition, records);
     const copies = (await loadAgain()).filter((record) => record.active && action.appliesTo(record));
     if (!copies.length) return undefined;
@@ -71,8 +71,8 @@ export class ActionRunner {
     });
     if (!saved && action.saves === 'together') return undefined;
     const stored = saved ?? (await loadAgain());
-    const [topic, ...payload] = action.news?.(stored) ?? [];
-    if (topic) this.eventService.publish('ActionRunner', topic, payload as PayloadOf<Topic>);
+    const topic = action.of.news[action.news ?? 'updated'];
+    if (topic) this.eventService.publish('ActionRunner', topic, stored as unknown[] as PayloadOf<Topic>);
     return stored;
   }
 

@@ -1,10 +1,9 @@
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
 import type { Now } from '@/core/dates/time';
-import type { PayloadOf, Topic } from '@/core/events/topics';
-import type { DefinitionName } from '@/records/feed-definition.service';
 
 import type { ModalName, Modals, Tone } from '../modals';
 import type { WayTo } from '../way-to';
+import type { Subject } from './subject';
 
 /**
  * What can be done with records: give a dose, return to the vat, remove … A subject describes each action once, as
@@ -31,7 +30,7 @@ export interface WayToPage<T> extends Labelled<T> {
 }
 
 export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {
-  readonly kind: DefinitionName;
+  readonly of: Pick<Subject<T>, 'kind' | 'news'>;
   /**
    * "together": the server takes all of the records or nothing has happened. "alone": each record is stored
    * whatever the server says, and waits.
@@ -44,8 +43,8 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   change(record: T, answer: Modals[N]['gives']): void;
   /** Where a no changes something too. */
   decline?(record: T): void;
-  /** Tells other screens more than that some record has changed. */
-  news?(saved: T[]): News;
+  /** What the others hear; that records were updated, unless something else is named. */
+  readonly news?: keyof Subject<T>['news'];
   /** What is to be asked next. */
   next?(saved: readonly T[]): RecordChange<T> | undefined;
 }
@@ -56,4 +55,3 @@ export type Question<N extends ModalName = ModalName> = readonly [
   takes: Modals[N]['takes'],
   tone?: Tone,
 ];
-export type News = { [T in Topic]: readonly [topic: T, ...payload: PayloadOf<T>] }[Topic];

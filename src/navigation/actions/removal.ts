@@ -8,12 +8,13 @@ import type { RecordChange } from './record-action';
  * refuses to let it go.
  */
 export function removal<T extends FeedRecord>(
-  about: Pick<RecordChange<T>, 'kind' | 'news' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves'>>,
+  about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves'>>,
   question: (record: T) => Pick<Question, 'modalMessage' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
     saves: 'alone',
     ...about,
+    news: 'removed',
     label: () => 'REMOVE',
     tone: 'danger',
     appliesTo: () => true,

@@ -169,7 +169,7 @@ export class AddTreatmentPage extends RecordFormPage {
       },
       saved: (group) =>
         treatment
-          ? this.eventService.publishTreatmentUpdated('AddTreatmentPage', group)
+          ? this.eventService.publishTreatmentUpdated('AddTreatmentPage', ...group)
           : this.eventService.publishTreatmentAdded('AddTreatmentPage'),
       // The page of a treatment that was changed makes way for a new one.
       goOn: (treatmentGroup) =>

@@ -78,7 +78,7 @@ export class ATRecordOutcomePage extends RecordFormPage {
           date: this.date(),
           age: this.age(),
         }),
-      saved: (group) => this.eventService.publishTreatmentUpdated('ATRecordOutcomePage', group),
+      saved: (group) => this.eventService.publishTreatmentUpdated('ATRecordOutcomePage', ...group),
       goOn: () => this.leave(),
     });
   }

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { counted, late, paged, type RecordRow, section, tab } from '@/components/record-list/record-tabs';
+import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 
 interface Cow {
@@ -29,7 +30,7 @@ const row =
 
 @Component({
   imports: [RecordListComponent],
-  template: `<app-record-list title="ANIMAL TREATMENTS" [tabs]="tabs" (openRecord)="log($event)" />`,
+  template: `<app-record-list title="ANIMAL TREATMENTS" [of]="subject" [tabs]="tabs" />`,
 })
 export class RecordListExhibit {
   protected readonly tabs = [
@@ -56,5 +57,9 @@ export class RecordListExhibit {
       'That is all there is.',
     ),
   ];
-  protected readonly log = console.log;
+  protected readonly subject: Subject<Cow> = {
+    kind: 'FEED_OBJECT_GENERIC_TREATMENT',
+    news: {},
+    shownOn: () => wayTo('AboutPage'),
+  };
 }

@@ -3,6 +3,7 @@ import { amount } from '@/core/texts/amount';
 import { getAnimalOrBirthId, cowOrder } from '@/features/treatments/cow';
 import { getWithholdingReadyToReturnTreatments } from '@/features/treatments/return-to-vat';
 import { getFormattedDiseaseName } from '@/features/treatments/texts';
+import { treatments } from '@/features/treatments/treatments';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
@@ -22,7 +23,7 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
   timeline: {
     title: (cow) => `${getFormattedDiseaseName(cow)}, ${getAnimalOrBirthId(cow)}`,
     status: getFormattedCompletedStatus,
-    opens: (treatment) => wayTo('TreatmentDetailPage', { treatment }),
+    opens: treatments.shownOn,
   },
   dial: { place: 1, title: 'Animal Treatments' },
   todos: [

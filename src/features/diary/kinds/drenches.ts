@@ -1,5 +1,6 @@
 import { inNaturalOrder } from '@/core/lists/natural-order';
 import { amount } from '@/core/texts/amount';
+import { drenches as subject } from '@/features/drenches/drenches';
 import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
@@ -23,7 +24,7 @@ export const drenches: DiaryKind<DrenchTreatment> = {
   timeline: {
     title: ({ mobName }) => `Drench, ${mobName}`,
     status: getFormattedCompletedStatus,
-    opens: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
+    opens: subject.shownOn,
   },
   dial: { place: 7, title: 'Drenches' },
   todos: [

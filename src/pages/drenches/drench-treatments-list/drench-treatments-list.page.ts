@@ -1,10 +1,9 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { drenchTabs } from '@/features/drenches/drench-tabs';
-import { NavigationStack } from '@/navigation/navigation-stack';
+import { drenches } from '@/features/drenches/drenches';
 import { Page } from '@/navigation/pages/page';
-import { type DrenchTreatment } from '@/records/drench-treatment';
 import { live } from '@/server/farm-data/live';
 
 @Component({
@@ -14,19 +13,14 @@ import { live } from '@/server/farm-data/live';
     <app-record-list
       title="DRENCHES"
       screenName="DrenchTreatmentList"
-      [seenAgainAfter]="['drenchTreatment:added']"
+      [of]="drenches"
       [tabs]="tabs()"
       [openTab]="openTab()"
-      (openRecord)="openDetail($event)"
     />
   `,
 })
 export class DrenchTreatmentsListPage extends Page {
   readonly openTab = input<string>();
+  protected readonly drenches = drenches;
   protected readonly tabs = live('drenchTreatments', drenchTabs);
-  private readonly navigationStack = inject(NavigationStack);
-
-  protected openDetail(treatment: DrenchTreatment) {
-    void this.navigationStack.push('DrenchTreatmentDetailPage', { treatment });
-  }
 }

@@ -1,0 +1,9 @@
+import { newsOf, type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+
+export const drenches: Subject<DrenchTreatment> = {
+  kind: 'FEED_OBJECT_DRENCH_TREATMENT',
+  news: newsOf('drenchTreatment'),
+  shownOn: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
+};

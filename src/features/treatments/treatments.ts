@@ -1,0 +1,16 @@
+import { newsOf, type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+
+export const treatments: Subject<AnimalTreatment> = {
+  kind: 'FEED_OBJECT_GENERIC_TREATMENT',
+  news: newsOf('treatment'),
+  shownOn: (treatment) => wayTo('TreatmentDetailPage', { treatment }),
+};
+
+/** Animals that were found sick lie among the treatments, for many a finding becomes one. */
+export const sickAndDiseased: Subject<SickAndDiseasedRecord> = {
+  kind: treatments.kind,
+  news: newsOf('sickAndDiseased'),
+  shownOn: (treatment) => wayTo('SickAndDiseasedDetailPage', { treatment }),
+};
