@@ -8,6 +8,7 @@ import { drugCategories } from './drugs.ts';
 import { dryCowTreatments } from './dry-cow-treatments.ts';
 import { farmDocuments } from './farm-documents.ts';
 import { farms } from './farms.ts';
+import { fepActions } from './fep-actions.ts';
 import { hygieneChecks } from './hygiene-checks.ts';
 import { milkQuality } from './milk-quality.ts';
 import { paddocksOfFarms } from './paddocks.ts';
@@ -29,6 +30,7 @@ const subjects: ((calendar: Calendar) => SubjectSample)[] = [
   teatSalveTreatments,
   vaccineTreatments,
   hygieneChecks,
+  fepActions,
   diseaseNames,
   drugCategories,
   drugCabinets,

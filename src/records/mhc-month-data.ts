@@ -5,8 +5,8 @@ import { type FeedRecord } from './feed-object-base';
 
 /** A farm's milking hygiene checks of one month. */
 export interface MhcMonthData extends FeedRecord {
-  /** The first day of the month, and the farm: its number comes from the server as text. */
-  mhcRecordPK: { date: Day; farmID: number | string };
+  /** The first day of the month, and the farm. */
+  mhcRecordPK: { date: Day; farmID: number };
   /** At most one check of a type. */
   content: { checks: MhcCheck[] };
   version: number;

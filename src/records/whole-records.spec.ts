@@ -32,6 +32,12 @@ it.each<[what: string, tag: string, read: object, expected: object]>([
     { products: [{ amount: 3 }] },
   ],
   [
+    'a month that only its place in storage tells',
+    'QLApiMhcRecord',
+    { storedUnder: '1712401200000' },
+    { mhcRecordPK: { date: 1712401200000, farmID: 100 }, content: { checks: [] } },
+  ],
+  [
     'a paddock that names its farm',
     'QLApiPaddock',
     { farm: { idFarmLogical: 7 } },

@@ -4,14 +4,21 @@ import { type AgrichemicalApplicationV2 } from './agrichemical-application';
 import { type AnimalTreatment, isAnimalTreatment, type SickAndDiseasedRecord } from './animal-treatment';
 import { type DrenchTreatment } from './drench-treatment';
 import { type DrugCabinetEntry } from './drug-cabinet-entry';
+import { type DryCowTreatment } from './dry-cow-treatment';
 import { type FeedApplication } from './feed-application';
 import { type FeedDocket } from './feed-docket';
 import { type FeedRecord } from './feed-object-base';
+import { type FepAction } from './fep-action';
 import { type FertiliserApplication } from './fertiliser-application';
+import { type HerdTreatment } from './herd-treatments/herd-treatment';
+import { type MobTreatment } from './herd-treatments/mob';
+import { type MhcMonthData } from './mhc-month-data';
 import { type Paddock } from './paddock';
 import { type PaddockNote } from './paddock-note';
 import { type Product, type ProductCabinetEntry } from './products';
 import { type RecordKindName, recordKinds } from './record-kinds';
+import { type TeatSalveTreatment } from './teat-salve-treatment';
+import { type VaccineTreatment } from './vaccine-treatment';
 
 /** A number that can be told from the rest of the record, or from the farm that it lies with. */
 type Told = (record: FeedRecord, farmId?: number) => number | undefined;
@@ -27,13 +34,13 @@ const sickAnimal: Blanks<SickAndDiseasedRecord> = {
   affectedAreas: [],
   disease: {},
 };
-const course: Blanks<AnimalTreatment & DrenchTreatment> = {
+const treatment: Blanks<HerdTreatment> = {
   drug: {},
-  treatmentDoses: [],
   // Too late rather than too early: milk is withheld from here on.
   treatmentStartDate: ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN),
 };
-const animalTreatment = { ...sickAnimal, ...course };
+const animalTreatment: Blanks<AnimalTreatment> = { ...sickAnimal, ...treatment, treatmentDoses: [] };
+const mob: Blanks<MobTreatment> = { ...treatment, mobName: '' };
 
 /**
  * What each record has once it is read. The server and earlier versions of the app leave out lists, texts and parts, or
@@ -45,7 +52,10 @@ const animalTreatment = { ...sickAnimal, ...course };
 const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => Blanks)>> = {
   GENERIC_TREATMENT: (record) =>
     isAnimalTreatment(record as AnimalTreatment) ? animalTreatment : sickAnimal,
-  DRENCH_TREATMENT: its<DrenchTreatment>({ ...course, mobName: '', animals: [] }),
+  DRY_COW_TREATMENT: its<DryCowTreatment>({ ...mob, animals: [] }),
+  DRENCH_TREATMENT: its<DrenchTreatment>({ ...mob, animals: [], treatmentDoses: [] }),
+  TEAT_SALVE_TREATMENT: its<TeatSalveTreatment>({ ...mob, reasonForUse: {} }),
+  VACCINE_TREATMENT: its<VaccineTreatment>({ ...mob, animals: [], treatmentDoses: [] }),
   DRUG_CABINET_ENTRY: its<DrugCabinetEntry>({ drug: { name: '' }, category: { name: '' } }),
   PADDOCK: its<Paddock>({ name: '' }),
   PADDOCK_NOTE: its<PaddockNote>({ paddock: {}, notes: '' }),
@@ -63,7 +73,11 @@ const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => B
   FEED_PRODUCT_CUSTOM: its<Product>({ name: '' }),
   AGRICHEMICAL_PRODUCT_CUSTOM: its<Product>({ name: '' }),
   FEED_DOCKET_READ_ONLY: its<FeedDocket>({ items: [] }),
-  MHC_RECORD: {},
+  FEP_ACTION: its<FepAction>({ actionName: '', sourceStatus: '' }),
+  MHC_RECORD: {
+    mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },
+    content: { checks: [] },
+  } satisfies Blanks<MhcMonthData>,
 };
 const blanksOfTag = new Map(
   Object.entries(recordKinds).map(([name, { modelName }]) => [

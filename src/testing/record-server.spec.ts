@@ -59,6 +59,7 @@ describe('the app before the record server', () => {
       teatSalveTreatments: new TeatSalveTreatment(farm),
       vaccineTreatments: new VaccineTreatment(farm),
       mhcFarmData: { mhcRecordPK: {}, content: {}, version: 1 } as FeedRecord,
+      fepActions: { actionName: '', sourceStatus: '' } as FeedRecord,
     };
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
     for (const [list, newRecord] of Object.entries(newRecords)) {

@@ -14,6 +14,7 @@ import { type FeedApplication } from '@/records/feed-application';
 import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedDocket } from '@/records/feed-docket';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { type FepAction } from '@/records/fep-action';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { type MhcMonthData } from '@/records/mhc-month-data';
 import { type Paddock } from '@/records/paddock';
@@ -82,7 +83,7 @@ export const recordLists = {
     includeInactive: true,
     includeWithoutGUID: true,
   }),
-  fepActions: list<FeedRecord & { sourceStatus?: string }>('FEED_OBJECT_FEP_ACTION', {
+  fepActions: list<FepAction>('FEED_OBJECT_FEP_ACTION', {
     keep: ({ sourceStatus }) => sourceStatus !== 'Cancelled',
     includeWithoutGUID: true,
   }),

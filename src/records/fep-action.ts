@@ -1,0 +1,26 @@
+import { type Day, type Moment } from '@/core/dates/time';
+import type {} from '@/core/events/topics';
+
+import { type FeedRecord } from './feed-object-base';
+
+/** What a farm's environment plan asks for or recommends. The server makes these records. */
+export interface FepAction extends FeedRecord {
+  actionName: string;
+  description?: string | null;
+  /** "Open", "Not Started", "In Progress", "Completed" or "Cancelled" */
+  sourceStatus: string;
+  targetCompletionDate?: Moment | null;
+  completionDate?: Day | null;
+  completedBy?: string | null;
+  /** The good farming practice that the plan wants to achieve with it; none for a mere recommendation. */
+  goodFarmingPracticeDescription?: string | null;
+  /** "Low", "Medium", "High", "Critical" or "None" */
+  riskRating?: string | null;
+  createdDate?: Moment;
+}
+
+declare module '@/core/events/topics' {
+  interface TopicPayloads {
+    'fepAction:updated': [action: FepAction];
+  }
+}
