@@ -1,4 +1,5 @@
 import type { Calendar } from './calendar.ts';
+import { pdf } from './pdf.ts';
 import type { SubjectSample } from './sample.ts';
 
 /** Food-safety practices of three farms: of this season, of the last one, and one whose file is missing. */
@@ -21,27 +22,4 @@ export function farmDocuments({ season }: Calendar): SubjectSample {
       'doc/10871': pdf('Kahu Terrace', `Food safety practices, season ${season - 1}`),
     },
   };
-}
-
-/** One A4 page with a line of text for each line given. */
-function pdf(...lines: string[]): Uint8Array {
-  const shown = lines
-    .map((line, index) => `BT /F1 18 Tf 60 ${760 - index * 30} Td (${line}) Tj ET`)
-    .join('\n');
-  const objects = [
-    '<< /Type /Catalog /Pages 2 0 R >>',
-    '<< /Type /Pages /Kids [3 0 R] /Count 1 >>',
-    '<< /Type /Page /Parent 2 0 R /MediaBox [0 0 595 842] /Contents 4 0 R /Resources << /Font << /F1 5 0 R >> >> >>',
-    `<< /Length ${shown.length} >>\nstream\n${shown}\nendstream`,
-    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
-  ];
-  let file = '%PDF-1.4\n';
-  const places = objects.map((object, index) => {
-    const place = file.length;
-    file += `${index + 1} 0 obj\n${object}\nendobj\n`;
-    return `${String(place).padStart(10, '0')} 00000 n \n`;
-  });
-  const table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${places.join('')}`;
-  const end = `trailer\n<< /Size ${objects.length + 1} /Root 1 0 R >>\nstartxref\n${file.length}\n%%EOF\n`;
-  return new TextEncoder().encode(file + table + end);
 }

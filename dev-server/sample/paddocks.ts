@@ -1,13 +1,19 @@
+import type { PaddockInApplication } from '../../src/records/land/lines.ts';
+import type { Paddock } from '../../src/records/paddock.ts';
+import type { PaddockNote } from '../../src/records/paddock-note.ts';
 import type { Calendar } from './calendar.ts';
 import { guidOf } from './chance.ts';
+import { landRecord } from './land.ts';
 import type { SubjectSample } from './sample.ts';
-import { personNamed } from './users.ts';
 
-const paddocks: Record<number, [name: string, hectares?: number, covered?: number][]> = {
+type Row = [name: string, hectares?: number, covered?: number];
+
+/** The herd of Totara Flat goes round these. */
+export const numbered = Array.from({ length: 12 }, (_, index) => `Paddock ${index + 1}`);
+
+const paddocks: Record<number, Row[]> = {
   10234: [
-    ...['1', '2', '3', '4', '5', '6', '7', '8', '9', '10', '11', '12'].map(
-      (number, index): [string, number] => [`Paddock ${number}`, 2.4 + (index % 5) * 0.3],
-    ),
+    ...numbered.map((name, index): Row => [name, (24 + (index % 5) * 3) / 10]),
     ['River flat', 6.5, 80],
     ['Pump shed', 1.2],
     ['Night paddock'],
@@ -26,21 +32,64 @@ const paddocks: Record<number, [name: string, hectares?: number, covered?: numbe
 
 /** The run-off that grows feed and rests the herd. */
 const supportLand = ['River flat', 'Hill'];
+const removed = ['Pump shed'];
 
-export function paddocksOfFarms({ day }: Calendar): SubjectSample {
-  const records = Object.entries(paddocks).flatMap(([farm, some]) =>
-    some.map(([name, blockArea, paddockCovered = 100]) => ({
-      externalGUID: guidOf(`paddock ${farm} ${name}`),
-      active: name !== 'Pump shed',
-      farm: { id: null, idFarmLogical: Number(farm) },
-      mayBeReferenced: true,
-      name,
-      blockArea,
-      paddockCovered,
-      farmAreaType: supportLand.includes(name) ? 'Support Land' : 'Dairy Farm Effective Area',
-      lastUpdatedUser: personNamed('aroha').id,
-      lastUpdatedDate: day(-200),
-    })),
+const notes: [farm: number, paddock: string, day: number, text: string][] = [
+  [10234, 'Paddock 3', 0, 'Trough leaks at the gate. Float ordered.'],
+  [10234, 'Paddock 3', -48, 'Pugged along the race, keep the heifers off until it dries.'],
+  [10234, 'River flat', -130, 'Flooded to the second fence.\nSilt on about a third of it.'],
+  [20518, 'East', -12, 'Re-fenced the drain.'],
+];
+
+export function paddocksOfFarms(calendar: Calendar): SubjectSample {
+  const records = Object.entries(paddocks).flatMap(([id, some]) =>
+    some.map(([name, blockArea, paddockCovered = 100]) => {
+      const farm = Number(id);
+      return {
+        ...landRecord(calendar, farm, `paddock ${name}`, -200),
+        externalGUID: paddockNamed(farm, name),
+        id: null,
+        active: !removed.includes(name),
+        mayBeReferenced: true,
+        name,
+        blockArea,
+        paddockCovered,
+        farmAreaType: supportLand.includes(name) ? 'Support Land' : 'Dairy Farm Effective Area',
+      } satisfies Paddock;
+    }),
   );
-  return { records: { TORV_PADDOCKS: records } };
+  const noted = notes.map(([farm, name, day, text]) => {
+    const note = landRecord(calendar, farm, `note on ${name} ${day}`, day);
+    const reference = { externalGUID: guidOf(`${note.externalGUID} of`), active: true };
+    return {
+      ...note,
+      paddock: { ...reference, paddockExternalGUID: paddockNamed(farm, name) },
+      date: calendar.day(day),
+      notes: text,
+    } satisfies PaddockNote;
+  });
+  return { records: { TORV_PADDOCKS: records, TORV_PADDOCK_NOTES: noted } };
+}
+
+/** The identity of a farm's paddock. */
+export function paddockNamed(farm: number, name: string): string {
+  if (!paddocks[farm]?.some(([known]) => known === name)) {
+    throw new Error(`Farm ${farm} has no paddock ${name}`);
+  }
+  return guidOf(`paddock ${farm} ${name}`);
+}
+
+/** The paddocks of a record, covered as they usually are. "not Hill" was taken back. */
+export function paddockLines(farm: number, record: string, names: readonly string[]) {
+  return names.map((text) => {
+    const active = !text.startsWith('not ');
+    const name = text.replace(/^not /, '');
+    const [, , covered = 100] = paddocks[farm].find(([known]) => known === name) ?? [];
+    return {
+      externalGUID: guidOf(`${record} on ${name}`),
+      active,
+      paddockExternalGUID: paddockNamed(farm, name),
+      paddockCovered: active ? covered : null,
+    } satisfies PaddockInApplication;
+  });
 }

@@ -8,12 +8,16 @@ import { drugCategories } from './drugs.ts';
 import { dryCowTreatments } from './dry-cow-treatments.ts';
 import { farmDocuments } from './farm-documents.ts';
 import { farms } from './farms.ts';
+import { feedDockets } from './feed-dockets.ts';
+import { feedsAndGrazing } from './feeds.ts';
+import { fertiliser } from './fertiliser.ts';
 import { fepActions } from './fep-actions.ts';
 import { hygieneChecks } from './hygiene-checks.ts';
 import { milkQuality } from './milk-quality.ts';
 import { paddocksOfFarms } from './paddocks.ts';
 import type { Sample, SubjectSample } from './sample.ts';
 import { sickAnimals } from './sick-animals.ts';
+import { spraysAndWeeds } from './sprays.ts';
 import { tankerArrivals } from './tanker.ts';
 import { teatSalveReasons } from './teat-salve-reasons.ts';
 import { teatSalveTreatments } from './teat-salve-treatments.ts';
@@ -36,6 +40,10 @@ const subjects: ((calendar: Calendar) => SubjectSample)[] = [
   drugCabinets,
   teatSalveReasons,
   paddocksOfFarms,
+  fertiliser,
+  feedsAndGrazing,
+  feedDockets,
+  spraysAndWeeds,
   milkQuality,
   tankerArrivals,
   farmDocuments,

@@ -5,9 +5,11 @@ import { FarmRecord, FeedObjectBase } from './feed-object-base';
 
 export class PaddockReference extends FeedObjectBase {
   active = true;
+  paddockExternalGUID: string;
 
-  constructor(readonly paddockExternalGUID: string) {
+  constructor(paddockExternalGUID: string) {
     super();
+    this.paddockExternalGUID = paddockExternalGUID;
   }
 }
 

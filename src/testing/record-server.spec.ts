@@ -1,12 +1,18 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppVersionService } from '@/core/device/app-version.service';
+import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DrenchTreatment } from '@/records/drench-treatment';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { DryCowTreatment } from '@/records/dry-cow-treatment';
+import { FeedApplication } from '@/records/feed-application';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { FertiliserApplication } from '@/records/fertiliser-application';
+import { Paddock } from '@/records/paddock';
+import { PaddockNote } from '@/records/paddock-note';
+import { AgrichemicalProduct, FeedProduct, FertiliserProduct, ProductCabinetEntry } from '@/records/products';
 import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { VaccineTreatment } from '@/records/vaccine-treatment';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -60,6 +66,19 @@ describe('the app before the record server', () => {
       vaccineTreatments: new VaccineTreatment(farm),
       mhcFarmData: { mhcRecordPK: {}, content: {}, version: 1 } as FeedRecord,
       fepActions: { actionName: '', sourceStatus: '' } as FeedRecord,
+      paddocks: new Paddock(farm),
+      allPaddockNotes: new PaddockNote(farm),
+      fertiliserApplications: new FertiliserApplication(farm),
+      feedApplications: new FeedApplication(farm),
+      agrichemicalApplicationsV2: new AgrichemicalApplicationV2(farm),
+      agrichemicalApplications: { externalGUID: '', active: true, farm: {} },
+      fertiliserProductsCustom: new FertiliserProduct(farm),
+      feedProductsCustom: new FeedProduct(farm),
+      agrichemicalProductsCustom: new AgrichemicalProduct(farm),
+      productCabinetEntries: new ProductCabinetEntry(farm, 'product'),
+      feedProductCabinetEntries: new ProductCabinetEntry(farm, 'product'),
+      agrichemicalProductCabinetEntries: new ProductCabinetEntry(farm, 'product'),
+      feedDockets: {},
     };
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
     for (const [list, newRecord] of Object.entries(newRecords)) {
@@ -67,6 +86,29 @@ describe('the app before the record server', () => {
       const lacking = Object.keys(newRecord).filter((field) => !samples.every((one) => field in one));
       expect({ list, isEmpty: !samples.length, lacking }).toEqual({ list, isEmpty: false, lacking: [] });
     }
+  });
+
+  it('finds every paddock and product that the samples name', async () => {
+    await TestBed.inject(LogonService).logon('aroha', 'totara', false);
+    const load = async (...lists: RecordListName[]) => {
+      const loaded = lists.map((list) => TestBed.inject(FarmService)[loaderOf(list)](true));
+      return (await Promise.all<FeedRecord[]>(loaded)).flat();
+    };
+    const known = await load('paddocks', 'fertiliserProducts', 'feedProducts', 'agrichemicalProducts');
+    const identities = new Set(known.map(({ externalGUID }) => externalGUID));
+    const records = await load(
+      ...(['fertiliserApplications', 'feedApplications', 'agrichemicalApplicationsV2'] as const),
+      ...([
+        'productCabinetEntries',
+        'feedProductCabinetEntries',
+        'agrichemicalProductCabinetEntries',
+      ] as const),
+      'allPaddockNotes',
+    );
+    const names = /"(?:paddockExternalGUID|productExternalGUID|product":{"externalGUID)":"([^"]+)"/g;
+    const named = [...JSON.stringify(records).matchAll(names)].map(([, externalGUID]) => externalGUID);
+    expect(named.length).toBeGreaterThan(300);
+    expect(named.filter((externalGUID) => !identities.has(externalGUID))).toEqual([]);
   });
 
   it('saves every kind of record by the methods, and finds it at the places, that the server knows', async () => {
