@@ -8,6 +8,7 @@ import {
   getFormattedCompletedStatus,
   hasOtherOutcomeStatus,
 } from '@/records/herd-treatments/outcomes';
+import { clearOfTreatment } from '@/records/herd-treatments/stages';
 import {
   endOfTreatment,
   getEstimatedRTVDate,
@@ -32,7 +33,7 @@ export function timelineOf(
   returnDate: Moment = getEstimatedRTVDate(treatment),
 ): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
-  const milk = milkClear(treatment, returnDate);
+  const milk = milkClear(treatment, returnDate, now);
   const meat = meatClear(treatment, now);
   const isMeatFirst =
     getMeatWithholdingClearByDate(treatment) <
@@ -72,12 +73,12 @@ function completion(treatment: FollowedTreatment): Milestone {
   );
 }
 
-function milkClear(treatment: FollowedTreatment, returnDate: Moment): Milestone {
+function milkClear(treatment: FollowedTreatment, returnDate: Moment, now: Now): Milestone {
   const ended = getCompletedDate(treatment);
   if (hasOtherOutcomeStatus(treatment))
     return milestone('checked', getFormattedCompletedStatus(treatment), dayText(ended));
   if (ended) return milestone('checked', 'Returned to Vat', halfDayText(ended));
-  const isAdjusted = returnDate !== getEstimatedRTVDate(treatment);
+  const isAdjusted = returnDate > clearOfTreatment(treatment, now);
   const reason = isAdjusted ? 'Adjusted for Multiple Treatments' : undefined;
   return milestone('none', 'Estimated Return to Vat', halfDayText(returnDate), reason);
 }

@@ -1,11 +1,13 @@
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { type Now, nowAt } from '@/core/dates/time';
 import { getAnimalOrBirthId } from '@/features/treatments/cow';
+import { treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { drenchTabs } from '@/features/drenches/drench-tabs';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { randomHerd } from '@/testing/random-herd';
 import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
 
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
@@ -69,5 +71,21 @@ it('never says anything else than the lists, whatever the hour', () => {
     const now = nowAt(time + hour * 3_600_000);
     expect(named(animalTreatments, cows, now)).toEqual(listed(treatmentTabs(cows, now), getAnimalOrBirthId));
     expect(named(drenches, mobs, now)).toEqual(listed(drenchTabs(mobs, now), ({ mobName }) => mobName));
+  }
+});
+
+const guids = (records: readonly FeedRecord[]) => records.map(({ externalGUID }) => externalGUID).sort();
+
+it('returns a cow to the vat everywhere or nowhere, and never one who awaits a late dose', () => {
+  for (let herd = 0; herd < 500; herd++) {
+    const { treatments, now, ready } = randomHerd(`herd ${herd}`);
+    const [, withholding] = treatmentTabs(treatments, now);
+    const [{ records: inList }, { records: waiting }] = withholding.sections;
+    const inDiary = animalTreatments.todos![1].today(treatments, now);
+    const onPage = [...inList, ...waiting].filter((cow) => {
+      const { actions = [] } = treatmentStanding({ records: [cow], farm: treatments, now }, false);
+      return actions.some((action) => action.label([cow]) === 'Return to Vat');
+    });
+    expect([inList, inDiary, onPage].map(guids), `herd ${herd}`).toEqual(Array(3).fill(guids(ready)));
   }
 });

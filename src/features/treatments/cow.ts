@@ -16,9 +16,23 @@ export function getFormattedShortCowId(record: OfCow): string {
   return cowNumber(record) || birthId(record).replace(/^[^-]*-/, '');
 }
 
-/** The same for all records of one cow. A record that names none stands for itself. */
-export function cowKey(record: OfCow): string {
-  return getAnimalOrBirthId(record) || record.externalGUID || '';
+/** All that a record tells her by: records that share one are of the same cow. One that names none stands for itself. */
+export function cowKeys(record: OfCow): string[] {
+  const names = [cowNumber(record), birthId(record)].filter((name) => name);
+  return names.length ? names.map(cowKey) : [record.externalGUID ?? ''];
+}
+
+/** By a number and a birth id, which so belong together. */
+export function isTwiceNamed(record: OfCow): boolean {
+  return !!cowNumber(record) && !!birthId(record);
+}
+
+/** "042" is 42. */
+export function cowKey(name: string): string {
+  return name
+    .trim()
+    .replace(/\b0+(?=\d)/g, '')
+    .toUpperCase();
 }
 
 /**
@@ -32,7 +46,7 @@ export function cowOrder(record: OfCow): SortKey[] {
   return animal === undefined ? [0, 0, ''] : [numberIn(year), numberIn(animal), participant];
 }
 
-function cowNumber({ animalKestrow }: OfCow): string {
+export function cowNumber({ animalKestrow }: OfCow): string {
   return String(animalKestrow?.animal?.animalCode ?? '');
 }
 

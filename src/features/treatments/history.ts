@@ -3,6 +3,8 @@ import { addMonths, type Moment, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
+import { cowKey, cowKeys, cowNumber } from './cow';
+
 /**
  * A cow's recent treatments for a disease, the newest first. When a cow has died or was sold, a new one may bear her
  * number: what came before doesn't belong to her.
@@ -14,16 +16,15 @@ export function previousTreatments(
   sickAndDiseased: readonly SickAndDiseasedRecord[],
   now: Now,
 ): AnimalTreatment[] {
-  const ofCow = treatments.filter(({ animalKestrow: { animal } }) =>
-    [String(animal?.animalCode ?? ''), animal?.birthId].includes(animalIdOrBirthId),
-  );
+  const cow = cowKey(animalIdOrBirthId);
+  const ofCow = treatments.filter((treatment) => cowKeys(treatment).includes(cow));
   const departures = [
     ...ofCow.map(({ status, ageOfCowAtDeath, otherOutcomeDate }) => ({
       hasLeft: !!ageOfCowAtDeath || status === 'Sold',
       date: otherOutcomeDate,
     })),
     ...sickAndDiseased
-      .filter(({ animalKestrow: { animal } }) => String(animal?.animalCode ?? '') === animalIdOrBirthId)
+      .filter((record) => cowKey(cowNumber(record)) === cow)
       .map(({ outcome, ageOfCowAtDeath, outcomeDate }) => ({
         hasLeft: !!ageOfCowAtDeath || outcome === 'Sold',
         date: outcomeDate,

@@ -10,10 +10,11 @@ import { removeTreatment } from './removal';
 import { getAnimalIdToEstimatedRtvMap } from './return-to-vat';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';
 
+const now = nowIs('5 Jun 16:30');
 let app: AnsweredApp;
 
 beforeEach(async () => {
-  app = await AnsweredApp.open(nowIs('5 Jun 16:30'), ['treatment:updated', 'treatment:removed']);
+  app = await AnsweredApp.open(now, ['treatment:updated', 'treatment:removed']);
 });
 
 const stored = async () =>
@@ -168,7 +169,7 @@ describe('Returning to the vat', () => {
   it('proposes the half-day from which she was clear, and asks about her quarters', async () => {
     const [seven] = await onScreen(treated('7', withheld));
     app.yes({ timestamp: halfDay('4 Jun AM'), isThreeTitter: 'Yes' });
-    await app.run(returnToVat(getAnimalIdToEstimatedRtvMap([seven])), seven);
+    await app.run(returnToVat(getAnimalIdToEstimatedRtvMap([seven], now)), seven);
     expect(app.asked[0].takes).toMatchObject({
       modalMessage: 'Do you wish to return Cow 7 to the vat?',
       dateString: '2024-06-04',
@@ -188,7 +189,7 @@ describe('Returning to the vat', () => {
     ['a lame cow', [treated('7', { ...withheld, disease: { name: 'Lameness' } })]],
   ])('does not ask about the quarters of %s', async (_, cows) => {
     app.no();
-    await app.run(returnToVat(getAnimalIdToEstimatedRtvMap(cows)), ...cows);
+    await app.run(returnToVat(getAnimalIdToEstimatedRtvMap(cows, now)), ...cows);
     expect(app.asked[0].takes.showThreeTitter).toBe(false);
   });
 });

@@ -65,7 +65,7 @@ describe('What can be done for a cow', () => {
 
   it('depends on all her treatments', () => {
     const other = treated('7', { externalGUID: 'other' });
-    const message = 'Estimated Return to Vat: 7 Jun 2024 PM';
+    const message = 'Estimated Return to Vat: 8 Jun 2024 AM';
     const says = [1, ['Withholding for Multiple Treatments', message], [], ['Other Outcome'], true];
     expect(read([treated('7', withheld)], [other])).toEqual(says);
   });
@@ -76,7 +76,7 @@ it('returns cows together only when each of them is clear', () => {
   expect(read(group)).toEqual([1, [], ['Return to Vat'], [], false]);
   const [, messages, actions] = read(group, [treated('ABCD-19-123', { externalGUID: 'other' })]);
   expect([messages, actions]).toEqual([
-    ['Withholding for Multiple Treatments', 'Estimated Return to Vat: 7 Jun 2024 PM'],
+    ['Withholding for Multiple Treatments', 'Estimated Return to Vat: 8 Jun 2024 AM'],
     [],
   ]);
   const standing = treatmentStanding({ records: group, farm: group, now }, false);

@@ -61,7 +61,7 @@ export function treatmentStanding(
 
 function progressOf(group: Group, treatments: Group, now: Now): Partial<TreatmentStanding> {
   const [treatment] = group;
-  const dates = getAnimalIdToEstimatedRtvMap(treatments);
+  const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
   const returnDate = getEstimatedRTVDateMax(group, dates);
   if (isTreating(treatment)) {
     const isLastGiven = isAllDosesGiven(treatment);

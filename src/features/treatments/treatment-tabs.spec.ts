@@ -48,7 +48,7 @@ it('lets a cow back into the vat only when all her treatments allow it', () => {
   const treatments = [
     withheld('7', '2 Jun AM'),
     withheld('8', '2 Jun AM'),
-    open('8', '2 Jun PM', { numberOfDoses: 1 }),
+    open('8', '2 Jun PM', { numberOfDoses: 1, milkingWithholdingPeriod: 2 }),
     withheld('9', '2 Jun PM'),
     withheld('10', '1 Jun AM'),
     // Records that name no cow have nothing to do with each other.

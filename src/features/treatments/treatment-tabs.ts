@@ -47,7 +47,7 @@ type Treatment = AnimalTreatment;
 export function treatmentTabs(treatments: readonly Treatment[], now: Now): RecordTab<Treatment>[] {
   return [
     treatingTab(treatments.filter(isTreating), now),
-    withholdingTab(treatments.filter(isWithholding), getAnimalIdToEstimatedRtvMap(treatments), now),
+    withholdingTab(treatments.filter(isWithholding), getAnimalIdToEstimatedRtvMap(treatments, now), now),
     tabOnDemand('Completed', () => endedSections(treatments.filter(isCompleted), now)),
   ];
 }

@@ -22,7 +22,8 @@ export class TreatmentService {
 
   async loadDefaultOtherOutcomeDate(treatment: AnimalTreatment): Promise<HalfDay> {
     const treatments = await this.farmService.loadAllBeside('animalTreatments', treatment);
-    return proposedOutcomeDate(treatment, getAnimalIdToEstimatedRtvMap(treatments), this.clock.now());
+    const now = this.clock.now();
+    return proposedOutcomeDate(treatment, getAnimalIdToEstimatedRtvMap(treatments, now), now);
   }
 
   /** On top of what is stored now, so that a dose which somebody else gave meanwhile is kept. */

@@ -1,4 +1,4 @@
-import { addHalfDays, type HalfDay } from '@/core/dates/time';
+import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { ordinal } from '@/core/texts/ordinal';
 
@@ -43,6 +43,11 @@ export function isAllDosesGiven(course: DoseCourse): boolean {
 
 export function getNextPlannedDoseDate(course: DoseCourse): HalfDay {
   return getPlannedDoseDate(course, getActiveDoseCount(course));
+}
+
+/** One that is due in this half-day is not late yet. */
+export function isNextPlannedDoseDateOverdue(course: DoseCourse, now: Now): boolean {
+  return getNextPlannedDoseDate(course) < now.halfDay;
 }
 
 /** "1st Dose" for dose 0 */

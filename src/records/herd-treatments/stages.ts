@@ -1,9 +1,14 @@
-import { type Now } from '@/core/dates/time';
+import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { isAllDosesGiven, getNextPlannedDoseDate } from './doses';
+import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
 import { type DoseCourse, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import { getMeatWithholdingClearByDate, isEstimatedRTVDateInFuture } from './withholding';
+import {
+  endOfTreatment,
+  getEstimatedRTVDate,
+  getMeatWithholdingClearByDate,
+  isEstimatedRTVDateInFuture,
+} from './withholding';
 
 interface Staged {
   status: string;
@@ -59,6 +64,18 @@ export function isTreatingAndReady(treatment: Staged & DoseCourse, now: Now): bo
   return (
     isTreating(treatment) && (isAllDosesGiven(treatment) || getNextPlannedDoseDate(treatment) <= now.halfDay)
   );
+}
+
+/**
+ * When a cow's milk is clear of this treatment. A late dose is still to come: it counts as given now, and until she has
+ * had it she doesn't go back into the vat.
+ */
+export function clearOfTreatment(treatment: Staged & WithheldCourse, now: Now): HalfDay {
+  const isLate = isNextPlannedDoseDateOverdue(treatment, now) && !isAllDosesGiven(treatment);
+  if (!isTreating(treatment) || !isLate) return getEstimatedRTVDate(treatment);
+  const lastTreatmentDate = Math.max(endOfTreatment(treatment), now.halfDay) as HalfDay;
+  const date = getEstimatedRTVDate({ ...treatment, lastTreatmentDate });
+  return Math.max(date, addHalfDays(now.halfDay, 1)) as HalfDay;
 }
 
 export function isMeatWithholdingClearByDateInFuture(treatment: WithheldCourse, now: Now): boolean {

@@ -2,7 +2,7 @@ import { formatDate } from '@/core/dates/format';
 import { isInDay } from '@/core/dates/ranges';
 import { type Moment, type Now } from '@/core/dates/time';
 
-import { isAllDosesGiven, getNextPlannedDoseDate } from './doses';
+import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
 import { type DoseCourse, type Named, type WithheldCourse } from './herd-treatment';
 
 /** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
@@ -12,11 +12,11 @@ export function dueText(dose: Moment, { tomorrow }: Now): string {
   return `Due ${formatDate(dose, 'ddd D MMM YYYY A')}`;
 }
 
-/** What a list says of a treatment's doses. One that is due in this half-day is not late yet. */
+/** What a list says of a treatment's doses. */
 export function doseState(course: DoseCourse, now: Now): string | { text: string; tone: 'late' } {
   if (isAllDosesGiven(course)) return 'All Doses Given';
-  const next = getNextPlannedDoseDate(course);
-  return next < now.halfDay ? { text: 'Dose Overdue', tone: 'late' } : dueText(next, now);
+  if (isNextPlannedDoseDateOverdue(course, now)) return { text: 'Dose Overdue', tone: 'late' };
+  return dueText(getNextPlannedDoseDate(course), now);
 }
 
 const unitsWithPlural = new Map([

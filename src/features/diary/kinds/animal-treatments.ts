@@ -1,6 +1,6 @@
 import { sortedBy } from '@/core/lists/sorted-by';
 import { amount } from '@/core/texts/amount';
-import { getAnimalOrBirthId, cowOrder } from '@/features/treatments/cow';
+import { cowKeys, cowOrder, getAnimalOrBirthId } from '@/features/treatments/cow';
 import { getWithholdingReadyToReturnTreatments } from '@/features/treatments/return-to-vat';
 import { getFormattedDiseaseName } from '@/features/treatments/texts';
 import { treatments } from '@/features/treatments/treatments';
@@ -12,7 +12,10 @@ import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/recor
 import { type DiaryKind } from '../diary-kind';
 import { eachOnce } from '../todos';
 
-const inOrder = (cows: readonly AnimalTreatment[]) => sortedBy(cows, cowOrder).map(getAnimalOrBirthId);
+/** One that is "042" in another record stands here once. */
+const inOrder = (cows: readonly AnimalTreatment[]) => [
+  ...new Map(sortedBy(cows, cowOrder).map((cow) => [cowKeys(cow)[0], getAnimalOrBirthId(cow)])).values(),
+];
 
 export const animalTreatments: DiaryKind<AnimalTreatment> = {
   group: 'Animals',

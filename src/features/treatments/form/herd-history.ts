@@ -32,7 +32,7 @@ export function herdHistory(
 ): HerdHistory {
   const treatments = records.filter(isAnimalTreatment);
   const sickAndDiseased = records.filter((record): record is SickAndDiseasedRecord => !!record.outcome);
-  return { treatments, sickAndDiseased, returnDates: getAnimalIdToEstimatedRtvMap(treatments), now };
+  return { treatments, sickAndDiseased, returnDates: getAnimalIdToEstimatedRtvMap(treatments, now), now };
 }
 
 /** How often a cow had the disease lately; what became of those that left the herd doesn't matter here. */
