@@ -76,10 +76,9 @@ export interface RecordStanding<T> {
       text-align: center;
     }
     h2 {
-      overflow: hidden;
       font-size: var(--text-title);
-      text-overflow: ellipsis;
-      white-space: nowrap;
+      line-height: 1.25;
+      text-wrap: balance;
     }
     p {
       font-size: var(--text-strong);
