@@ -9,7 +9,7 @@ import { showKeyboardBar } from '@/platform/keyboard';
 @Component({
   selector: 'page-notes-modal',
   imports: [InputTextareaComponent],
-  host: { class: 'sheet' },
+  host: { class: 'sheet tall' },
   template: `
     <header class="sheet-bar">
       <button class="link" (click)="openModal.close()">Cancel</button>
