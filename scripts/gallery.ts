@@ -1,6 +1,6 @@
 // `npm run gallery` opens the gallery of building blocks (src/testing/gallery) on port 8101, `--port N` on another.
 // `npm run gallery pictures [NAME…]` leaves a picture of each of its screens in .cache/gallery, on two sizes of
-// phone, and as somebody sees it who has set the phone's text to half as large again.
+// phone, and on the small one as somebody sees it who has set the phone's text to twice its size.
 import { chromium } from 'playwright-core';
 
 import { output, run } from './tools.ts';
@@ -10,7 +10,7 @@ const settling = 500;
 const phones = [
   { name: '390', viewport: { width: 390, height: 844 }, text: 1 },
   { name: '360', viewport: { width: 360, height: 640 }, text: 1 },
-  { name: 'large-text', viewport: { width: 390, height: 844 }, text: 1.5 },
+  { name: 'large-text', viewport: { width: 360, height: 640 }, text: 2 },
 ];
 const [task, ...words] = process.argv.slice(2);
 
@@ -36,22 +36,11 @@ async function takePictures(wanted: string[]) {
     for (const name of names) {
       await page.goto(`http://gallery/#${name}`);
       await page.reload({ waitUntil: 'load' });
-      await page.evaluate(enlargeText, text);
+      await page.addStyleTag({ content: `:root { font-size: ${100 * text}% }` });
       await page.waitForTimeout(settling);
       await page.screenshot({ path: `.cache/gallery/${name}-${phone}.png` });
     }
     await page.close();
   }
   await browser.close();
-}
-
-/** As a phone does it: texts grow, boxes stay. */
-function enlargeText(times: number) {
-  const { style } = document.documentElement;
-  for (const rule of [...document.styleSheets].flatMap((sheet) => [...sheet.cssRules])) {
-    if (!(rule instanceof CSSStyleRule) || rule.selectorText !== ':root') continue;
-    for (const name of [...rule.style].filter((name) => name.startsWith('--text'))) {
-      style.setProperty(name, `${times * Number.parseFloat(rule.style.getPropertyValue(name))}px`);
-    }
-  }
 }

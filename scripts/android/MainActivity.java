@@ -2,6 +2,7 @@ package nz.co.quenlow.vantelle;
 
 import android.content.Intent;
 import android.os.Bundle;
+import android.webkit.WebSettings;
 import androidx.activity.EdgeToEdge;
 import com.getcapacitor.BridgeActivity;
 
@@ -15,5 +16,14 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(SiblingAppPlugin.class);
         super.onCreate(savedInstanceState);
         EdgeToEdge.enable(this);
+    }
+
+    /** Tells the page the text size that the phone's owner has set, as a browser does. By itself Android enlarges only letters. */
+    @Override
+    protected void load() {
+        super.load();
+        WebSettings settings = getBridge().getWebView().getSettings();
+        settings.setTextZoom(100);
+        settings.setDefaultFontSize(Math.round(16 * getResources().getConfiguration().fontScale));
     }
 }

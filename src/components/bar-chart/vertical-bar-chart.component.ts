@@ -37,6 +37,7 @@ export interface MonthBar {
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: grid;
       grid-template-columns: max-content;
       grid-auto-columns: minmax(0, 1fr);
@@ -48,7 +49,7 @@ export interface MonthBar {
       position: relative;
       grid-row: 1;
       width: 3ch;
-      margin-bottom: 28px;
+      margin-bottom: calc(var(--months, 27px) + 1px);
       font-variant-numeric: tabular-nums;
     }
     .axis span {
@@ -80,8 +81,18 @@ export interface MonthBar {
     }
     .month {
       width: 100%;
-      height: 27px;
+      height: var(--months, 27px);
       line-height: 27px;
+    }
+    /* Large text: the names of the months stand upright. */
+    @container (width < 18rem) {
+      .axis,
+      .month {
+        --months: 4ch;
+      }
+      .month {
+        writing-mode: vertical-rl;
+      }
     }
   `,
 })

@@ -9,13 +9,10 @@ import { FarmService } from '@/server/farm-data/farm.service';
   styles: `
     :host {
       display: block;
-      overflow: hidden;
       min-height: 1lh;
       font-size: var(--text-soft);
       font-weight: 500;
       text-align: center;
-      text-overflow: ellipsis;
-      white-space: nowrap;
     }
   `,
 })

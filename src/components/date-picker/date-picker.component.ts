@@ -34,7 +34,16 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
     ion-datetime::part(calendar-day) {
       width: var(--touch-low);
       height: var(--touch-low);
-      font-size: var(--text);
+      font-size: var(--text-control);
+    }
+    ion-datetime::part(month-year-button) {
+      padding-inline: var(--gap-3) 0;
+    }
+    ion-datetime::part(navigation-button) {
+      width: var(--touch-low);
+      height: var(--touch-low);
+      min-height: 0;
+      font-size: var(--icon-small);
     }
     ion-datetime::part(time-button) {
       align-items: center;

@@ -28,14 +28,17 @@ export type FactLine = Readonly<Record<string, string | number | null | undefine
       box-shadow: 0 0 0 1px var(--line);
     }
     dl {
-      display: grid;
-      grid-auto-flow: column;
-      grid-auto-columns: minmax(min-content, 1fr);
+      display: flex;
+      flex-wrap: wrap;
       gap: var(--gap-3);
       padding: var(--gap-3) var(--gap-4);
     }
     dl + dl {
       border-top: 1px solid var(--line);
+    }
+    div {
+      flex: 1 0 0;
+      min-width: min-content;
     }
     dt {
       color: var(--ink-soft);

@@ -36,7 +36,7 @@ const mostFarmsToStepThrough = 5;
       --icon: var(--icon-small);
       display: flex;
       flex: none;
-      height: var(--touch-low);
+      min-height: var(--touch-low);
       background: linear-gradient(var(--shade), var(--shade)) var(--secondary-deep);
       color: var(--light);
       font-size: var(--text-control);
@@ -56,10 +56,10 @@ const mostFarmsToStepThrough = 5;
       --icon: 16px;
     }
     b {
-      overflow: hidden;
       font-weight: 600;
-      text-overflow: ellipsis;
-      white-space: nowrap;
+      line-height: 1.2;
+      text-align: center;
+      text-wrap: balance;
     }
   `,
 })

@@ -43,13 +43,13 @@ export interface Milestone {
     app-status-throbber {
       --mark: 16px;
       position: absolute;
-      top: 3px;
+      top: calc((1lh - var(--mark)) / 2);
       left: 0;
     }
     li:not(:last-child)::after {
       content: '';
       position: absolute;
-      top: 21px;
+      top: 1lh;
       bottom: -1px;
       left: 7px;
       border-left: 2px solid var(--line);

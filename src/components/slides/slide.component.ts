@@ -28,13 +28,13 @@ import { type Message } from '@/core/texts/markup';
     }
     img {
       width: calc(100% + 2 * var(--gap-5));
-      max-height: 46vh;
+      max-height: min(46vh, 100vh - 22rem);
       margin: 0 calc(-1 * var(--gap-5)) var(--gap-3);
       aspect-ratio: 4 / 3;
       object-fit: cover;
     }
     .label {
-      min-height: 1.4em;
+      min-height: 1.4lh;
       margin: var(--gap-6) 0 0;
       color: var(--secondary-ink);
     }

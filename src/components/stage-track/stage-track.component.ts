@@ -26,6 +26,7 @@ import {
     :host {
       --mark: 16px;
       --ring: 1.5;
+      container-type: inline-size;
       display: grid;
       grid-auto-flow: column;
       grid-auto-columns: minmax(0, 1fr);
@@ -35,6 +36,9 @@ import {
     }
     span {
       position: relative;
+      display: grid;
+      place-content: start center;
+      justify-items: center;
     }
     span + span::before {
       content: '';
@@ -46,8 +50,13 @@ import {
       opacity: 0.45;
     }
     app-status-throbber {
-      display: block;
-      margin: 0 auto var(--gap-2);
+      margin-bottom: var(--gap-2);
+    }
+    /* Large text: the name in the middle stands beneath its neighbours. */
+    @container (width < 15rem) {
+      span:nth-child(2):not(:last-child) app-status-throbber {
+        margin-bottom: calc(var(--gap-2) + 1lh);
+      }
     }
   `,
 })

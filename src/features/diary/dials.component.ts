@@ -33,7 +33,9 @@ import { type TimelineDial } from './diary-kind';
       scrollbar-width: none;
     }
     div {
-      flex: 0 0 78px;
+      flex: none;
+      width: min-content;
+      min-width: calc(var(--dial) + 14px);
       text-align: center;
     }
     span {
@@ -52,7 +54,7 @@ import { type TimelineDial } from './diary-kind';
       border-radius: 50%;
       background: var(--card);
       color: var(--ink-soft);
-      font-size: 20px;
+      font-size: var(--text-large);
       font-weight: 700;
     }
     .done {

@@ -13,7 +13,7 @@ import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
   imports: [PickerPageComponent, SearchBoxComponent],
   template: `
     <app-picker-page
-      title="DISEASE/CONDITION"
+      title="DISEASE/&#8203;CONDITION"
       [groups]="groups()"
       [searched]="searched()"
       [notFound]="notFound()"

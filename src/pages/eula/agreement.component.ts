@@ -9,6 +9,7 @@ import { PlatformService } from '@/platform/platform.service';
   templateUrl: './agreement.component.html',
   styles: `
     :host {
+      container-type: inline-size;
       display: grid;
       gap: var(--gap-3);
       text-align: justify;
@@ -18,6 +19,12 @@ import { PlatformService } from '@/platform/platform.service';
       margin-top: var(--gap-3);
       text-align: start;
       font-size: var(--text-strong);
+    }
+    /* Large text: a line of few words would be torn apart. */
+    @container (width < 18rem) {
+      * {
+        text-align: start;
+      }
     }
   `,
 })

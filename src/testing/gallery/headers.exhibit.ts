@@ -21,7 +21,9 @@ import { StageTrackComponent } from '@/components/stage-track/stage-track.compon
       <br />
       <page-header navigationMode="back" actionLabel="EDIT">ANIMAL TREATMENTS</page-header>
       <br />
-      <page-header navigationMode="back" actionLabel="EDIT">FERTILISER/EFFLUENT APPLICATIONS</page-header>
+      <page-header navigationMode="back" actionLabel="EDIT"
+        >FERTILISER/&#8203;EFFLUENT APPLICATIONS</page-header
+      >
       <br />
       <page-header
         navigationMode="cancel"

@@ -23,9 +23,8 @@ import { areas } from '../areas';
     </div>
   `,
   styles: `
-    .choices {
-      grid-auto-flow: row;
-      grid-template-columns: 1fr 1fr;
+    .choice {
+      flex-basis: 40%;
     }
   `,
 })
