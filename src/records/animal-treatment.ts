@@ -8,7 +8,7 @@ import { HerdTreatment, type Named, type TreatmentDose } from './herd-treatments
 export interface AnimalReference {
   farm: FarmReference;
   /** The farm's own number of a cow, the birth id "ABCD-19-123", or both; records from elsewhere may have neither. */
-  animal?: { animalCode: string | null; birthId?: string | null };
+  animal: { animalCode?: string | null; birthId?: string | null };
 }
 
 /** How much of a drug a cow gets and how often, as it is entered and changed together. */

@@ -85,7 +85,7 @@ export const removeDrench = removal<DrenchTreatment>(
       declined: ['DrenchRemovedCancel'],
     },
   },
-  ({ mobName = '' }) => ({
+  ({ mobName }) => ({
     modalMessage: `Are you sure you want to remove treatment for "${mobName}"?`,
     cancelText: 'No, I want treatment to remain',
   }),

@@ -44,7 +44,7 @@ function progressOf(drench: DrenchTreatment, now: Now): Partial<RecordStanding<D
 export function drenchFacts(drench: DrenchTreatment): FactLine[] {
   const { drug, otherDrugDetail, numberOfDoses, method, administeredBy } = drench;
   return [
-    { Drench: nameOr(drug, otherDrugDetail) || drug?.name },
+    { Drench: nameOr(drug, otherDrugDetail) || drug.name },
     { Doses: numberOfDoses, 'Amount per Cow': doseAmount(drench), Method: method },
     { 'Administered By': administeredBy },
   ];

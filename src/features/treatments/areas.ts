@@ -7,6 +7,6 @@ export const areas: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** "LF, RB" */
-export function areasText(affected: readonly string[] | undefined): string {
-  return affected?.map((area) => areas.get(area)).join(', ') ?? '';
+export function areasText(affected: readonly string[]): string {
+  return affected.map((area) => areas.get(area)).join(', ');
 }

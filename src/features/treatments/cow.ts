@@ -3,7 +3,7 @@ import { type AnimalReference } from '@/records/animal-treatment';
 
 interface OfCow {
   externalGUID?: string;
-  animalKestrow?: AnimalReference;
+  animalKestrow: AnimalReference;
 }
 
 /** Her number on the farm, else her birth id "ABCD-19-123". */
@@ -47,11 +47,11 @@ export function cowOrder(record: OfCow): SortKey[] {
 }
 
 export function cowNumber({ animalKestrow }: OfCow): string {
-  return String(animalKestrow?.animal?.animalCode ?? '');
+  return String(animalKestrow.animal.animalCode ?? '');
 }
 
 function birthId({ animalKestrow }: OfCow): string {
-  return animalKestrow?.animal?.birthId ?? '';
+  return String(animalKestrow.animal.birthId ?? '');
 }
 
 function numberIn(text: string): number {

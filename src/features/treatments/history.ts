@@ -34,7 +34,7 @@ export function previousTreatments(
   const start = startOfHistory(now);
   const hers = ofCow.filter(
     ({ disease, treatmentStartDate }) =>
-      disease?.name === diseaseName && treatmentStartDate > left && treatmentStartDate >= start,
+      disease.name === diseaseName && treatmentStartDate > left && treatmentStartDate >= start,
   );
   return sortedBy(hers, ({ treatmentStartDate }) => [treatmentStartDate]).reverse();
 }

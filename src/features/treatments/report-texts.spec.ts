@@ -29,7 +29,7 @@ it('says with what, and where', () => {
   expect(getFormattedDoseDescription(treated('7'))).toBe('3 × 2 tubes Orbacef');
   const areaLines = [getFormattedAreasAffectedFirstLine, getFormattedAreasAffectedSecondLine];
   expect(areaLines.map((line) => line({ affectedAreas }))).toEqual(['LF, LB', 'RF']);
-  expect(areaLines.map((line) => line({}))).toEqual(['', '']);
+  expect(areaLines.map((line) => line({ affectedAreas: [] }))).toEqual(['', '']);
   expect(
     formatOutcomeDate(treated('7', { outcome: 'Treatment Added', outcomeDate: halfDay('1 Jun AM') })),
   ).toBe('Mon 3 Jun');

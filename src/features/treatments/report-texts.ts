@@ -32,14 +32,14 @@ export function getFormattedDoseDescription(treatment: AnimalTreatment): string 
   return `${treatment.numberOfDoses} × ${dose}`;
 }
 
-type Affected = Partial<Pick<AnimalTreatment, 'affectedAreas'>>;
+type Affected = Pick<AnimalTreatment, 'affectedAreas'>;
 
 /** Four quarters need two lines of a narrow column: "LF, LB" and "RF". */
-export function getFormattedAreasAffectedFirstLine({ affectedAreas = [] }: Affected): string {
+export function getFormattedAreasAffectedFirstLine({ affectedAreas }: Affected): string {
   return areasText(affectedAreas.slice(0, 2));
 }
 
-export function getFormattedAreasAffectedSecondLine({ affectedAreas = [] }: Affected): string {
+export function getFormattedAreasAffectedSecondLine({ affectedAreas }: Affected): string {
   return areasText(affectedAreas.slice(2, 4));
 }
 

@@ -92,7 +92,7 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
         modalMessage: `Do you wish to return ${cowsText(group)} to the vat?`,
         confirmText: 'Return',
         cancelText: 'No, I want to continue withholding',
-        showThreeTitter: group.length === 1 && group[0].disease?.name === 'Mastitis',
+        showThreeTitter: group.length === 1 && group[0].disease.name === 'Mastitis',
         ...askForHalfDay(
           getEstimatedRTVDateMax(group, dates),
           Math.max(...group.map(endOfTreatment)) as HalfDay,

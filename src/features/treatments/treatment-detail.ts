@@ -100,8 +100,8 @@ export function treatmentFacts(group: Group): FactLine[] {
   const [treatment] = group;
   const { disease, otherDiseaseDetail, drug, otherDrugDetail, numberOfDoses } = treatment;
   return [
-    { Disease: nameOr(disease, otherDiseaseDetail) || disease?.name || '' },
-    { Treatment: nameOr(drug, otherDrugDetail) || drug?.name || '' },
+    { Disease: nameOr(disease, otherDiseaseDetail) || disease.name || '' },
+    { Treatment: nameOr(drug, otherDrugDetail) || drug.name || '' },
     {
       Doses: numberOfDoses,
       'Amount/Dose': doseAmount(treatment),

@@ -28,7 +28,7 @@ export function nextDose<T extends Course>(
     ],
     change(treatment, { dosage }) {
       const dose = { ...dosage, externalGUID: crypto.randomUUID() };
-      treatment.treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
+      treatment.treatmentDoses = [...treatment.treatmentDoses, dose];
       // The first dose may come sooner than planned, and the others with it.
       const start = Math.min(treatment.treatmentStartDate, dose.administeredDate);
       treatment.treatmentStartDate = start as HalfDay;

@@ -25,7 +25,7 @@ export function getEstimatedTreatmentCompletedDate(course: DoseCourse): HalfDay 
 }
 
 /** In the order in which they were given. */
-export function getSortedActiveDoses({ treatmentDoses = [] }: DoseCourse): TreatmentDose[] {
+export function getSortedActiveDoses({ treatmentDoses }: DoseCourse): TreatmentDose[] {
   return sortedBy(
     treatmentDoses.filter(({ active }) => active),
     ({ administeredDate, lastChanged, id }) => [administeredDate, lastChanged ?? 0, String(id ?? '')],
@@ -33,7 +33,7 @@ export function getSortedActiveDoses({ treatmentDoses = [] }: DoseCourse): Treat
 }
 
 /** How many were given, which is also the number of the next one. */
-export function getActiveDoseCount({ treatmentDoses = [] }: DoseCourse): number {
+export function getActiveDoseCount({ treatmentDoses }: DoseCourse): number {
   return treatmentDoses.filter(({ active }) => active).length;
 }
 

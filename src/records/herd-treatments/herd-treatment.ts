@@ -61,7 +61,7 @@ export interface DoseCourse {
   numberOfDoses?: number;
   /** "12 hr", "24 hr", "48 hr" or "72 hr"; none is needed for a single dose. */
   treatmentInterval?: string | null;
-  treatmentDoses?: TreatmentDose[];
+  treatmentDoses: readonly TreatmentDose[];
 }
 
 /** A course of doses after which milk and meat are withheld. */

@@ -22,7 +22,7 @@ export interface ListedAnimal {
 }
 
 /** For sorting: mobs that are called by a number in the order of their numbers, then the others by name. */
-export function mobOrder({ mobName = '' }: Partial<MobTreatment>): SortKey[] {
+export function mobOrder({ mobName }: MobTreatment): SortKey[] {
   const number = mobName.trim() ? Number(mobName) : NaN;
   return [Number.isNaN(number) ? Infinity : number, mobName];
 }

@@ -5,17 +5,19 @@ import { type FarmSummary } from '@/records/farm-summary';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { KeyService } from '@/records/key.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FarmService } from './farm.service';
 import { FarmUsersService } from './farm-users.service';
 
 let farmService: FarmService;
+let server: FakeServer;
 let storage: SessionStorageService;
 let selected: FarmSummary[];
 
 beforeEach(async () => {
-  await emptyDevice();
+  server = await emptyDevice();
   farmService = TestBed.inject(FarmService);
   storage = TestBed.inject(SessionStorageService);
   selected = [];
@@ -88,7 +90,7 @@ describe('current farm', () => {
 });
 
 describe('loaders', () => {
-  const store = (key: string, property: string, records: Record<string, object>) =>
+  const store = (key: string, property: string, records: Record<string, object | null>) =>
     storage.saveValue(key, { farmId: 100, [property]: records });
   const names = (records: FeedRecord[]) => records.map(({ externalGUID }) => externalGUID);
 
@@ -112,6 +114,21 @@ describe('loaders', () => {
       'both',
       'died',
     ]);
+  });
+
+  it('make records whole, as they were stored and as the server answers', async () => {
+    const odd = { externalGUID: 'odd', active: true, animalKestrow: null, treatmentDoses: null };
+    await store('feed:TORV_GENERIC_TREATMENTS:100', 'animalTreatments', { nothing: null, odd });
+    const [treatment, ...others] = await farmService.loadAnimalTreatments();
+    expect(others).toEqual([]);
+    const whole = { animalKestrow: { farm: { idFarmLogical: 100 }, animal: {} }, treatmentDoses: [] };
+    expect(treatment).toMatchObject(whole);
+
+    server.answer('/v2/Feed/Post', {
+      responseCode: '0',
+      payload: [{ successful: true, result: { object: odd } }],
+    });
+    expect(await farmService.saveAndSubmitTreatmentBatch([treatment])).toMatchObject([whole]);
   });
 
   it('leave out what was removed, cancelled or belongs to another paddock', async () => {

@@ -118,9 +118,10 @@ export class QueueReplay {
   }
 
   private migrated(place: PostedRecord): PostedRecord {
+    const { record, definition, farmId } = place;
     return {
       ...place,
-      record: this.dataMigrationService.migrateObject(place.record, place.definition.modelName),
+      record: this.dataMigrationService.migrateObject(record, definition.modelName, farmId),
     };
   }
 
