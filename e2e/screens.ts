@@ -9,11 +9,11 @@ export function screensOf({ page }: OpenApp) {
     visible(page.getByRole('button', { name, exact: typeof name === 'string' })).click();
 
   const row = (name: string) => {
-    const named = page.locator('.name').getByText(name, { exact: true });
+    const named = page.locator('.name').and(page.getByText(name, { exact: true }));
     const found = visible(page.locator('app-record-rows .place').filter({ has: named }));
     return {
       open: () => found.click(),
-      text: async () => (await found.innerText()).split(/\s*\n\s*/).join(' | '),
+      text: async () => (await found.locator('.row').innerText()).split(/\s*\n\s*/).join(' | '),
       /** Pushes the row aside, to the side on which the action stands, and takes it. */
       async swipe(action: string) {
         // Waits until the page has come in.

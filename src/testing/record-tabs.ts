@@ -1,4 +1,4 @@
-import { type RecordTab } from '@/components/record-list/record-tabs';
+import { type RecordTab, type RowText } from '@/components/record-list/record-tabs';
 
 /** A tab as one reads it: its badge, then each heading with its rows and what can be done behind them. */
 export function readTab<T>({ count, sections }: RecordTab<T>) {
@@ -8,10 +8,17 @@ export function readTab<T>({ count, sections }: RecordTab<T>) {
       heading,
       ...records.map((record) => {
         const { name, detail, summary, state, mark, before = [], after = [] } = row(record);
-        const stateText = typeof state === 'string' ? state : state?.text;
         const actions = [...before, ...after].map((action) => action.label([record]));
-        return [name, detail, summary, stateText, mark, actions.join(', ')].filter(Boolean).join(' | ');
+        const texts = [name, detail, wordsOf(summary), wordsOf(state), mark, actions.join(', ')];
+        return texts
+          .map((text) => String(text ?? ''))
+          .filter(Boolean)
+          .join(' | ');
       }),
     ]),
   ];
+}
+
+function wordsOf(text: RowText | undefined) {
+  return typeof text === 'object' && 'tone' in text ? text.text : text;
 }

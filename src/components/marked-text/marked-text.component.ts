@@ -2,19 +2,25 @@ import { Component, computed, input } from '@angular/core';
 
 import { Markup, type Message } from '@/core/texts/markup';
 
-/** The one renderer of short marked-up texts: `<app-marked-text [text]="message" />`. */
+/** The one renderer of short marked-up texts: `<app-marked-text class="title" [text]="message" />`. */
 @Component({
   selector: 'app-marked-text',
-  template: `@for (run of runs(); track $index) {
-    <span [class.bold]="run.bold" [class.italic]="run.italic" [class.raised]="run.raised">{{
-      run.text
-    }}</span>
+  // Plain texts, by far the most in a list, need no elements of their own. A line break here would show as a blank.
+  // prettier-ignore
+  template: `{{ plain() }}@for (run of runs(); track $index) {
+    <span
+      [class.bold]="run.bold"
+      [class.italic]="run.italic"
+      [class.raised]="run.raised"
+      [class.small]="run.small"
+    >{{ run.text }}</span>
   }`,
   styles: `
     :host {
       white-space: pre-line;
     }
     .bold {
+      color: var(--bold, inherit);
       font-weight: 700;
     }
     .italic {
@@ -25,12 +31,20 @@ import { Markup, type Message } from '@/core/texts/markup';
       vertical-align: super;
       line-height: 0;
     }
+    .small {
+      font-size: 0.85em;
+      font-weight: 400;
+    }
   `,
 })
 export class MarkedTextComponent {
   readonly text = input.required<Message | undefined>();
+  protected readonly plain = computed(() => {
+    const text = this.text();
+    return text instanceof Markup ? '' : text;
+  });
   protected readonly runs = computed(() => {
     const text = this.text();
-    return text instanceof Markup ? text.runs : [{ text: text ?? '' }];
+    return text instanceof Markup ? text.runs : [];
   });
 }

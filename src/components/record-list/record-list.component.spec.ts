@@ -174,6 +174,7 @@ describe('a row', () => {
   });
   afterEach(() => void vi.restoreAllMocks());
 
+  /** Answers how far aside the row stays. */
   async function push(index: number, distance: number) {
     const row = all('.row.go')[index];
     const point = (type: string, clientX: number) =>
@@ -183,10 +184,12 @@ describe('a row', () => {
     point('pointermove', 200 + distance);
     point('pointerup', 200 + distance);
     row.click();
-    row.dispatchEvent(new Event('transitionend'));
+    row.dispatchEvent(new Event('transitionend', { bubbles: true }));
     await fixture.whenStable();
-    return row.style.translate;
+    return aside(row);
   }
+
+  const aside = (row: HTMLElement) => row.parentElement!.style.getPropertyValue('--aside');
 
   it('opens by a tap, and by a finger that trembles', async () => {
     await push(0, 0);
@@ -209,8 +212,17 @@ describe('a row', () => {
     expect(await push(0, 0)).toBe('0px');
     await push(0, -80);
     await push(1, -80);
-    expect(all('.row.go').map((row) => row.style.translate)).toEqual(['0px', '-100px']);
+    expect(all('.row.go').map(aside)).toEqual(['0px', '-100px']);
     expect(button(fixture, 'Give Dose')).toBeTruthy();
     expect(log).toEqual([]);
+  });
+
+  it('offers the same without a finger', async () => {
+    await tap(fixture, 'Actions for Mob 2');
+    expect(texts('app-action-buttons button')).toEqual(['Give Dose', 'REMOVE']);
+    await tap(fixture, 'REMOVE');
+    expect(log).toEqual(['REMOVE Mob 2']);
+    await tap(fixture, 'Actions for Mob 2');
+    expect(texts('app-action-buttons')).toEqual([]);
   });
 });

@@ -1,19 +1,28 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
 import { SearchedTextComponent } from '@/components/searched-text/searched-text.component';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
+import { type Message } from '@/core/texts/markup';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { type FeedRecord, identityOf } from '@/records/feed-object-base';
 
-import { type RecordRow, type RecordSection } from './record-tabs';
+import { type RecordRow, type RecordSection, type RowText } from './record-tabs';
 import { RowSlide } from './row-slide';
 
 /** The records of a section, each opened by a tap and pushed aside for what can be done with it. */
 @Component({
   selector: 'app-record-rows',
-  imports: [NearDirective, SearchedTextComponent, StatusThrobberComponent],
+  imports: [
+    ActionButtonsComponent,
+    MarkedTextComponent,
+    NearDirective,
+    SearchedTextComponent,
+    StatusThrobberComponent,
+  ],
   templateUrl: './record-rows.component.html',
   styleUrl: './record-rows.component.css',
 })
@@ -26,11 +35,15 @@ export class RecordRowsComponent<T extends FeedRecord> {
 
   protected readonly blocks = computed(() => blocksOf(this.records()));
   protected readonly identityOf = identityOf;
+  protected readonly sides = ['before', 'after'] as const;
   protected readonly slide = new RowSlide();
+  /** The row whose actions stand beneath it. */
+  protected readonly unfolded = signal<string | undefined>(undefined);
   private readonly actionRunner = inject(ActionRunner);
 
-  protected stateOf({ state }: RecordRow<T>) {
-    return typeof state === 'string' ? { text: state, tone: 'soft' } : state;
+  protected toned(text: RowText | undefined): { text?: Message; tone?: string } {
+    if (typeof text === 'object' && 'tone' in text) return text;
+    return { text, tone: typeof text === 'string' ? 'plain' : '' };
   }
 
   protected tap(record: T, { isAll }: RecordRow<T>) {

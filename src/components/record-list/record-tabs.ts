@@ -1,11 +1,15 @@
+import { type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
 
-/** What a list says about a record: whom it is about on the left, how it stands on the right. */
+/**
+ * What a list says about a record: whom it is about on the left, how it stands on the right. All texts but the name may
+ * have several lines.
+ */
 export interface RecordRow<T> {
   readonly name: string;
-  readonly detail?: string;
-  readonly summary?: string;
-  readonly state?: string | RowState;
+  readonly detail?: Message;
+  readonly summary?: RowText;
+  readonly state?: RowText;
   /** A word set apart, for records that differ from the rest. */
   readonly mark?: string;
   /** What shows on the left when the row is pushed to the right. */
@@ -18,13 +22,16 @@ export interface RecordRow<T> {
   readonly standsFor?: readonly T[];
 }
 
-export interface RowState {
-  readonly text: string;
-  readonly tone: 'late' | 'ready';
+export type RowText = Message | TonedText;
+
+export interface TonedText {
+  readonly text: Message;
+  readonly tone: 'late' | 'ready' | 'withheld';
 }
 
-export const late = (text: string): RowState => ({ text, tone: 'late' });
-export const ready = (text: string): RowState => ({ text, tone: 'ready' });
+export const late = (text: Message): TonedText => ({ text, tone: 'late' });
+export const ready = (text: Message): TonedText => ({ text, tone: 'ready' });
+export const withheld = (text: Message): TonedText => ({ text, tone: 'withheld' });
 
 export interface RecordSection<T> {
   readonly heading?: string;

@@ -4,8 +4,9 @@ import { signal } from '@angular/core';
 const slack = 8;
 
 /**
- * Lets a finger push a row aside, to either side, and leaves it there to show what stands behind it: elements
- * of the classes "before" and "after" beside the row.
+ * Lets a finger push a row to either side, and leaves it there with what comes from the other: elements of the
+ * classes "before" and "after" beside the row. How far it was pushed is told to the styles as `--aside`, and how long
+ * the rest of the way takes as `--slide`.
  */
 export class RowSlide {
   /** The row under the finger or standing open; only its actions need to be drawn. */
@@ -36,7 +37,7 @@ export class RowSlide {
         if (Math.abs(across) < slack) return;
         this.wasMoved = true;
         element.setPointerCapture(event.pointerId);
-        element.style.transition = 'none';
+        this.place.style.setProperty('--slide', '0s');
       }
       this.moveTo(Math.max(-this.widthOf('after'), Math.min(start + across, this.widthOf('before'))));
     });
@@ -69,23 +70,25 @@ export class RowSlide {
       if (this.element === element && !this.offset) this.active.set(undefined);
     };
     this.comeToRest(0);
-    if (offset) element.addEventListener('transitionend', leave, { once: true });
+    if (offset) this.place.addEventListener('transitionend', leave, { once: true });
     else leave();
   }
 
+  private get place() {
+    return this.element!.parentElement!;
+  }
+
   private comeToRest(offset: number) {
-    this.element!.style.transition = '';
+    this.place.style.removeProperty('--slide');
     this.moveTo(offset);
   }
 
   private moveTo(offset: number) {
     this.offset = offset;
-    this.element!.style.translate = `${offset}px`;
-    // Both sides together may be wider than the row.
-    this.element!.parentElement!.dataset['shows'] = offset > 0 ? 'before' : 'after';
+    this.place.style.setProperty('--aside', `${offset}px`);
   }
 
   private widthOf(side: 'before' | 'after'): number {
-    return this.element!.parentElement!.querySelector<HTMLElement>(`:scope > .${side}`)?.offsetWidth ?? 0;
+    return this.place.querySelector<HTMLElement>(`:scope > .${side}`)?.offsetWidth ?? 0;
   }
 }

@@ -1,4 +1,4 @@
-import { markup } from './markup';
+import { joined, markup } from './markup';
 
 describe('markup', () => {
   it('knows line breaks, bold, italic and raised figures', () => {
@@ -28,5 +28,13 @@ describe('markup', () => {
       { text: '407', bold: true, italic: true },
     ]);
     expect(String(markup`Cow ${cow}`)).toBe('Cow 407');
+  });
+
+  it('joins texts to a list, without those that say nothing', () => {
+    expect(joined(['Urea', '', undefined, 'Lime'])).toBe('Urea, Lime');
+    expect(joined([markup``, undefined])).toBe('');
+    expect(joined([markup`<b>3</b> days ago`, undefined, 'WITHHOLDING'], '\n')).toEqual(
+      markup`<b>3</b> days ago<br>WITHHOLDING`,
+    );
   });
 });

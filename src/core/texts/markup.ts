@@ -4,9 +4,10 @@ export interface Run {
   readonly bold?: boolean;
   readonly italic?: boolean;
   readonly raised?: boolean;
+  readonly small?: boolean;
 }
 
-/** A short text with line breaks, bold, italic and raised figures; `MarkedTextComponent` shows it. */
+/** A short text with line breaks, bold, italic, small and raised words; `MarkedTextComponent` shows it. */
 export class Markup {
   constructor(readonly runs: readonly Run[]) {}
 
@@ -19,7 +20,7 @@ export class Markup {
 /** What a screen says: plain as it stands, or marked up. */
 export type Message = string | Markup;
 
-const styles: Record<string, keyof Run> = { b: 'bold', i: 'italic', sup: 'raised' };
+const styles: Record<string, keyof Run> = { b: 'bold', i: 'italic', sup: 'raised', small: 'small' };
 
 /**
  * Writes a marked-up text: markup`Remove <b>${mobName}</b>?<br>This can't be undone.`
@@ -33,8 +34,8 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
     if (text) runs.push({ ...own, ...Object.fromEntries([...open].map((style) => [style, true])), text });
   };
   texts.forEach((marked, index) => {
-    for (const piece of marked.split(/(<\/?(?:b|i|sup|br) *\/?>)/)) {
-      const [, end, tag] = /^<(\/?)(b|i|sup|br) *\/?>$/.exec(piece) ?? [];
+    for (const piece of marked.split(/(<\/?(?:b|i|sup|small|br) *\/?>)/)) {
+      const [, end, tag] = /^<(\/?)(b|i|sup|small|br) *\/?>$/.exec(piece) ?? [];
       if (!tag) add(piece);
       else if (tag === 'br') add('\n');
       else if (end) open.delete(styles[tag]);
@@ -45,4 +46,15 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
     else if (value !== undefined) add(String(value));
   });
   return new Markup(runs);
+}
+
+/** Texts one after the other, such as the products of a record. Those that say nothing are left out. */
+export function joined(texts: readonly (Message | undefined)[], between = ', '): Message {
+  const said = texts.filter((text) => !!text && !!String(text)) as Message[];
+  if (said.every((text) => typeof text === 'string')) return said.join(between);
+  return new Markup(said.flatMap((text, place) => [...(place ? [{ text: between }] : []), ...runsOf(text)]));
+}
+
+function runsOf(text: Message): readonly Run[] {
+  return text instanceof Markup ? text.runs : [{ text }];
 }

@@ -54,12 +54,12 @@ function withholdingTab(withheld: readonly DrenchTreatment[], now: Now) {
   const [waiting, ready] = split(inOrder, (mob) => isEstimatedRTVDateInFuture(mob, now));
   const readyRow = (mob: DrenchTreatment) =>
     row(mob, {
-      summary: 'Ready to Be Returned to Vat',
-      state: dateText(getEstimatedRTVDate(mob)),
+      summary: dateText(getEstimatedRTVDate(mob)),
+      state: 'Ready to Be Returned to Vat',
       after: [returnDrenched],
     });
   const waitingRow = (mob: DrenchTreatment) =>
-    row(mob, { summary: 'Estimated Return to Vat', state: dateText(getEstimatedRTVDate(mob)) });
+    row(mob, { summary: dateText(getEstimatedRTVDate(mob)), state: 'Estimated Return to Vat' });
   return tab(
     'Withholding',
     section('Ready to Be Returned', ready, readyRow),

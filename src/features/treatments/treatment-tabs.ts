@@ -70,8 +70,8 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
   const returnDate = (cow: Treatment) => getEstimatedRTVDateMax([cow], dates) ?? 0;
   const inOrder = sortedBy(withheld, (cow) => [returnDate(cow), ...cowOrder(cow)]);
   const [waiting, ready] = split(inOrder, (cow) => isEstimatedRTVDateMaxInFuture([cow], dates, now));
-  const returnRow = (summary: string, after: RecordRow<Treatment>['after']) => (cow: Treatment) =>
-    row(cow, { summary, state: dateText(returnDate(cow)), after });
+  const returnRow = (state: string, after: RecordRow<Treatment>['after']) => (cow: Treatment) =>
+    row(cow, { summary: dateText(returnDate(cow)), state, after });
   const readyRow = returnRow('Ready to Be Returned to Vat', [returnToVat(dates), recordOutcomeFromList]);
   const waitingRow = returnRow('Estimated Return to Vat', [recordOutcomeFromList]);
   return tab(

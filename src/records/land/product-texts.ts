@@ -1,4 +1,4 @@
-import { markup, type Markup, type Message } from '@/core/texts/markup';
+import { joined, markup, type Markup, type Message } from '@/core/texts/markup';
 
 import { type FertiliserApplication } from '../fertiliser-application';
 import {
@@ -64,13 +64,14 @@ export function getProductsInFeedApplicationString(
   lines: readonly ProductLine[],
   products: readonly FeedProduct[],
 ): Message {
-  const texts: Message[] = lines
-    .filter(({ active }) => active)
-    .map(
-      (line) =>
-        markup`<b>${nameOf(line, products)}</b> ${formatLongNumbers(line.amount)} ${formatUnitLabel(line)}`,
-    );
-  return texts.length ? texts.reduce((text, next) => markup`${text}, ${next}`) : '';
+  return joined(
+    lines
+      .filter(({ active }) => active)
+      .map(
+        (line) =>
+          markup`<b>${nameOf(line, products)}</b> ${formatLongNumbers(line.amount)} ${formatUnitLabel(line)}`,
+      ),
+  );
 }
 
 function nameOf({ productExternalGUID }: ProductLine, products: readonly Product[]): string {

@@ -3,6 +3,7 @@ import { type Type } from '@angular/core';
 /** One screen of the gallery each, under the name that stands in its address. */
 export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
   'record-list': async () => (await import('./record-list.exhibit')).RecordListExhibit,
+  'record-rows': async () => (await import('./record-rows.exhibit')).RecordRowsExhibit,
   'record-detail': async () => (await import('./record-detail.exhibit')).RecordDetailExhibit,
   headers: async () => (await import('./headers.exhibit')).HeadersExhibit,
   charts: async () => (await import('./charts.exhibit')).ChartsExhibit,

@@ -96,7 +96,7 @@ it('shows how the cow on the card was treated before', async () => {
   await enter('407');
   expect(await history()).toEqual([
     'Recent Mastitis treatments, 2',
-    'Mastitis, 2 tubes of Orbacef, LF, RB, Treating',
+    'Mastitis, LF, RB, 2 tubes of Orbacef, Treating',
     'Mastitis, 2 tubes of Orbacef, In Withholding',
   ]);
   await enter('408');
