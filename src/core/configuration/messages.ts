@@ -9,6 +9,9 @@ export const messages = {
   deviceOfflineTitle: "You're offline.",
   deviceOffline:
     'Your device appears to be offline or experiencing network issues, please connect and try again.',
+  phoneFullTitle: 'Not saved',
+  phoneFull:
+    'Your phone can’t keep anything new. It is probably full: please make some room on it, then try again.',
   downloadFailed: 'Download failed. Please try again later.',
   noDocumentAvailableToView: 'No document available to view',
   unableToOpenDocument: 'Unable to open document',
@@ -21,6 +24,7 @@ export const messages = {
   downloading: 'Downloading',
   serviceUnavailable: 'Service currently unavailable, please try again shortly.',
   sessionExpired: 'Your session has expired, please re-enter your login details.',
+  entriesKept: 'What you have entered is kept.',
   unexpectedError: 'An unexpected error has occurred.',
   pushNotificationsDisabledIOS:
     'Notifications for Vantelle are currently disabled.  If you would like to configure notifications, please enable them in the Settings app first and then try again here.',

@@ -7,7 +7,7 @@ import { DataMigrationService } from '@/records/data-migration.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { UserSessionService } from '@/server/session/user-session.service';
+import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { HttpFailure } from '@/server/transport/http-transport';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
@@ -51,22 +51,21 @@ export class QueueReplay {
 
     const size = this.portionSize;
     const outcomes: PortionOutcome[] = [];
-    for (let start = 0; start < waiting.length && !outcomes.at(-1)?.unreachable; start += size) {
+    for (let start = 0; start < waiting.length && !outcomes.at(-1)?.unheard; start += size) {
       const portion = waiting.slice(start, start + size);
-      outcomes.push(await this.recordStore.inTurn(portion, () => this.send(portion, session.token)));
+      outcomes.push(await this.recordStore.inTurn(portion, () => this.send(portion, session)));
       // Signed out meanwhile: the rest waits for the next user, and a refused token says nothing about records.
       if (!(await this.userSessionService.isCurrent(session))) return;
     }
 
-    const unreachable = outcomes.at(-1)?.unreachable;
-    const timedOut =
-      unreachable?.httpError instanceof HttpFailure && unreachable.httpError.kind === 'timed out';
-    this.portionSize = timedOut ? Math.ceil(size / 2) : unreachable ? size : largestPortion;
+    const unheard = outcomes.at(-1)?.unheard;
+    const timedOut = unheard?.httpError instanceof HttpFailure && unheard.httpError.kind === 'timed out';
+    this.portionSize = timedOut ? Math.ceil(size / 2) : unheard ? size : largestPortion;
 
     const refused = outcomes.some((outcome) => outcome.refused);
-    if (refused || !unreachable)
+    if (refused || !unheard)
       this.eventService.publishSyncErrorUpdated('FarmService.submitQueuedRecords', refused);
-    if (unreachable) throw unreachable;
+    if (unheard) throw unheard;
     if (outcomes.some((outcome) => outcome.refused === 'portion')) {
       return this.errorService.reject('The server refused to take queued records.');
     }
@@ -93,14 +92,14 @@ export class QueueReplay {
     });
   }
 
-  private async send(portion: readonly RecordPlace[], token: string): Promise<PortionOutcome> {
+  private async send(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome> {
     const posted = await this.recordStore.beginPost(portion);
     if (!posted.length) return {};
-    const { results, unreachable } = await this.recordSender.post(
-      token,
+    const { results, unheard } = await this.recordSender.post(
+      session,
       posted.map((place) => buildPostRequestPayload(this.migrated(place))),
     );
-    if (unreachable) return { unreachable };
+    if (unheard) return { unheard };
     if (!results) {
       console.warn('One or more of the following API post requests failed:');
       for (const place of posted) logPostError(place);
@@ -132,7 +131,7 @@ export class QueueReplay {
 }
 
 interface PortionOutcome {
-  readonly unreachable?: AppError;
+  readonly unheard?: AppError;
   readonly refused?: 'portion' | 'records';
 }
 

@@ -79,13 +79,13 @@ export class RecordSaver {
     }
   }
 
-  private async send(place: RecordPlace, { token }: UserSession): Promise<FeedRecord | null> {
+  private async send(place: RecordPlace, session: UserSession): Promise<FeedRecord | null> {
     const [posted] = await this.recordStore.beginPost([place]);
     // While it waited for its turn, it was sent with others.
     if (!posted) return this.recordStore.loadRecord(place);
 
-    const outcome = await this.recordSender.post(token, [buildPostRequestPayload(posted)]);
-    if (outcome.unreachable) return null;
+    const outcome = await this.recordSender.post(session, [buildPostRequestPayload(posted)]);
+    if (outcome.unheard) return null;
     const [result] = outcome.results ?? [];
     if (!result) return this.refuse('FarmService.submitFeedObject');
     const copy = copyOf(posted, result);
@@ -93,11 +93,11 @@ export class RecordSaver {
     return copy ?? this.refuse('FarmService.submitFeedObject', result);
   }
 
-  private async sendBatch(batch: readonly PlacedRecord[], { token }: UserSession): Promise<FeedRecord[]> {
+  private async sendBatch(batch: readonly PlacedRecord[], session: UserSession): Promise<FeedRecord[]> {
     return this.recordStore.inTurn(batch, async () => {
       const posted = await this.recordStore.beginPost(batch);
-      const outcome = await this.recordSender.post(token, [buildBatchPayload(batch)]);
-      if (outcome.unreachable) {
+      const outcome = await this.recordSender.post(session, [buildBatchPayload(batch)]);
+      if (outcome.unheard) {
         await this.recordStore.saveAndQueueBatch(posted);
         return batch.map(({ record }) => record);
       }
@@ -117,7 +117,7 @@ export class RecordSaver {
 
   private async loadSession(): Promise<UserSession> {
     return (
-      (await this.userSessionService.loadSession()) ??
+      (await this.userSessionService.loadLastSession()) ??
       this.errorService.reject(
         'saveAndSubmitFeedObject attempt to submit object but not logged in.  Ignoring',
       )

@@ -1,35 +1,46 @@
 import { inject, Injectable } from '@angular/core';
 
+import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
-import { type FeedPostPayload, type FeedPostResult, success } from '@/server/transport/server-messages';
+import {
+  type FeedPostPayload,
+  type FeedPostResult,
+  sessionRefused,
+  success,
+} from '@/server/transport/server-messages';
 
 import { type PlacedRecord } from './record-step';
 
-/** What came of a request: an answer for each of its items, a refusal of it all, or nothing that can be used. */
+/** What came of a request: an answer for each of its items, or a refusal of it all. */
 export interface PostOutcome {
   readonly results?: readonly FeedPostResult[];
-  readonly unreachable?: AppError;
+  /** The server has said nothing about the records: there was no connection, or the session has ended. */
+  readonly unheard?: AppError;
 }
 
 /** Posts records, and tells refusals from requests that got lost. */
 @Injectable({ providedIn: 'root' })
 export class RecordSender {
   private readonly apiService = inject(ApiService);
+  private readonly userSessionService = inject(UserSessionService);
 
-  async post(token: string, payloads: readonly FeedPostPayload[]): Promise<PostOutcome> {
+  async post(session: UserSession, payloads: readonly FeedPostPayload[]): Promise<PostOutcome> {
     try {
-      const { responseCode, errorID, message, path, payload } = await this.apiService.feedPost(
-        token,
-        payloads,
-      );
+      const answer = await this.apiService.feedPost(session.token, payloads);
+      const { responseCode, errorID, message, path, payload } = answer;
       if (responseCode === success) return { results: payload ?? [] };
+      if (responseCode === sessionRefused) {
+        await this.userSessionService.endRefusedSession(errorID, session, appConfig.messages.entriesKept);
+        return { unheard: Object.assign(new AppError(), { hideFromUser: true }) };
+      }
       console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
       return {};
     } catch (error) {
-      if (error instanceof AppError && error.httpError) return { unreachable: error };
+      if (error instanceof AppError && error.httpError) return { unheard: error };
       throw error;
     }
   }

@@ -138,10 +138,29 @@ describe('one record', () => {
   });
 });
 
-describe('records saved together', () => {
-  const treatments = () => [newTreatment('A'), newTreatment('B'), newTreatment('C')];
-  const storedTreatments = () => stored(kinds().FEED_OBJECT_GENERIC_TREATMENT);
+const treatments = () => [newTreatment('A'), newTreatment('B'), newTreatment('C')];
+const storedTreatments = () => stored(kinds().FEED_OBJECT_GENERIC_TREATMENT);
 
+it('keeps all that is entered when the session has ended, and asks once for a new sign-in', async () => {
+  server.answer('/v2/Feed/Post', { responseCode: '-1', errorID: 'TOKEN_INVALID' });
+  const reasons: unknown[] = [];
+  const eventService = TestBed.inject(EventService);
+  eventService.subscribe('user:logout-completed', (reason) => reasons.push(reason), 'test');
+  await Promise.all([
+    farmService.saveAndSubmitDrenchTreatment(newDrench()),
+    farmService.saveAndSubmitTreatmentBatch(treatments()),
+  ]);
+  await vi.waitFor(() => expect(reasons).toEqual([expect.stringContaining('session has expired')]));
+
+  // The form goes on to what belongs to the same entry.
+  await farmService.saveAndSubmitDrugCabinetEntry(newDrench({ externalGUID: 'drug' }));
+  expect(await waiting()).toEqual(['D', 'A', 'B', 'C', 'drug']);
+  expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A', 'B', 'C']);
+  expect(reasons).toHaveLength(1);
+  expect(news).not.toContain(true);
+});
+
+describe('records saved together', () => {
   it('travel in one item, and one alone like any other', async () => {
     const saved = await farmService.saveAndSubmitTreatmentBatch(treatments());
     await farmService.saveAndSubmitTreatmentBatch([newTreatment('A')]);
@@ -155,7 +174,7 @@ describe('records saved together', () => {
   });
 
   it('are stored when the server is out of reach, and not at all when it refuses them', async () => {
-    for (const answer of [refusal, { responseCode: '-1' }]) {
+    for (const answer of [refusal, { responseCode: '-9' }]) {
       server.answer('/v2/Feed/Post', answer);
       await expect(farmService.saveAndSubmitTreatmentBatch(treatments())).rejects.toEqual(new AppError());
       expect(await storedTreatments()).toEqual({});

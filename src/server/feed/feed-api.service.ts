@@ -8,22 +8,15 @@ import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type StoreMoment } from '@/server/farm-data/record-store';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
-import { type Feed, type FeedListAnswer, success } from '@/server/transport/server-messages';
+import { type Feed, type FeedListAnswer, sessionRefused, success } from '@/server/transport/server-messages';
 
 import { FeedStorageService } from './feed-storage.service';
 import { SettingsService } from './settings.service';
-
-const { messages } = appConfig;
 
 /** What the server has answered, and when it was asked: changes made on the device since then are newer. */
 export interface FeedDownload extends FeedListAnswer {
   askedFor: StoreMoment;
 }
-
-const signOutReasons: Record<string, string | undefined> = {
-  TOKEN_INVALID_PASSWORD_CHANGED: messages.passwordChanged,
-  TOKEN_INVALID_ACCESS_DENIED: messages.accessDenied,
-};
 
 /** Turns a download into stored data, and tells the screens. */
 @Injectable({ providedIn: 'root' })
@@ -45,9 +38,9 @@ export class FeedApiService {
   processFeedListResponse(download: FeedDownload, session?: UserSession): Promise<boolean> {
     return this.downloads.take(async () => {
       if (session && !(await this.userSessionService.isCurrent(session))) return false;
-      await this.checkResponseCode(download);
-      if (download.settings) await this.settingsService.saveSettings(download.settings);
+      await this.checkResponseCode(download, session);
       try {
+        if (download.settings) await this.settingsService.saveSettings(download.settings);
         await this.processFeeds(download.feeds ?? {}, download.askedFor);
         await this.feedStorageService.noteEverythingStored();
         if (session) await this.stamp(session, download);
@@ -70,13 +63,12 @@ export class FeedApiService {
     });
   }
 
-  private async checkResponseCode({ responseCode, errorID = '' }: FeedListAnswer): Promise<void> {
+  private async checkResponseCode({ responseCode, errorID }: FeedListAnswer, session?: UserSession) {
     if (responseCode === success) return;
-    if (responseCode !== '-1') {
+    if (responseCode !== sessionRefused) {
       return this.errorService.reject(`feed/list failed with responseCode: ${responseCode}`);
     }
-    const reason = signOutReasons[errorID] ?? messages.sessionExpired;
-    this.eventService.publish('FeedApiService', 'user:logout-initiated', [false, reason]);
+    await this.userSessionService.endRefusedSession(errorID, session);
     return this.errorService.rejectWithHiddenMessage(`feed/list refused the session: ${errorID}`);
   }
 

@@ -6,6 +6,7 @@ import { DateService } from '@/core/dates/date.service';
 import { AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
 import { KeyService } from '@/records/key.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { FeedApiService } from '@/server/feed/feed-api.service';
 import { FeedListService } from '@/server/feed/feed-list.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
@@ -21,6 +22,7 @@ import { UserSessionService } from './user-session.service';
 export class LogonService {
   private readonly apiService = inject(ApiService);
   private readonly errorService = inject(ErrorService);
+  private readonly farmService = inject(FarmService);
   private readonly feedListService = inject(FeedListService);
   private readonly feedApiService = inject(FeedApiService);
   private readonly userSessionService = inject(UserSessionService);
@@ -43,6 +45,7 @@ export class LogonService {
         : await this.apiService.logon(userName, passwordOrOtp);
       await this.handleResponse(answer);
       await this.completeLogon(userName, answer);
+      void this.sendWaiting();
       return true;
     });
   }
@@ -79,6 +82,16 @@ export class LogonService {
     await this.sessionStorageService.saveValue(this.keyService.getHasLoggedInKey(), true);
     await this.eulaService.enableCollectionIfEulaAccepted(userID);
     this.pushNotificationService.registerForNotifications();
+  }
+
+  /** Nobody waits for what was entered before the last session ended. */
+  private async sendWaiting(): Promise<void> {
+    try {
+      await this.farmService.submitQueuedRecords();
+    } catch (failure) {
+      if (!(failure instanceof AppError)) throw failure;
+      console.warn('What waits could not be sent after the sign-on:', failure);
+    }
   }
 
   private async downloadEverything(token: string): Promise<number> {

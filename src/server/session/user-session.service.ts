@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
+import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
 import { PlatformService } from '@/platform/platform.service';
 import { KeyService } from '@/records/key.service';
@@ -23,6 +24,12 @@ export interface UserSession {
 }
 
 const sessionKey = 'userSession';
+const { messages } = appConfig;
+
+const refusals: Record<string, string | undefined> = {
+  TOKEN_INVALID_PASSWORD_CHANGED: messages.passwordChanged,
+  TOKEN_INVALID_ACCESS_DENIED: messages.accessDenied,
+};
 
 /** Keeps the session of the signed-in user, and signs them out. */
 @Injectable({ providedIn: 'root' })
@@ -35,6 +42,8 @@ export class UserSessionService {
   private readonly platformService = inject(PlatformService);
   private readonly showWaiting = inject(waitingNotice);
   private readonly changes = new Turns();
+  /** The session that the server has ended last. Its user may still be saving something. */
+  private refused?: UserSession;
 
   constructor() {
     const name = 'UserSessionService';
@@ -50,7 +59,27 @@ export class UserSessionService {
     return this.secureStorageService.loadValue<UserSession>(sessionKey);
   }
 
+  /** For saving what a person has entered, even if the server has ended their session a moment ago. */
+  async loadLastSession(): Promise<UserSession | undefined> {
+    return (await this.loadSession()) ?? this.refused;
+  }
+
+  /**
+   * The server takes nothing any more from a session, or from a sign-on that has none yet: its user has to sign in
+   * again, and is told why, once.
+   */
+  async endRefusedSession(errorID = '', session?: UserSession, comfort = ''): Promise<void> {
+    if (session) {
+      const isCurrent = await this.isCurrent(session);
+      if (!isCurrent || this.refused?.token === session.token) return;
+      this.refused = session;
+    }
+    const reason = [refusals[errorID] ?? messages.sessionExpired, comfort].join(' ').trim();
+    this.eventService.publish('UserSessionService', 'user:logout-initiated', [false, reason]);
+  }
+
   updateSession(session: UserSession): Promise<void> {
+    this.refused = undefined;
     return this.changes.take(() => this.secureStorageService.saveValue(sessionKey, session));
   }
 

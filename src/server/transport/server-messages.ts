@@ -1,5 +1,7 @@
 /** What travels between the app and the record server. Codes are texts; "0" means success everywhere. */
 export const success = '0';
+/** The user has to sign in again. */
+export const sessionRefused = '-1';
 
 export interface ServerAnswer {
   responseCode: string;
