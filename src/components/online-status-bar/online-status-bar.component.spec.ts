@@ -6,12 +6,14 @@ import { type OnlineStatus, OnlineStatusService } from '@/server/network/online-
 
 import { OnlineStatusBarComponent } from './online-status-bar.component';
 
-const status = (isOnline: boolean, hasQueuedChanges: boolean, hasSyncError: boolean): OnlineStatus => ({
-  isOnline,
-  hasQueuedChanges,
-  hasSyncError,
-});
+const status = (
+  isOnline: boolean,
+  hasQueuedChanges: boolean,
+  hasSyncError: boolean,
+  isPhoneFull = false,
+): OnlineStatus => ({ isOnline, hasQueuedChanges, hasSyncError, isPhoneFull });
 const offline = /^Network Issues\. Changes will be saved locally\.$/;
+const full = 'Your phone can’t keep anything new. Please make some room on it.';
 const wrong = /^Something is wrong\. Please contact our\s*Service Centre on\s+\S.*\.$/;
 
 it('says what is wrong, and nothing when changes only wait', async () => {
@@ -35,6 +37,7 @@ it('says what is wrong, and nothing when changes only wait', async () => {
     [status(true, true, true), wrong],
     [status(true, false, true), /^$/],
     [status(true, true, false), /^$/],
+    [status(false, true, true, true), full],
   ] as const) {
     TestBed.inject(EventService).publishOnlineStatusUpdated('test', news);
     expect(await shown()).toMatch(expected);

@@ -8,14 +8,19 @@ import { TelephonyService } from '@/core/device/telephony.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { type OnlineStatus, OnlineStatusService } from '@/server/network/online-status.service';
 
-/** Says when changes stay on the phone, and whom to call when the server refuses one. */
+/** Says when changes stay on the phone, when it can't keep any, and whom to call when the server refuses one. */
 @Component({
   selector: 'app-online-status-bar',
   imports: [IconComponent],
   host: { role: 'status' },
   template: `
     @if (status(); as status) {
-      @if (!status.isOnline) {
+      @if (status.isPhoneFull) {
+        <div class="notice danger">
+          <app-icon name="warning" />
+          <span>Your phone can’t keep anything new. Please make some room on it.</span>
+        </div>
+      } @else if (!status.isOnline) {
         <div class="notice offline-message-container">
           <app-icon name="offline" />
           <span class="offline-message">Network Issues. Changes will be saved locally.</span>

@@ -6,6 +6,7 @@ import { RefreshService } from '@/server/feed/refresh.service';
 import { NetworkService } from '@/server/network/network.service';
 import { OnlineStatusService } from '@/server/network/online-status.service';
 import { UserSessionService } from '@/server/session/user-session.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
 
 const { messages } = appConfig;
@@ -20,6 +21,7 @@ export class SyncService {
   private readonly networkService = inject(NetworkService);
   private readonly onlineStatusService = inject(OnlineStatusService);
   private readonly refreshService = inject(RefreshService);
+  private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
   private running?: Promise<void>;
 
@@ -38,6 +40,8 @@ export class SyncService {
     const hasArrived = await this.refreshService.refresh().finally(() => this.isSyncing.set(false));
     void this.onlineStatusService.updateStatus();
     const isSignedIn = await this.userSessionService.loadSession();
-    if (!hasArrived && isSignedIn) void this.alertService.info(messages.serviceUnavailable);
+    if (hasArrived || !isSignedIn) return;
+    const { canWrite } = this.sessionStorageService;
+    void this.alertService.info(canWrite ? messages.serviceUnavailable : messages.phoneFull);
   }
 }

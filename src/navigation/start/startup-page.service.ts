@@ -52,7 +52,7 @@ export class StartupPageService {
 
   private async saveFootprint(userID: number, kept: (footprint: string[]) => string[]): Promise<void> {
     const footprint = kept((await this.loadFootprint(userID)) ?? []);
-    await this.sessionStorageService.saveValue(this.keyService.getAppVersionFootprintKey(userID), [
+    await this.sessionStorageService.rememberValue(this.keyService.getAppVersionFootprintKey(userID), [
       ...footprint,
       this.appVersionService.getAppVersion(),
     ]);

@@ -74,7 +74,7 @@ export class CurrentFarm {
   /** The user's choice outlives a sign-out. */
   async saveSelectedFarmId(farmId: number | null): Promise<void> {
     const session = await this.userSessionService.loadSession();
-    if (session) await this.sessionStorageService.saveValue(this.selectedFarmKey(session), farmId);
+    if (session) await this.sessionStorageService.rememberValue(this.selectedFarmKey(session), farmId);
     else console.log('FarmService.saveSelectedFarmId called but user not logged in.');
   }
 

@@ -71,7 +71,7 @@ export class UpgradeAppService {
       days || appConfig.upgradeReminderInDaysDefault,
       'days',
     );
-    await this.sessionStorageService.saveValue(this.reminderKey(session.userID), reminder);
+    await this.sessionStorageService.rememberValue(this.reminderKey(session.userID), reminder);
     return true;
   }
 

@@ -23,7 +23,8 @@ it('tells the screens what waits, what was refused, and when all is sent', async
   const eventService = TestBed.inject(EventService);
   let status: OnlineStatus | undefined;
   eventService.subscribeToOnlineStatusUpdated('test', (latest) => (status = latest));
-  const shows = (expected: OnlineStatus) => vi.waitFor(() => expect(status).toEqual(expected));
+  const shows = (expected: Partial<OnlineStatus>) =>
+    vi.waitFor(() => expect(status).toEqual({ isPhoneFull: false, ...expected }));
   const save = () =>
     TestBed.inject(FarmService)
       .saveAndSubmitDrenchTreatment({

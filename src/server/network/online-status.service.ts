@@ -4,6 +4,7 @@ import { Turns } from '@/core/async/turns';
 import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 import { NetworkService } from './network.service';
 
@@ -13,6 +14,8 @@ export interface OnlineStatus {
   hasQueuedChanges: boolean;
   /** The server has refused a change that is still waiting. */
   hasSyncError: boolean;
+  /** The phone can't keep anything new, most likely because it is full. */
+  isPhoneFull: boolean;
 }
 
 declare module '@/core/events/topics' {
@@ -28,6 +31,7 @@ export class OnlineStatusService {
   private readonly farmService = inject(FarmService);
   private readonly refreshService = inject(RefreshService);
   private readonly eventService = inject(EventService);
+  private readonly sessionStorageService = inject(SessionStorageService);
   private readonly updates = new Turns();
   private hasSyncError = false;
   private mostRecentStatus?: OnlineStatus;
@@ -39,6 +43,7 @@ export class OnlineStatusService {
     this.eventService.subscribeToNetworkDisconnected(name, update);
     this.eventService.subscribeToRecordUpdated(name, update);
     this.eventService.subscribeToAppResumed(name, update);
+    this.eventService.subscribeToFeedRefreshed(name, update);
     this.eventService.subscribeToSyncErrorUpdated(name, (hasSyncError) => {
       this.hasSyncError = hasSyncError;
       update();
@@ -52,7 +57,8 @@ export class OnlineStatusService {
       console.log('OnlineStatusService.loadStatus no queued changes so clearing sync error.');
       this.hasSyncError = false;
     }
-    this.mostRecentStatus = { isOnline, hasQueuedChanges, hasSyncError: this.hasSyncError };
+    const isPhoneFull = !this.sessionStorageService.canWrite;
+    this.mostRecentStatus = { isOnline, hasQueuedChanges, hasSyncError: this.hasSyncError, isPhoneFull };
     return this.mostRecentStatus;
   }
 

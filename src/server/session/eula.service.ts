@@ -33,7 +33,7 @@ export class EulaService {
   }
 
   async acceptEula(userID: number): Promise<void> {
-    await this.sessionStorageService.saveValue(this.keyService.getUserAcceptedEulaKey(userID), true);
+    await this.sessionStorageService.rememberValue(this.keyService.getUserAcceptedEulaKey(userID), true);
     await this.enableCollectionIfEulaAccepted(userID);
   }
 

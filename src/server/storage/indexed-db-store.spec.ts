@@ -56,6 +56,34 @@ describe('IndexedDbStore', () => {
     expect(await storage.loadValue('farm')).toBe(8);
   });
 
+  it('can be read on a full phone, and says that nothing new is kept', async () => {
+    await storage.saveValue('farm', 7);
+    const { put } = IDBObjectStore.prototype;
+    const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (
+      this: IDBObjectStore,
+    ) {
+      const request = put.call(this, 'half', 'farm');
+      request.addEventListener('success', () => this.transaction.abort());
+      return request;
+    });
+    await expect(storage.saveValue('farm', 8)).rejects.toMatchObject({
+      userVisibleMessage: expect.stringContaining('make some room'),
+    });
+    expect(storage.canWrite).toBe(false);
+    expect(await storage.loadValue('farm')).toBe(7);
+
+    // What a person has chosen holds until the app is closed.
+    await storage.rememberValue('tab', 2);
+    expect(await storage.loadValue('tab')).toBe(2);
+    expect(await new SessionStorageService().loadValue('tab')).toBeNull();
+
+    full.mockRestore();
+    await storage.changeValues(['farm'], () => undefined);
+    expect(storage.canWrite).toBe(false);
+    await storage.saveValue('farm', 8);
+    expect(storage.canWrite).toBe(true);
+  });
+
   it('keeps local settings apart', async () => {
     const settings = new LocalSettingsService();
     await expect(settings.loadValue('farm')).rejects.toThrow('not been opened');

@@ -1,7 +1,11 @@
 import { type IDBPDatabase, openDB } from 'idb';
 
+import { appConfig } from '@/core/configuration/app-config';
+import { AppError } from '@/core/errors/app-error';
+
 import { type AtomicStore, type StoredValues } from './key-value-store';
 
+const { messages } = appConfig;
 /** Raise the version when a store is added. */
 const version = 1;
 const storeNames = ['SessionData', 'LocalSettings'];
@@ -12,6 +16,9 @@ const onDisk = { durability: 'strict' } as const;
 export abstract class IndexedDbStore implements AtomicStore {
   /** What this store's lines in the log begin with. */
   protected abstract logName: string;
+  /** Whether the phone has kept what it was last told to keep. A full one can still be read. */
+  canWrite = true;
+  private readonly remembered = new Map<string, unknown>();
   private storeName = '';
   private databaseName?: string;
   private connection?: Promise<IDBPDatabase>;
@@ -20,12 +27,24 @@ export abstract class IndexedDbStore implements AtomicStore {
   loadValue<T>(key: string, defaultValue: T): Promise<T>;
   async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T | null> {
     this.log('loadValue', key);
+    if (this.remembered.has(key)) return (this.remembered.get(key) as T) ?? defaultValue;
     const { store } = await this.begin('readonly');
     return parse<T>(await store.get(key)) ?? defaultValue;
   }
 
   async saveValue(key: string, value: unknown): Promise<void> {
     await this.changeValues([key], (values) => values.set(key, value));
+  }
+
+  /** For what a person has chosen or seen: on a phone that can't store it, it holds until the app is closed. */
+  async rememberValue(key: string, value: unknown): Promise<void> {
+    this.remembered.set(key, value);
+    try {
+      await this.saveValue(key, value);
+      if (this.remembered.get(key) === value) this.remembered.delete(key);
+    } catch (failure) {
+      if (!(failure instanceof AppError)) throw failure;
+    }
   }
 
   async deleteValue(key: string): Promise<void> {
@@ -39,12 +58,14 @@ export abstract class IndexedDbStore implements AtomicStore {
     const { store, done } = transaction;
     done.catch(() => undefined);
     let result: T;
+    let hasChanges = false;
     try {
       const values = new ChangingValues(
         await Promise.all(keys.map(async (key) => [key, await store.get(key)])),
       );
       result = change(values);
       for (const [key, text] of values.changes()) {
+        hasChanges = true;
         const request = text === undefined ? store.delete(key) : store.put(text, key);
         request.catch(() => undefined);
       }
@@ -52,7 +73,8 @@ export abstract class IndexedDbStore implements AtomicStore {
       transaction.abort();
       throw error;
     }
-    await done;
+    await done.catch((failure: unknown) => this.rejectUnwritable(failure));
+    this.canWrite ||= hasChanges;
     return result;
   }
 
@@ -77,6 +99,13 @@ export abstract class IndexedDbStore implements AtomicStore {
       if (!(error instanceof DOMException && error.name === 'InvalidStateError')) throw error;
       return (await this.connect()).transaction(this.storeName, mode, onDisk);
     }
+  }
+
+  protected rejectUnwritable(failure: unknown): never {
+    console.error(`${this.logName} can't be written:`, failure);
+    this.canWrite = false;
+    const [userVisibleTitle, userVisibleMessage] = [messages.phoneFullTitle, messages.phoneFull];
+    throw Object.assign(new AppError(), { userVisibleTitle, userVisibleMessage });
   }
 
   private connect(): Promise<IDBPDatabase> {

@@ -123,7 +123,7 @@ export class TabsPage extends Page {
   protected tabChanged({ index }: Tab) {
     if (index === this.defaultTabIndex) return;
     this.defaultTabIndex = index;
-    void this.sessionStorageService.saveValue(this.selectedTabIndexKey, index);
+    void this.sessionStorageService.rememberValue(this.selectedTabIndexKey, index);
   }
 
   private async initializeTabIndex(): Promise<number> {

@@ -21,7 +21,12 @@ let current = farms[0];
 
 const fed = (groupMobName: string) => ({ groupMobName, appliedDate: Date.now() });
 
-const offline: OnlineStatus = { isOnline: false, hasQueuedChanges: true, hasSyncError: false };
+const offline: OnlineStatus = {
+  isOnline: false,
+  hasQueuedChanges: true,
+  hasSyncError: false,
+  isPhoneFull: false,
+};
 const formatFarm = ({ id, userFarmName, globalFarmName }: FarmSummary) =>
   [id, userFarmName ?? globalFarmName].filter(Boolean).join(' ');
 

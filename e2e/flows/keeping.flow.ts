@@ -1,0 +1,68 @@
+import { closeBrowser, openApp, type OpenApp, smallPhone } from '../app.ts';
+import { screensOf } from '../screens.ts';
+import { logIn, signIn } from '../sign-in.ts';
+
+afterAll(closeBrowser);
+
+const dosesOf = ({ records }: OpenApp, cow: string) =>
+  records.server
+    .records('TORV_GENERIC_TREATMENTS', 10234)
+    .filter(({ animalKestrow }) => (animalKestrow as Animal).animal.animalCode === cow)
+    .flatMap(({ treatmentDoses }) => (treatmentDoses ?? []) as object[]).length;
+
+interface Animal {
+  animal: { animalCode: string };
+}
+
+/** From now on, whatever a page writes is taken back. */
+function fillPhone() {
+  const { put } = IDBObjectStore.prototype;
+  IDBObjectStore.prototype.put = function (value, key) {
+    const request = put.call(this, value, key);
+    request.addEventListener('success', () => this.transaction.abort());
+    return request;
+  };
+}
+
+async function openTreatments({ press, tab, opened }: ReturnType<typeof screensOf>) {
+  await tab('Recordings');
+  await press('Animals');
+  await press('Animal Treatments');
+  await opened('ANIMAL TREATMENTS');
+}
+
+it('keeps a dose when the session has ended, and sends it after the next sign-in', async () => {
+  const app = await openApp({ viewport: smallPhone });
+  const screens = screensOf(app);
+  await signIn(app);
+  await openTreatments(screens);
+  const before = dosesOf(app, '87');
+  app.records.server.changeAccess('aroha', { password: 'rimu' });
+  await screens.row('87').swipe('Give 2nd Dose');
+  await screens.answer('Give 2nd Dose');
+  await screens.sees('enter your new password and try again. What you have entered is kept.');
+  await screens.press('OK');
+  expect(dosesOf(app, '87')).toBe(before);
+
+  await logIn(app, 'aroha', 'rimu');
+  await vi.waitFor(() => expect(dosesOf(app, '87')).toBe(before + 1));
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
+it('opens on a full phone, shows what it has, and says that nothing new is kept', async () => {
+  const app = await openApp({ viewport: smallPhone });
+  const screens = screensOf(app);
+  await signIn(app);
+  await app.context.addInitScript(fillPhone);
+  await app.restart();
+  await screens.sees('Your phone can’t keep anything new.');
+
+  await openTreatments(screens);
+  await screens.row('87').swipe('Give 2nd Dose');
+  await screens.answer('Give 2nd Dose');
+  await screens.sees('Not saved');
+  await screens.press('OK');
+  expect(await screens.row('87').text()).toContain('Dose Overdue');
+  await app.close();
+});
