@@ -14,7 +14,7 @@ export const comparePaddockNamesRaw = compareNaturally;
 
 /** The order in which paddocks are listed, and named in labels: `paddocks.sort(comparePaddockNames)` */
 export function comparePaddockNames(one: Paddock, other: Paddock): number {
-  return comparePaddockNamesRaw(one.name ?? '', other.name ?? '');
+  return comparePaddockNamesRaw(one.name, other.name);
 }
 
 export function getPaddock(

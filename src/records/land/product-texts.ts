@@ -95,7 +95,7 @@ export function getProductLabel(
   { product }: FertiliserApplication,
   products: readonly FertiliserProduct[],
 ): string {
-  return getProduct(product?.externalGUID, products)?.name ?? '';
+  return getProduct(product.externalGUID, products)?.name ?? '';
 }
 
 /** In what its rate or amount counts: "kg/ha", "t", "litres". */
@@ -104,5 +104,5 @@ export function getProductRateAmountUnit(
   products: readonly FertiliserProduct[],
 ): string {
   if (recordingMethod === 'Amount') return amountUnit === 'kg' || amountUnit === 't' ? amountUnit : 'litres';
-  return getProduct(product?.externalGUID, products)?.rateUnit ?? '';
+  return getProduct(product.externalGUID, products)?.rateUnit ?? '';
 }
