@@ -6,6 +6,7 @@ import type {
 } from '@/records/animal-treatment';
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
+import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
 
 import type { ExternalAppDefinition } from './launch/external-app-definition.service';
 import type { LaunchParameters } from './launch/launch-parameters';
@@ -91,7 +92,7 @@ export interface PageParameters {
   TreatmentDosePage: { treatmentDoseSettings: TreatmentDoseSettings };
   UpgradeAppPage: Nothing;
   UpsertDoseModalPage: Modal;
-  VaccineDosePage: Nothing;
+  VaccineDosePage: { vaccineDoseSettings: VaccineDoseSettings };
   VantelleLandingPage: { openTab?: 'todo' | 'timeline' | 'recordings'; openMhc?: boolean };
   WelcomePage: Nothing;
   WhatsNewPage: Nothing;
@@ -167,9 +168,9 @@ export interface PageParameters {
   TeatSalveTreatmentDetailPage: Nothing;
   TeatSalveTreatmentsListPage: Nothing;
   // vaccines
-  AddVaccinePage: Nothing;
-  VaccineTreatmentDetailPage: Nothing;
-  VaccineTreatmentsListPage: Nothing;
+  AddVaccinePage: { treatment?: VaccineTreatment };
+  VaccineTreatmentDetailPage: { treatment: VaccineTreatment };
+  VaccineTreatmentsListPage: { openTab?: TreatmentTab };
 }
 
 export type PageName = keyof PageParameters;

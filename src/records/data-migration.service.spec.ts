@@ -26,7 +26,19 @@ describe('DataMigrationService', () => {
     ],
     ['a drench without a name', 'QLApiDrenchTreatment', { administeredBy: '' }, { administeredBy: 'Farm' }],
     ['a drench by the vet', 'QLApiDrenchTreatment', { administeredBy: 'Vet' }, { administeredBy: 'Vet' }],
-    ['a kind that never changed', 'QLApiVaccineTreatment', { status: 'Cleared' }, { status: 'Cleared' }],
+    [
+      'a vaccine whose dose was given while another phone changed it',
+      'QLApiVaccineTreatment',
+      { status: 'Treating', numberOfDoses: 1, treatmentDoses: [{ active: true, administeredDate: 7 }] },
+      { status: 'Completed', lastTreatmentDate: 7, returnedToVATDate: 7 },
+    ],
+    [
+      'a vaccine whose dose was taken back',
+      'QLApiVaccineTreatment',
+      { status: 'Treating', treatmentDoses: [{ active: false, administeredDate: 7 }] },
+      { status: 'Treating' },
+    ],
+    ['a kind that never changed', 'QLApiTeatSalveTreatment', { status: 'Cleared' }, { status: 'Cleared' }],
   ];
 
   it.each(cases)('brings %s up to date', (_what, tag, before, after) => {

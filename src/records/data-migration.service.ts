@@ -2,6 +2,9 @@ import { inject, Injectable } from '@angular/core';
 
 import { FeedDefinitionService } from './feed-definition.service';
 import { type FeedRecord } from './feed-object-base';
+import { isAllDosesGiven } from './herd-treatments/doses';
+import { isTreating } from './herd-treatments/stages';
+import { returnWithDose, type VaccineTreatment } from './vaccine-treatment';
 import { makeWhole } from './whole-records';
 
 /** What earlier shapes of a record hold that today's don't. */
@@ -22,12 +25,13 @@ export class DataMigrationService {
     [this.feedDefinitionService.OBJECT_TYPE_DRUG_CABINET_ENTRY]: takeActiveFromStatus,
     [this.feedDefinitionService.OBJECT_TYPE_DRY_COW_TREATMENT]: takeActiveFromStatus,
     [this.feedDefinitionService.OBJECT_TYPE_DRENCH_TREATMENT]: migrateDrenchTreatment,
+    [this.feedDefinitionService.OBJECT_TYPE_VACCINE_TREATMENT]: returnWhoHadTheirDose,
   };
 
   /** Changes the record itself, which lies with the farm, and gives it back. */
   migrateObject<T extends FeedRecord>(record: T, tag: string, farmId?: number): T {
-    this.migrations[tag]?.(record);
     makeWhole(record, tag, farmId);
+    this.migrations[tag]?.(record);
     return record;
   }
 }
@@ -46,6 +50,12 @@ function takeActiveFromStatus(record: EarlierRecord) {
 
 function migrateDrenchTreatment(record: EarlierRecord) {
   if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
+}
+
+/** Of two phones one gave the dose and the other changed something else: the dose was kept, but not what came of it. */
+function returnWhoHadTheirDose(record: EarlierRecord) {
+  const vaccine = record as VaccineTreatment;
+  if (isTreating(vaccine) && isAllDosesGiven(vaccine)) returnWithDose(vaccine);
 }
 
 /** Each load makes the same changes to thousands of records: one line tells of all that are alike. */

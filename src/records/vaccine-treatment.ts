@@ -1,5 +1,6 @@
 import type {} from '@/core/events/topics';
 
+import { lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
 import { MobTreatment } from './herd-treatments/mob';
 
@@ -9,6 +10,14 @@ export class VaccineTreatment extends MobTreatment {
   treatmentInterval: string | null = null;
   override method = 'Intra-muscular';
   override numberOfDoses = 1;
+}
+
+/** The mob is treated, and its milk goes into the vat again, with the dose that it got. */
+export function returnWithDose(vaccine: VaccineTreatment): void {
+  const date = lastGivenDose(vaccine) ?? null;
+  vaccine.lastTreatmentDate = date;
+  vaccine.returnedToVATDate = date;
+  vaccine.status = 'Completed';
 }
 
 /** How much each cow gets, as it is entered and changed together. */

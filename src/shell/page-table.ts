@@ -16,6 +16,7 @@ export const pageTable = fittingPages({
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
   AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
+  AddVaccinePage: () => import('@/pages/vaccines/add-vaccine/add-vaccine.page'),
   AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),
   ATRecordOutcomePage: () => import('@/pages/at-record-outcome/at-record-outcome.page'),
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
@@ -44,6 +45,11 @@ export const pageTable = fittingPages({
   TreatmentDosePage: () => import('@/pages/treatment-dose/treatment-dose.page'),
   UpgradeAppPage: { UpgradeAppPage },
   UpsertDoseModalPage: () => import('@/pages/upsert-dose-modal/upsert-dose-modal.page'),
+  VaccineDosePage: () => import('@/pages/vaccine-dose/vaccine-dose.page'),
+  VaccineTreatmentDetailPage: () =>
+    import('@/pages/vaccines/vaccine-treatment-detail/vaccine-treatment-detail.page'),
+  VaccineTreatmentsListPage: () =>
+    import('@/pages/vaccines/vaccine-treatments-list/vaccine-treatments-list.page'),
   VantelleLandingPage: { VantelleLandingPage },
   WelcomePage: { WelcomePage },
   WhatsNewPage: { WhatsNewPage },

@@ -3,6 +3,7 @@ import { type HalfDay, type Moment, type Now, nowAt } from '@/core/dates/time';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { DrenchTreatment } from '@/records/drench-treatment';
 import { type HerdTreatment, type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
+import { VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { farmTime } from './farm-time';
 
@@ -68,6 +69,19 @@ export function drenched(mobName: string, but: Partial<DrenchTreatment> = {}): D
     drug: { name: 'Zincbolt' },
     amountPerDose: 20,
     ...courseOf(but),
+    ...but,
+  });
+}
+
+/** One dose on Monday 3 June 2024 AM. */
+export function vaccinated(mobName: string, but: Partial<VaccineTreatment> = {}): VaccineTreatment {
+  return Object.assign(new VaccineTreatment(100), {
+    externalGUID: `vaccine of ${mobName}`,
+    mobName,
+    drug: { name: 'Leptoward' },
+    amountPerDose: 2,
+    treatmentAmountType: 'ml',
+    treatmentStartDate: halfDay('3 Jun AM'),
     ...but,
   });
 }

@@ -15,3 +15,9 @@ export interface OptionList {
 
 /** Keeps the shape of a row that has an answer less. */
 export const noOption = new SelectButton('', '', 'bg-transparent');
+
+/** An answer as it is shown, also one that isn't in the list. */
+export function optionText({ rows }: OptionList, value: string | null | undefined): string {
+  const shown = rows.flat().find((option) => typeof option !== 'string' && option.value === value);
+  return (shown as SelectButton | undefined)?.label ?? value ?? '';
+}

@@ -92,11 +92,15 @@ function meatClear(treatment: FollowedTreatment, now: Now): Milestone {
   return milestone(mark, title, halfDayText(date));
 }
 
-function milestone(mark: Milestone['mark'], title: string, ...lines: (string | undefined)[]): Milestone {
+export function milestone(
+  mark: Milestone['mark'],
+  title: string,
+  ...lines: (string | undefined)[]
+): Milestone {
   return { mark, title, lines: lines.filter((line) => !!line) as string[] };
 }
 
-function halfDayText(time: Moment | null | undefined): string {
+export function halfDayText(time: Moment | null | undefined): string {
   return time ? formatDate(time, 'dddd D MMM YYYY A') : '';
 }
 

@@ -1,19 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 
 import { timelineOf as courseOf } from '@/components/timeline/timeline';
-import { drenchFacts, drenchStanding } from '@/features/drenches/drench-detail';
-import { drenchTabs } from '@/features/drenches/drench-tabs';
+import { type RecordTab } from '@/components/record-list/record-tabs';
+import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
+import { vaccinePage, vaccineTabs } from '@/features/mobs/vaccines';
 import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
+import { type Now } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { DataMigrationService } from '@/records/data-migration.service';
-import { type DrenchTreatment } from '@/records/drench-treatment';
 import { readTab } from '@/testing/record-tabs';
-import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
+import { dose, drenched, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
 
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
-import { drenches } from './kinds/drenches';
+import { drenches, vaccines } from './kinds/mobs';
 import { timelineOf } from './timeline';
 import { todosOf } from './todos';
 
@@ -42,14 +43,22 @@ const cowScreens = (cows: AnimalTreatment[]) => [
   cows.map((cow) => treatmentStanding({ records: [cow], farm: cows, now }, false)),
   cows.map((cow) => [treatmentFacts([cow]), courseOf(cow, now)]),
 ];
-const mobScreens = (mobs: DrenchTreatment[]) => [
-  drenchTabs(mobs, now).map(readTab),
-  mobs.map((mob) => [drenchStanding(mob, now), drenchFacts(mob), courseOf(mob, now)]),
-];
+const mobScreens =
+  <T>(tabsOf: (mobs: T[], now: Now) => RecordTab<T>[], pageOf: (mob: T, now: Now) => unknown) =>
+  (mobs: T[]) => [tabsOf(mobs, now).map(readTab), mobs.map((mob) => pageOf(mob, now))];
+const drenchScreens = mobScreens(drenchTabs, drenchPage);
+const vaccineScreens = mobScreens(vaccineTabs, vaccinePage);
 
 it.each<[string, DiaryKind, string, object[], (records: never[]) => unknown]>([
   ['cow', animalTreatments, 'QLApiTreatment', states.map((state) => treated('7', state)), cowScreens],
-  ['mob', drenches, 'QLApiDrenchTreatment', states.map((state) => drenched('Heifers', state)), mobScreens],
+  ['mob', drenches, 'QLApiDrenchTreatment', states.map((state) => drenched('Heifers', state)), drenchScreens],
+  [
+    'mob',
+    vaccines,
+    'QLApiVaccineTreatment',
+    states.map((state) => vaccinated('Colts', state)),
+    vaccineScreens,
+  ],
 ])('shows all other records when one %s’s is odd', (_, kind, tag, records, screens) => {
   const migration = TestBed.inject(DataMigrationService);
   const failures = records.flatMap(oddOnes).flatMap((odd) => {

@@ -3,9 +3,9 @@ import { type Now, nowAt } from '@/core/dates/time';
 import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
-import { drenchTabs } from '@/features/drenches/drench-tabs';
+import { drenchTabs } from '@/features/mobs/drenches';
+import { vaccineTabs } from '@/features/mobs/vaccines';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
-import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { randomHerd } from '@/testing/random-herd';
 import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
@@ -13,7 +13,7 @@ import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
-import { drenches } from './kinds/drenches';
+import { drenches, vaccines } from './kinds/mobs';
 import { todosOf } from './todos';
 
 const read = (kind: DiaryKind, records: readonly object[], now: Now) => {
@@ -58,20 +58,32 @@ const active = <T extends FeedRecord>(channel: string, isOne: (record: T) => boo
 
 /** Whom a list shows first under "Treating" and under "Withholding". */
 const listed = <T>(tabs: RecordTab<T>[], nameOf: (record: T) => string) =>
-  tabs.slice(0, 2).flatMap(({ sections: [{ records }] }) => [...new Set(records.map(nameOf))].sort());
+  tabs
+    .filter(({ value }) => value !== 'Completed')
+    .flatMap(({ sections: [{ records }] }) => [...new Set(records.map(nameOf))].sort());
 
-it('never says anything else than the lists, whatever the hour', () => {
-  const cows = active<AnimalTreatment>('TORV_GENERIC_TREATMENTS', isAnimalTreatment);
-  const mobs = active<DrenchTreatment>('TORV_DRENCHES_TREATMENTS');
-  const named = (kind: DiaryKind, records: readonly object[], now: Now) =>
-    todosOf([{ kind, records }], now).today.flatMap(({ subtitle }) => subtitle.split(', ').sort());
+function expectAgreement<T extends FeedRecord>(
+  kind: DiaryKind<T>,
+  records: T[],
+  tabsOf: (records: T[], now: Now) => RecordTab<T>[],
+  nameOf: (record: T) => string,
+) {
   const { time } = nowIs('3 Apr 09:00');
   // The clocks change on the way.
   for (let hour = 0; hour < 10 * 24; hour += 5) {
     const now = nowAt(time + hour * 3_600_000);
-    expect(named(animalTreatments, cows, now)).toEqual(listed(treatmentTabs(cows, now), getAnimalOrBirthId));
-    expect(named(drenches, mobs, now)).toEqual(listed(drenchTabs(mobs, now), ({ mobName }) => mobName));
+    const { today } = todosOf([{ kind, records }], now);
+    const named = today.flatMap(({ subtitle }) => subtitle.split(', ').sort());
+    expect(named).toEqual(listed(tabsOf(records, now), nameOf));
   }
+}
+
+it('never says anything else than the lists, whatever the hour', () => {
+  const cows = active<AnimalTreatment>('TORV_GENERIC_TREATMENTS', isAnimalTreatment);
+  expectAgreement(animalTreatments, cows, treatmentTabs, getAnimalOrBirthId);
+  const mobName = (mob: { mobName: string }) => mob.mobName;
+  expectAgreement(drenches, active('TORV_DRENCHES_TREATMENTS'), drenchTabs, mobName);
+  expectAgreement(vaccines, active('TORV_VACCINE_TREATMENTS'), vaccineTabs, mobName);
 });
 
 const guids = (records: readonly FeedRecord[]) => records.map(({ externalGUID }) => externalGUID).sort();

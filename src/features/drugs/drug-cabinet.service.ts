@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
+import { type FarmReference } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type DrugSelection } from './drug-picker';
@@ -12,14 +13,19 @@ export class DrugCabinetService {
   private readonly farmService = inject(FarmService);
 
   /**
-   * Remembers a drug that the farm has used for the first time. The treatment is saved by then, so a refusal is told
-   * and stops nothing: the entry stays stored and is sent again.
+   * Remembers what the farm has used for the first time, as a form's drug fields tell it. The treatment is saved by
+   * then, so a refusal is told and stops nothing: the entry stays stored and is sent again.
    */
-  async addUsed({ drug, category, shouldAddToCabinet }: DrugSelection, farmId: number): Promise<void> {
-    if (!shouldAddToCabinet) return;
-    const entry = new DrugCabinetEntry(farmId, drug, category);
-    await this.farmService
-      .saveAndSubmitDrugCabinetEntry(entry)
-      .catch((error: unknown) => this.alertService.alert(error));
+  async addUsed(
+    { idFarmLogical }: FarmReference,
+    fields: readonly { readonly selection?: DrugSelection }[],
+  ): Promise<void> {
+    for (const { selection } of fields) {
+      if (!selection?.shouldAddToCabinet) continue;
+      const entry = new DrugCabinetEntry(idFarmLogical!, selection.drug, selection.category);
+      await this.farmService
+        .saveAndSubmitDrugCabinetEntry(entry)
+        .catch((error: unknown) => this.alertService.alert(error));
+    }
   }
 }

@@ -41,6 +41,8 @@ export class DrugComponent extends FormField {
   /** Where the page should put the cursor when it comes back from the picker. */
   readonly setFocusElement = output<HTMLElement>();
 
+  /** What was picked since the form was opened. */
+  selection?: DrugSelection;
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
@@ -75,6 +77,7 @@ export class DrugComponent extends FormField {
   }
 
   private take(selection: DrugSelection) {
+    this.selection = selection;
     this.choice.take(selection.drug);
     if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
     this.drugUpdated.emit(selection);

@@ -1,12 +1,12 @@
 import { type HalfDay } from '@/core/dates/time';
 import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
 import { type RecordChange, type WayToPage } from '@/navigation/actions/record-action';
-import { askForEnd, nextDose } from '@/navigation/actions/treatment-steps';
+import { completion, nextDose } from '@/navigation/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
-import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
-import { endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
+import { isWithholding } from '@/records/herd-treatments/stages';
+import { endOfTreatment } from '@/records/herd-treatments/withholding';
 
 import { getAnimalOrBirthId } from './cow';
 import { type ReturnDates, getEstimatedRTVDateMax } from './return-to-vat';
@@ -17,23 +17,7 @@ const ofTreatments = { of: treatments, saves: 'together' } as const;
 
 export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'> = {
   ...ofTreatments,
-  label: () => 'Complete Treatment',
-  appliesTo: isTreating,
-  asks: (group, now) => [
-    'ConfirmModalPage',
-    {
-      modalTitle: 'TREATMENT',
-      modalMessage: `Do you want to complete treatment for ${cowsText(group)}?`,
-      confirmText: 'Complete',
-      cancelText: 'No, I want to continue treatment',
-      ...askForEnd(group, now),
-    },
-    'secondary',
-  ],
-  change(treatment, { timestamp }) {
-    endTreatment(treatment, timestamp as HalfDay);
-    treatment.status = 'Withholding';
-  },
+  ...completion(cowsText),
   counts: {
     asked: [
       'TreatmentUpdateStarted',

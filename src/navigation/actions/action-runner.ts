@@ -37,7 +37,7 @@ export class ActionRunner {
     }
     const answer = await this.ask(action, records);
     this.count(action, answer ? 'confirmed' : 'declined', records);
-    const change = answer ? (record: T) => action.change(record, answer) : action.decline;
+    const change = answer ? (record: T) => action.change(record, answer, this.clock.now()) : action.decline;
     const saved = change && (await this.turns.take(() => this.change(action, records, change)));
     const next = answer && saved && action.next?.(saved);
     return next ? ((await this.run(next, saved)) ?? saved) : saved;

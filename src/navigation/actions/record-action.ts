@@ -40,7 +40,7 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   appliesTo(record: T): boolean;
   asks(records: readonly T[], now: Now): Question<N>;
   /** Works on a copy of what storage holds now. */
-  change(record: T, answer: Modals[N]['gives']): void;
+  change(record: T, answer: Modals[N]['gives'], now: Now): void;
   /** Where a no changes something too. */
   decline?(record: T): void;
   /** What the others hear; that records were updated, unless something else is named. */

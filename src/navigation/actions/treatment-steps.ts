@@ -1,27 +1,31 @@
 import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
 import { getNextDoseLabel, getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
-import type { DoseCourse, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import type { DoseCourse, TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import { isTreating } from '@/records/herd-treatments/stages';
-import { earliestEndOfTreatment, endOfTreatment } from '@/records/herd-treatments/withholding';
+import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
-import type { Question } from '../modals';
+import type { ModalName, Question } from '../modals';
 import { askForHalfDay } from './ask-for-half-day';
 import type { RecordChange } from './record-action';
 
-type Course = DoseCourse & { status: string };
+type DosedCourse = DoseCourse & { status: string; treatmentDoses: TreatmentDose[] };
+type Step<T, N extends ModalName> = Pick<RecordChange<T, N>, 'label' | 'appliesTo' | 'asks' | 'change'>;
+/** Names the animals: one record or several that are treated alike. */
+type Who<T> = (treatments: readonly T[]) => string;
 
-/** The next dose, for one record or for several that are treated alike. `who` names the animals. */
-export function nextDose<T extends Course>(
-  who: (treatments: readonly T[]) => string,
-): Pick<RecordChange<T, 'UpsertDoseModalPage'>, 'label' | 'appliesTo' | 'asks' | 'change'> {
+/** The next dose, under its number or another name. */
+export function nextDose<T extends DosedCourse>(
+  who: Who<T>,
+  nameOf: (treatment: T) => string = getNextDoseLabel,
+): Step<T, 'UpsertDoseModalPage'> {
   return {
-    label: ([treatment]) => `Give ${getNextDoseLabel(treatment)}`,
+    label: ([treatment]) => `Give ${nameOf(treatment)}`,
     appliesTo: isTreating,
     asks: (treatments, now) => [
       'UpsertDoseModalPage',
       {
         treatmentItemName: who(treatments),
-        doseButtonText: getNextDoseLabel(treatments[0]),
+        doseButtonText: nameOf(treatments[0]),
         date: getNextPlannedDoseDate(treatments[0]),
         minDate: morningOf(Math.min(treatments[0].treatmentStartDate, now.time)),
       },
@@ -36,8 +40,36 @@ export function nextDose<T extends Course>(
   };
 }
 
-/** The part of a question that asks when treatment ended. */
-export function askForEnd(treatments: readonly WithheldCourse[], now: Now): Partial<Question> {
-  const earliest = Math.max(...treatments.map(earliestEndOfTreatment)) as HalfDay;
-  return askForHalfDay(endOfTreatment(treatments[0]), earliest, now);
+/** The end of treatment, from which on milk is withheld. `says` is for a question that asks for more than that. */
+export function completion<T extends WithheldCourse & { status: string }>(
+  who: Who<T>,
+  says: (treatment: T) => Question | undefined = () => undefined,
+): Step<T, 'ConfirmModalPage'> {
+  return {
+    label: () => 'Complete Treatment',
+    appliesTo: isTreating,
+    asks: (treatments, now) => [
+      'ConfirmModalPage',
+      {
+        modalTitle: 'TREATMENT',
+        modalMessage: `Do you want to complete treatment for ${who(treatments)}?`,
+        confirmText: 'Complete',
+        cancelText: 'No, I want to continue treatment',
+        ...says(treatments[0]),
+        ...askForEnd(treatments, now),
+      },
+      'secondary',
+    ],
+    change(treatment, { timestamp }, now) {
+      endTreatment(treatment, timestamp as HalfDay, now);
+      treatment.status = 'Withholding';
+    },
+  };
+}
+
+function askForEnd(treatments: readonly WithheldCourse[], now: Now): Question {
+  const earliest = treatments.map((treatment) =>
+    treatment.treatmentStartDate > now.time ? morningOf(now.time) : earliestEndOfTreatment(treatment),
+  );
+  return askForHalfDay(endOfTreatment(treatments[0]), Math.max(...earliest) as HalfDay, now);
 }

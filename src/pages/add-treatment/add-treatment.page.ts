@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { AnimalBirthIdComponent } from '@/components/animal-id/animal-birth-id.component';
@@ -105,7 +105,7 @@ export class AddTreatmentPage extends RecordFormPage {
     () => this.isDiseaseValid() && !!this.cows().length && !this.cards().some(isUnfinished),
   );
 
-  private readonly selection = signal<DrugSelection | undefined>(undefined);
+  private readonly drug = viewChild.required(DrugComponent);
   private readonly drugHasChanged = signal(false);
   private readonly isPrepopulated = signal(false);
   protected readonly shouldShowPrePopulate = computed(() => {
@@ -143,7 +143,6 @@ export class AddTreatmentPage extends RecordFormPage {
       this.drugHasChanged.set(true);
       this.isPrepopulated.set(false);
     }
-    this.selection.set(selection);
     this.draft.update((draft) => withDrug(draft, selection.drug, selection.category));
   }
 
@@ -163,8 +162,7 @@ export class AddTreatmentPage extends RecordFormPage {
     return this.saveRunner.run(this, {
       save: async () => {
         const group = treatment ? await this.saveChanges(treatment) : await this.saveNew();
-        const drug = this.selection();
-        if (drug) await this.drugCabinetService.addUsed(drug, group[0].animalKestrow.farm.idFarmLogical!);
+        await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [this.drug()]);
         return group;
       },
       saved: (group) =>

@@ -24,17 +24,20 @@ export function getEstimatedTreatmentCompletedDate(course: DoseCourse): HalfDay 
   return getPlannedDoseDate(course, Math.max(course.numberOfDoses ?? 1, 1) - 1);
 }
 
+const activeDoses = ({ treatmentDoses = [] }: DoseCourse) => treatmentDoses.filter(({ active }) => active);
+
 /** In the order in which they were given. */
-export function getSortedActiveDoses({ treatmentDoses }: DoseCourse): TreatmentDose[] {
-  return sortedBy(
-    treatmentDoses.filter(({ active }) => active),
-    ({ administeredDate, lastChanged, id }) => [administeredDate, lastChanged ?? 0, String(id ?? '')],
-  );
+export function getSortedActiveDoses(course: DoseCourse): TreatmentDose[] {
+  return sortedBy(activeDoses(course), ({ administeredDate, lastChanged, id }) => [
+    administeredDate,
+    lastChanged ?? 0,
+    String(id ?? ''),
+  ]);
 }
 
 /** How many were given, which is also the number of the next one. */
-export function getActiveDoseCount({ treatmentDoses }: DoseCourse): number {
-  return treatmentDoses.filter(({ active }) => active).length;
+export function getActiveDoseCount(course: DoseCourse): number {
+  return activeDoses(course).length;
 }
 
 export function isAllDosesGiven(course: DoseCourse): boolean {

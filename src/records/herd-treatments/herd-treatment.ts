@@ -61,7 +61,8 @@ export interface DoseCourse {
   numberOfDoses?: number;
   /** "12 hr", "24 hr", "48 hr" or "72 hr"; none is needed for a single dose. */
   treatmentInterval?: string | null;
-  treatmentDoses: readonly TreatmentDose[];
+  /** What is given once and for all, as at drying off, has none. */
+  treatmentDoses?: readonly TreatmentDose[];
 }
 
 /** A course of doses after which milk and meat are withheld. */

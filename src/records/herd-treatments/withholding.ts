@@ -49,7 +49,9 @@ export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
   return Math.max(course.treatmentStartDate, lastGivenDose(course) ?? 0) as HalfDay;
 }
 
-export function endTreatment(course: WithheldCourse, date: HalfDay): void {
+export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
+  // What was planned for later has begun early, as with an early dose.
+  if (course.treatmentStartDate > now.time) course.treatmentStartDate = date;
   // Somebody else may have recorded another dose since the date was asked for.
   course.lastTreatmentDate = Math.max(date, earliestEndOfTreatment(course)) as HalfDay;
 }

@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
-import { drenchTabs } from '@/features/drenches/drench-tabs';
-import { drenches } from '@/features/drenches/drenches';
+import { drenchTabs } from '@/features/mobs/drenches';
+import { drenches } from '@/features/mobs/subjects';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 

@@ -5,7 +5,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, drenched, nowIs } from '@/testing/treatments';
 
-import { drenchEntry } from './drench-entry';
+import { drenchEntry } from './drenches';
 
 let app: AnsweredApp;
 

@@ -1,9 +1,16 @@
 import { newsOf, type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
 export const drenches: Subject<DrenchTreatment> = {
   kind: 'FEED_OBJECT_DRENCH_TREATMENT',
   news: newsOf('drenchTreatment'),
   shownOn: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
+};
+
+export const vaccines: Subject<VaccineTreatment> = {
+  kind: 'FEED_OBJECT_VACCINE_TREATMENT',
+  news: newsOf('vaccineTreatment'),
+  shownOn: (treatment) => wayTo('VaccineTreatmentDetailPage', { treatment }),
 };

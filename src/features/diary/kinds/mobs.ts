@@ -1,0 +1,73 @@
+import { inNaturalOrder } from '@/core/lists/natural-order';
+import { amount } from '@/core/texts/amount';
+import * as subjects from '@/features/mobs/subjects';
+import { type WayTo, wayTo } from '@/navigation/way-to';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
+import {
+  getTreatingDueTreatments,
+  getTreatingUpcomingTreatments,
+  getWithholdingReadyToReturnTreatments,
+} from '@/records/herd-treatments/stages';
+import { type VaccineTreatment } from '@/records/vaccine-treatment';
+
+import { type DiaryKind, type TodoRules } from '../diary-kind';
+import { eachOnce } from '../todos';
+
+/** What it is called in a sentence: one, and several where that isn't one with an "s". */
+type Noun = readonly [one: string, several?: string];
+
+const todo = (place: number, opens: WayTo, noun: Noun, what: string) => ({
+  place,
+  opens,
+  describe: (mobs: readonly MobTreatment[]) =>
+    eachOnce(
+      inNaturalOrder(mobs.map(({ mobName }) => mobName)),
+      (count) => `${amount(count, ...noun)} to ${what}`,
+    ),
+});
+
+const toAdminister = <T extends MobTreatment>(place: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
+  ...todo(place, opens, noun, 'Administer'),
+  today: getTreatingDueTreatments,
+  upcoming: getTreatingUpcomingTreatments,
+});
+
+const toClear = <T extends MobTreatment>(place: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
+  ...todo(place, opens, noun, 'Mark as Clear'),
+  today: getWithholdingReadyToReturnTreatments,
+});
+
+export const drenches: DiaryKind<DrenchTreatment> = {
+  group: 'Herd Treatments',
+  name: 'Drenches',
+  addPage: 'AddDrenchPage',
+  listPage: 'DrenchTreatmentsListPage',
+  load: (list) => list('drenchTreatments'),
+  timeline: {
+    title: ({ mobName }) => `Drench, ${mobName}`,
+    status: getFormattedCompletedStatus,
+    opens: subjects.drenches.shownOn,
+  },
+  dial: { place: 7, title: 'Drenches' },
+  todos: [
+    toAdminister(6, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), 'Drench', 'Drenches'),
+    toClear(7, wayTo('DrenchTreatmentsListPage', { openTab: 'Withholding' }), 'Drench', 'Drenches'),
+  ],
+};
+
+export const vaccines: DiaryKind<VaccineTreatment> = {
+  group: 'Herd Treatments',
+  name: 'Vaccines/Vitamins/Hormones',
+  addPage: 'AddVaccinePage',
+  listPage: 'VaccineTreatmentsListPage',
+  load: (list) => list('vaccineTreatments'),
+  timeline: {
+    title: ({ mobName }) => `Vaccine/Vit, ${mobName}`,
+    status: getFormattedCompletedStatus,
+    opens: subjects.vaccines.shownOn,
+  },
+  dial: { place: 10, title: 'Vaccines/ Vitamins' },
+  todos: [toAdminister(8, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), 'Vaccine')],
+};

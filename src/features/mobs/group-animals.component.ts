@@ -1,0 +1,34 @@
+import { Component, input, output } from '@angular/core';
+
+import { AnimalListComponent } from '@/components/animal-list/animal-list.component';
+import { InputTextComponent } from '@/components/input-text/input-text.component';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+
+type Named = Pick<MobTreatment, 'mobName' | 'animals'>;
+
+/** The first step of a form: which mob is treated, and which of its animals if not all. */
+@Component({
+  selector: 'app-group-animals',
+  imports: [AnimalListComponent, InputTextComponent],
+  template: `
+    <app-input-text
+      label="Group/Mob Name"
+      name="mobName"
+      maxLength="25"
+      [storedValue]="mob().mobName"
+      (valueUpdated)="answered.emit({ mobName: $event ?? '' })"
+      (setFocusElement)="setFocusElement.emit($event)"
+    />
+    <app-animal-list
+      [editMode]="true"
+      [animalList]="mob().animals"
+      (updateAnimalList)="answered.emit({ animals: $event })"
+    />
+  `,
+})
+export class GroupAnimalsComponent {
+  readonly mob = input.required<Partial<Named>>();
+  readonly answered = output<Partial<Named>>();
+  /** Where the page should put the cursor when it has come in. */
+  readonly setFocusElement = output<HTMLElement>();
+}

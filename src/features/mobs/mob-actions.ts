@@ -1,0 +1,41 @@
+import { type HalfDay } from '@/core/dates/time';
+import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
+import { type RecordChange } from '@/navigation/actions/record-action';
+import { type Question } from '@/navigation/modals';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { isWithholding } from '@/records/herd-treatments/stages';
+import { endOfTreatment, getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
+
+type Counted = `${'Drench' | 'DryCowTreatment' | 'Vaccine'}${'Update' | 'Removed'}`;
+
+/** Under which names analytics count what is done with a mob. */
+export function countsOf<Name extends Counted>(name: Name) {
+  return { asked: [`${name}Started`], confirmed: [`${name}Updated`], declined: [`${name}Cancel`] } as const;
+}
+
+/** How a mob is named in a question. */
+export function quoted<T extends MobTreatment>([{ mobName }]: readonly T[]): string {
+  return `"${mobName}"`;
+}
+
+/** The end of withholding: since when the milk has been clear is proposed, and nothing before treatment ended. */
+export function release<T extends MobTreatment>(
+  says: (mob: T) => Question,
+  change: (mob: T, date: HalfDay) => void,
+): Pick<RecordChange<T, 'ConfirmModalPage'>, 'appliesTo' | 'asks' | 'change'> {
+  return {
+    appliesTo: isWithholding,
+    asks: ([mob], now) => [
+      'ConfirmModalPage',
+      { ...says(mob), ...askForHalfDay(getEstimatedRTVDate(mob), endOfTreatment(mob), now) },
+      'secondary',
+    ],
+    change: (mob, { timestamp }) => change(mob, timestamp as HalfDay),
+  };
+}
+
+/** The mob's milk goes into the vat again. */
+export function returnToVat(mob: MobTreatment, date: HalfDay): void {
+  mob.returnedToVATDate = date;
+  mob.status = 'Completed';
+}

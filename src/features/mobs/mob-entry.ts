@@ -1,0 +1,24 @@
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { type MobTreatment, listedOnce } from '@/records/herd-treatments/mob';
+
+/** Under which names the use of a mob's form is counted. Those of a form that was left are as they have grown. */
+export function formCountsOf<Name extends 'Drench' | 'DryCowTreatment' | 'Vaccine'>(
+  name: Name,
+  screen: FormCounts['screen'],
+  left: readonly [new: AnalyticsEvent, changed: AnalyticsEvent],
+) {
+  const counts = (does: 'Add' | 'Edit', cancel: AnalyticsEvent): FormCounts => ({
+    start: [`${does}${name}Start`, `Add${name}Started`],
+    next: `${does}${name}Next`,
+    previous: `${does}${name}Previous`,
+    save: [`${does}${name}Save`, `Add${name}Completed`],
+    cancel: [`${does}${name}AnimalsCancel`, cancel],
+    screen,
+  });
+  return (isNew: boolean) => (isNew ? counts('Add', left[0]) : counts('Edit', left[1]));
+}
+
+export function listAnimalsOnce(mob: MobTreatment): void {
+  mob.animals = listedOnce(mob.animals);
+}

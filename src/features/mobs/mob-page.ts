@@ -1,0 +1,46 @@
+import { type FactLine } from '@/components/facts/facts.component';
+import { type Milestone } from '@/components/milestones/milestones.component';
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type Now } from '@/core/dates/time';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { type WayTo } from '@/navigation/way-to';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { getFormattedMilkWithholdingPeriod } from '@/records/herd-treatments/texts';
+import { getEstimatedRTVDate, isEstimatedRTVDateInFuture } from '@/records/herd-treatments/withholding';
+
+import { shortDate } from './mob-texts';
+
+/** All that the page of a mob's treatment says. */
+export interface MobPage<T> {
+  readonly standing: RecordStanding<T>;
+  readonly facts: readonly FactLine[];
+  readonly withholding?: readonly FactLine[];
+  readonly milestones: readonly Milestone[];
+}
+
+interface Way<T> {
+  readonly stages: readonly string[];
+  /** What there is to do or to say until treatment has ended. */
+  readonly treating: Partial<RecordStanding<T>>;
+  /** The end of withholding, where milk is withheld, and what its estimated date is called. */
+  readonly release?: readonly [RecordAction<T>, estimated: string];
+  readonly ended: string;
+  /** Where it can be changed until then. */
+  readonly form: WayTo;
+}
+
+/** How far a mob has come. */
+export function standingOf<T extends MobTreatment>(mob: T, now: Now, way: Way<T>): RecordStanding<T> {
+  const { stages, release, form } = way;
+  const open = { heading: mob.mobName, stages, editedOn: form };
+  if (isTreating(mob)) return { ...open, at: 0, ...way.treating };
+  if (!isWithholding(mob) || !release)
+    return { heading: mob.mobName, stages, at: stages.length, messages: [way.ended] };
+
+  const [action, estimated] = release;
+  if (!isEstimatedRTVDateInFuture(mob, now)) return { ...open, at: 1, actions: [action] };
+  const period = getFormattedMilkWithholdingPeriod(mob).toLowerCase();
+  const messages = [`Withholding for ${period}`, `${estimated} ${shortDate(getEstimatedRTVDate(mob))}`];
+  return { ...open, at: 1, messages };
+}

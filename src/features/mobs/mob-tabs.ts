@@ -1,0 +1,93 @@
+import {
+  counted,
+  paged,
+  type RecordRow,
+  type RecordTab,
+  section,
+  tab,
+  tabOnDemand,
+  withoutHeading,
+} from '@/components/record-list/record-tabs';
+import { type Moment, type Now } from '@/core/dates/time';
+import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
+import { split } from '@/core/lists/split';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
+import { mobOrder, type MobTreatment } from '@/records/herd-treatments/mob';
+import {
+  isCompleted,
+  isNextPlannedDoseDateBeyondToday,
+  isTreating,
+  isWithholding,
+} from '@/records/herd-treatments/stages';
+import { getEstimatedRTVDate, isEstimatedRTVDateInFuture } from '@/records/herd-treatments/withholding';
+
+import { listedDate } from './mob-texts';
+
+/** That of mobs with the same date. */
+type Order<T> = (mob: T) => readonly SortKey[];
+
+export const byName: Order<MobTreatment> = ({ mobName }) => [mobName];
+
+/** What a list says of a mob, which can be removed wherever it stands. */
+export function rowsOf<T extends MobTreatment>(remove: RecordAction<T>) {
+  return <About extends unknown[]>(
+      says: (mob: T, ...about: About) => Omit<RecordRow<T>, 'name' | 'before'>,
+    ) =>
+    (mob: T, ...about: About): RecordRow<T> => ({
+      name: mob.mobName,
+      ...says(mob, ...about),
+      before: [remove],
+    });
+}
+
+export function treatingTab<T extends MobTreatment>(
+  mobs: readonly T[],
+  now: Now,
+  order: Order<T>,
+  row: (mob: T) => RecordRow<T>,
+): RecordTab<T> {
+  const treating = sortedBy(mobs.filter(isTreating), (mob) => [getNextPlannedDoseDate(mob), ...order(mob)]);
+  const [upcoming, today] = split(treating, (mob) => isNextPlannedDoseDateBeyondToday(mob, now));
+  return tab('Treating', section('Today', today, row), counted('Upcoming', upcoming, row)).badged(
+    today.length,
+  );
+}
+
+export function withholdingTab<T extends MobTreatment>(
+  mobs: readonly T[],
+  now: Now,
+  headings: readonly [ready: string, waiting: string],
+  order: Order<T>,
+  row: (mob: T, isReady: boolean) => RecordRow<T>,
+): RecordTab<T> {
+  const withheld = sortedBy(mobs.filter(isWithholding), (mob) => [getEstimatedRTVDate(mob), ...order(mob)]);
+  const [waiting, ready] = split(withheld, (mob) => isEstimatedRTVDateInFuture(mob, now));
+  return tab(
+    'Withholding',
+    section(headings[0], ready, (mob) => row(mob, true)),
+    counted(headings[1], waiting, (mob) => row(mob, false)),
+  ).badged(ready.length);
+}
+
+/** The latest first. */
+export function endedTab<T extends MobTreatment>(
+  mobs: readonly T[],
+  name: string,
+  date: (mob: T) => Moment | null,
+  order: Order<T>,
+  row: (mob: T) => RecordRow<T>,
+): RecordTab<T> {
+  const ended = () => sortedBy(mobs.filter(isCompleted), (mob) => [-(date(mob) ?? 0), ...order(mob)]);
+  return tabOnDemand('Completed', () => [paged(withoutHeading(ended(), row))]).labelled(name);
+}
+
+/** Those whose milk goes into the vat again. */
+export function returnedTab<T extends MobTreatment>(
+  mobs: readonly T[],
+  row: ReturnType<typeof rowsOf<T>>,
+): RecordTab<T> {
+  const returned = ({ returnedToVATDate }: T) => returnedToVATDate;
+  const says = row((mob) => ({ summary: 'Returned to Vat', state: listedDate(returned(mob)) }));
+  return endedTab(mobs, 'Returned', returned, mobOrder, says);
+}

@@ -1,0 +1,26 @@
+import { formatDate } from '@/core/dates/format';
+import { type Moment } from '@/core/dates/time';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { doseAmount, nameOr } from '@/records/herd-treatments/texts';
+
+/** "2 tubes"; an amount without its unit says nothing. */
+export function amountPerCow(mob: Partial<MobTreatment>): string {
+  return mob.treatmentAmountType ? doseAmount(mob) : '';
+}
+
+/** "20 ml Zincbolt" */
+export function doseText(mob: MobTreatment): string {
+  return [amountPerCow(mob), nameOr(mob.drug, mob.otherDrugDetail)].filter(Boolean).join(' ');
+}
+
+export function drugText({ drug, otherDrugDetail }: MobTreatment): string | null | undefined {
+  return nameOr(drug, otherDrugDetail) || drug.name;
+}
+
+export function listedDate(time: Moment | null): string {
+  return formatDate(time ?? NaN, 'ddd D MMM YYYY A');
+}
+
+export function shortDate(time: Moment | null): string {
+  return formatDate(time ?? NaN, 'D MMM YYYY A');
+}

@@ -1,0 +1,148 @@
+import { type OptionList, optionText } from '@/components/option-list/option-list';
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type RecordTab } from '@/components/record-list/record-tabs';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { type Milestone } from '@/components/milestones/milestones.component';
+import { halfDayText, milestone } from '@/components/timeline/timeline';
+import { type Now } from '@/core/dates/time';
+import { type RecordChange } from '@/navigation/actions/record-action';
+import { removal } from '@/navigation/actions/removal';
+import { nextDose } from '@/navigation/actions/treatment-steps';
+import { wayTo } from '@/navigation/way-to';
+import { getSortedActiveDoses } from '@/records/herd-treatments/doses';
+import { mobOrder } from '@/records/herd-treatments/mob';
+import { isTreating } from '@/records/herd-treatments/stages';
+import { doseState } from '@/records/herd-treatments/texts';
+import { returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
+
+import { countsOf } from './mob-actions';
+import { formCountsOf, listAnimalsOnce } from './mob-entry';
+import { type MobPage, standingOf } from './mob-page';
+import { returnedTab, rowsOf, treatingTab } from './mob-tabs';
+import { amountPerCow, doseText, drugText, shortDate } from './mob-texts';
+import { vaccines } from './subjects';
+
+const dose = nextDose<VaccineTreatment>(
+  ([{ mobName }]) => mobName,
+  () => 'Dose & Return',
+);
+
+/** One dose is all, and nothing is withheld after it. */
+export const giveVaccine: RecordChange<VaccineTreatment, 'UpsertDoseModalPage'> = {
+  of: vaccines,
+  saves: 'alone',
+  ...dose,
+  change(vaccine, answer, now) {
+    dose.change(vaccine, answer, now);
+    returnWithDose(vaccine);
+  },
+  counts: {
+    asked: ['AddVaccineTreatmentDoseStarted', 'VaccineUpdateStarted'],
+    confirmed: ['AddVaccineDoseCompleted', 'VaccineUpdateUpdated'],
+    declined: ['CancelAddVaccineDose', 'VaccineUpdateCancel'],
+  },
+};
+
+export const removeVaccine = removal<VaccineTreatment>(
+  { of: vaccines, counts: countsOf('VaccineRemoved') },
+  ({ mobName }) => ({
+    modalMessage: `Are you sure you want to remove vaccine for "${mobName}"?`,
+    cancelText: 'No, I want treatment to remain',
+  }),
+);
+
+const row = rowsOf(removeVaccine);
+
+export const vaccineTabs = (
+  vaccines: readonly VaccineTreatment[],
+  now: Now,
+): RecordTab<VaccineTreatment>[] => [
+  treatingTab(
+    vaccines,
+    now,
+    mobOrder,
+    row((vaccine) => ({
+      summary: doseText(vaccine),
+      state: doseState(vaccine, now),
+      after: [giveVaccine],
+    })),
+  ),
+  returnedTab(vaccines, row),
+];
+
+export function vaccinePage(vaccine: VaccineTreatment, now: Now): MobPage<VaccineTreatment> {
+  return {
+    standing: standingOf(vaccine, now, {
+      stages: ['Treating', 'Returned'],
+      treating: { actions: [giveVaccine] },
+      ended: `Returned to Vat: ${shortDate(vaccine.returnedToVATDate)}`,
+      form: wayTo('AddVaccinePage', { treatment: vaccine }),
+    }),
+    facts: [
+      { Vaccine: drugText(vaccine) ?? '' },
+      { 'Amount per Cow': amountPerCow(vaccine), Method: optionText(vaccineMethods, vaccine.method) },
+      { 'Administered By': vaccine.administeredBy ?? '' },
+    ],
+    milestones: milestonesOf(vaccine),
+  };
+}
+
+function milestonesOf(vaccine: VaccineTreatment): Milestone[] {
+  const { treatmentStartDate, lastTreatmentDate, returnedToVATDate } = vaccine;
+  const planned = halfDayText(treatmentStartDate);
+  const start = milestone('checked', 'Start Treatment', planned);
+  if (isTreating(vaccine)) {
+    return [
+      start,
+      milestone('none', 'Dose Due', planned),
+      milestone('none', 'Estimated Return to Vat', planned),
+    ];
+  }
+  const doses = getSortedActiveDoses(vaccine).map(({ administeredDate, administeredBy, notes }) => {
+    const by = administeredBy && `Administered by ${administeredBy}`;
+    return milestone('checked', 'Dose', halfDayText(administeredDate), notes, by);
+  });
+  return [
+    start,
+    ...(doses.length ? doses : [milestone('checked', 'Dose', halfDayText(lastTreatmentDate))]),
+    milestone('checked', 'Returned to Vat', halfDayText(returnedToVATDate)),
+  ];
+}
+
+const drug = ['drug', 'otherDrugDetail'] as const;
+const amount = ['amountPerDose', 'treatmentAmountType'] as const;
+
+export const vaccineEntry: EnteredKind<VaccineTreatment> = {
+  of: vaccines,
+  create: (farmId) => new VaccineTreatment(farmId),
+  asks: ['mobName', 'animals', ...drug, ...amount, 'method', 'treatmentStartDate', 'administeredBy'],
+  together: [[drug, [...drug, ...amount, 'method']], [amount]],
+  defaults: { administeredBy: 'Farm', method: 'Intra-muscular' },
+  complete: listAnimalsOnce,
+  removal: removeVaccine,
+};
+
+export const vaccineCounts = formCountsOf('Vaccine', (step) => `AddVaccineTreatment_${step}Tab`, [
+  'AddVaccineTreatmentCancel',
+  'EditVaccineCancel',
+]);
+
+export const vaccineMethods: OptionList = {
+  label: 'Method',
+  name: 'method',
+  rows: [
+    [new SelectButton('Intra-muscular', 'Intra-Muscular'), 'Subcutaneous'],
+    [new SelectButton('Intra-nasal', 'Intra-Nasal'), 'Oral'],
+  ],
+  required: true,
+};
+
+export const vaccineDoseUnits: OptionList = {
+  label: 'Unit',
+  name: 'doseUnit',
+  rows: [
+    ['cap', 'gram', 'mg'],
+    ['ml', 'tab', new SelectButton('Tube(s)', 'tube')],
+  ],
+  required: true,
+};

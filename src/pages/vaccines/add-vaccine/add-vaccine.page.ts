@@ -1,0 +1,70 @@
+import { Component, computed, inject, input, viewChildren } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { validityOf } from '@/components/form-field/form-signals';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { listen } from '@/core/events/listen';
+import { categoriesFor } from '@/features/drugs/drug-categories';
+import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
+import { DrugComponent } from '@/features/drugs/drug.component';
+import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
+import { amountPerCow } from '@/features/mobs/mob-texts';
+import { vaccineCounts, vaccineEntry, vaccineMethods } from '@/features/mobs/vaccines';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type VaccineTreatment } from '@/records/vaccine-treatment';
+
+@Component({
+  selector: 'page-add-vaccine',
+  imports: [
+    AdministeredByComponent,
+    DateAmPmDisplayComponent,
+    DrugComponent,
+    FormStepDirective,
+    GroupAnimalsComponent,
+    OptionListComponent,
+    PickerFieldComponent,
+    RecordFormComponent,
+  ],
+  templateUrl: './add-vaccine.page.html',
+})
+export class AddVaccinePage extends RecordFormPage {
+  /** The record that is to be changed. */
+  readonly treatment = input<VaccineTreatment>();
+
+  protected readonly vaccine = new EnteredRecord(this, vaccineEntry, this.treatment);
+  protected readonly answers = this.vaccine.answers;
+  protected readonly counts = vaccineCounts;
+  protected readonly form = new FormGroup({});
+  private readonly isFormValid = validityOf(this.form);
+  protected readonly isComplete = computed(() => this.isFormValid() && !!amountPerCow(this.answers()));
+
+  protected readonly categories = categoriesFor.vaccines;
+  protected readonly methods = vaccineMethods;
+  protected readonly amountPerCow = amountPerCow;
+  private readonly drugs = viewChildren(DrugComponent);
+  private readonly drugCabinetService = inject(DrugCabinetService);
+  private readonly navigationService = inject(NavigationService);
+
+  constructor() {
+    super();
+    listen('AddVaccinePage', 'vaccineDose:updated', (amount) => this.vaccine.answer(amount));
+  }
+
+  protected selectDose() {
+    const { amountPerDose, treatmentAmountType } = this.answers();
+    void this.navigationService.push('VaccineDosePage', {
+      vaccineDoseSettings: { amountPerDose, treatmentAmountType },
+    });
+  }
+
+  protected save() {
+    void this.vaccine.save({ afterwards: ({ farm }) => this.drugCabinetService.addUsed(farm, this.drugs()) });
+  }
+}
