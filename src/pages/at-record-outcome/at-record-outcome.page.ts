@@ -8,7 +8,7 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
-import { morningOf } from '@/core/dates/time';
+import { type HalfDay, morningOf } from '@/core/dates/time';
 import { EventService } from '@/core/events/event.service';
 import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { ageOptions, needsAge, outcomeOptions } from '@/features/treatments/outcome';
@@ -40,7 +40,7 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
           [minDate]="treatment().treatmentStartDate"
           [maxDate]="now.halfDay"
           [showAmPm]="false"
-          (dateUpdated)="date.set($event)"
+          (dateUpdated)="chosenDate.set($event)"
         />
       </section>
     </app-record-form>
@@ -62,11 +62,13 @@ export class ATRecordOutcomePage extends RecordFormPage {
   protected readonly outcome = signal<string | null>(null);
   protected readonly detail = signal<string | null>(null);
   protected readonly age = signal<string | null>(null);
-  protected readonly date = signal(morningOf(this.now.time));
+  protected readonly chosenDate = signal<HalfDay | undefined>(undefined);
+  private readonly proposedDate = signal(morningOf(this.now.time));
+  protected readonly date = computed(() => this.chosenDate() ?? this.proposedDate());
   protected readonly cow = computed(() => getAnimalOrBirthId(this.treatment()));
 
   protected override async onInit() {
-    this.date.set(await this.treatmentService.loadDefaultOtherOutcomeDate(this.treatment()));
+    this.proposedDate.set(await this.treatmentService.loadDefaultOtherOutcomeDate(this.treatment()));
   }
 
   protected doSave() {
