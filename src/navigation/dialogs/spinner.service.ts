@@ -3,9 +3,12 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { NetworkService } from '@/server/network/network.service';
 
+import { AppExitService } from '../errors/app-exit.service';
+
 /** Tells people to wait. Whoever shows a spinner dismisses it once, also on failure. */
 @Injectable({ providedIn: 'root' })
 export class SpinnerService {
+  private readonly appExitService = inject(AppExitService);
   private readonly injector = inject(Injector);
   private readonly networkService = inject(NetworkService);
   /** The newest last. */
@@ -25,7 +28,7 @@ export class SpinnerService {
     const { LoadingController } = await import('@ionic/angular/loading-controller');
     const loading = await this.injector.get(LoadingController).create({ message: text });
     this.loadingStack.push(loading);
-    await loading.present();
+    if (!this.appExitService.userNotified) await loading.present();
   }
 
   showSpinnerSendingChanges(): Promise<void> {

@@ -6,6 +6,7 @@ import { PlatformService } from '@/platform/platform.service';
 import { providePages, startTestApp } from '@/testing/pages';
 
 import { AppUtilService } from '../app-util.service';
+import { SpinnerService } from '../dialogs/spinner.service';
 import { Page } from '../pages/page';
 import { AppErrorHandler } from './app-error-handler';
 
@@ -57,6 +58,18 @@ describe('An error that nobody caught', () => {
     // A sign-out that comes late clears the screen.
     await TestBed.inject(AppUtilService).dismissAnyOverlayOrModalView();
     expect(fatalPages()).toBe(1);
+  });
+
+  it('ends every wait, so that its notice can be answered', async () => {
+    const spinner = TestBed.inject(SpinnerService);
+    const waits = () => document.querySelectorAll('ion-loading:not(.overlay-hidden)').length;
+    await spinner.showAlways('Logging out');
+    expect(waits()).toBe(1);
+    throwUncaught(new Error('no such cow'));
+    await shown();
+    await vi.waitFor(() => expect(waits()).toBe(0));
+    await spinner.showAlways('Sending changes');
+    expect(waits()).toBe(0);
   });
 
   it('ends the app on a phone when it is the second one', async () => {

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 
 import { SplashScreenService } from '@/core/device/splash-screen.service';
 import { ExceptionLoggingService } from '@/core/logging/exception-logging.service';
@@ -9,6 +9,7 @@ import { ModalOpener } from '../modal-opener';
 /** Ends a run of the app that can't go on. */
 @Injectable({ providedIn: 'root' })
 export class AppExitService {
+  private readonly document = inject(DOCUMENT);
   private readonly exceptionLoggingService = inject(ExceptionLoggingService);
   private readonly modalOpener = inject(ModalOpener);
   private readonly platformService = inject(PlatformService);
@@ -31,6 +32,8 @@ export class AppExitService {
     this.reported = error;
     if (this.platformService.isDevice()) this.exceptionLoggingService.logUnhandledException(error);
     this.splashScreenService.hide();
+    // A wait would lie over the notice.
+    this.document.querySelectorAll('ion-loading').forEach((loading) => void loading.dismiss());
     void this.modalOpener.open('FatalErrorModalPage', {}, 'danger');
   }
 }
