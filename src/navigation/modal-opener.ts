@@ -20,6 +20,7 @@ export class ModalOpener {
   ): Promise<Modals[N]['gives'] | undefined> {
     const { closing } = await holdTouches(this.topLayer(), async () => {
       const modal = await this.create(name, params, tone);
+      modal.addEventListener('ionModalWillPresent', () => nameDialog(modal));
       const closing = modal.onWillDismiss<Modals[N]['gives']>();
       await modal.present();
       return { closing };
@@ -51,5 +52,13 @@ export class ModalOpener {
   private topLayer(): HTMLElement {
     const pages = this.document.querySelectorAll<HTMLElement>('ion-modal > .ion-page');
     return [...pages].at(-1) ?? this.document.body;
+  }
+}
+
+/** A dialog whose opener gives it no title is called by what it says first. */
+function nameDialog(modal: HTMLIonModalElement) {
+  const dialog = modal.shadowRoot?.querySelector('[role="dialog"]');
+  if (dialog && !dialog.ariaLabel) {
+    dialog.ariaLabel = modal.querySelector('h1, .caption, p')?.textContent.trim() ?? null;
   }
 }
