@@ -55,6 +55,14 @@ it('goes back step by step with the key of the phone', async () => {
   await device.pressBack();
   await opened('MY FARM');
 
+  // Nothing is filled in here: a link may lead away.
+  await press('10234 Totara Flat');
+  await opened('SELECT FARM');
+  await device.openLink('corvanevantelle://?destination=dashboard-milk');
+  await opened('VANTELLE');
+  await press('My Farm');
+  await opened('MY FARM');
+
   // A form goes back to its first step, and stays with what was entered there.
   await press('Record');
   await press('Animal Treatments');
@@ -93,7 +101,7 @@ it('goes back step by step with the key of the phone', async () => {
 it('shows in the morning what others recorded overnight, and follows a reminder from the lock screen', async () => {
   const device = new PretendPhone();
   const app = await openApp({ device });
-  const { opened, press, sees, tab } = screensOf(app);
+  const { answer, fill, opened, press, row, sees, tab } = screensOf(app);
   await signIn(app);
   await tab('Recordings');
   await press('Animals');
@@ -103,6 +111,19 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   await treatCow(app, '7707');
   await device.resume();
   await sees('7707');
+
+  // Neither a link nor a reminder takes the note from who gives a dose.
+  await row('87').swipe('Give 2nd Dose');
+  await app.page.getByRole('dialog', { name: 'Cow 87' }).waitFor();
+  await fill('Note', 'Kicked the cups off');
+  await device.pause();
+  await device.openLink('corvanevantelle://?destination=dashboard-milk');
+  await device.pause();
+  await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
+  await answer('Give 2nd Dose');
+  await row('87').open();
+  await sees('Kicked the cups off');
+  await press('Back');
 
   await app.page.goto('about:blank');
   await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });

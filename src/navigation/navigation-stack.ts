@@ -22,12 +22,12 @@ export class NavigationStack {
   private readonly shown = signal<Page | undefined>(undefined);
   private readonly turns = new Turns();
 
+  /** From the bottom to the top. */
+  readonly pages = this.open.asReadonly();
   readonly length = computed(() => this.open().length);
   readonly rootPage = computed(() => this.open().at(0));
   /** The page that a person sees, from the moment it starts to come in. */
   readonly currentPage = this.shown.asReadonly();
-  /** Somebody may be filling something in, also on a page further down. */
-  readonly holdsFullScreenPage = computed(() => this.open().some((page) => page.shouldHideTabs?.()));
 
   constructor() {
     const isRoot = !inject(NavigationStack, { optional: true, skipSelf: true });

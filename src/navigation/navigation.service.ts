@@ -80,9 +80,9 @@ export class NavigationService {
     return this.rootName === 'UpgradeAppPage';
   }
 
-  /** No link, message or advice takes a half-filled form from anybody. */
+  /** What the back key can't close holds entries: no link, message or advice takes them from anybody. */
   isFillingIn(): boolean {
-    return this.getActiveNavController().holdsFullScreenPage();
+    return this.appUtilService.getOpenPages().some((page) => page.canGoBack?.() === false);
   }
 
   /** Menus ask before they offer a way to a page. */
@@ -109,6 +109,12 @@ export class NavigationService {
     return this.modalOpener.open(name, params, tone);
   }
 
+  /** Closes dialogs, pop-ups and the menu. */
+  async uncoverPages(): Promise<void> {
+    await this.appUtilService.dismissAnyOverlayOrModalView();
+    await this.closeMenu();
+  }
+
   /** Makes a page the app's only one, after closing what lies over the old ones. */
   async setRoot<N extends PlainPage>(
     name: N,
@@ -116,8 +122,7 @@ export class NavigationService {
     params?: PageParameters[N],
   ): Promise<void> {
     if (analyticsEvent) this.gaService.trackEvent(analyticsEvent);
-    await this.appUtilService.dismissAnyOverlayOrModalView();
-    await this.closeMenu();
+    await this.uncoverPages();
     this.rootName = name;
     await this.rootStack().setRoot(name, params);
   }

@@ -48,7 +48,7 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   /** Has the page an earlier step of its own to go back to? */
   canDoPrev?(): boolean;
   doPrev?(): void;
-  /** False: the back key does nothing here. */
+  /** False: the back key does nothing here, since it would throw away what was entered. */
   canGoBack?(): boolean;
   /** True: the page has dealt with the back key itself. */
   overrideBackButton?(): boolean;
