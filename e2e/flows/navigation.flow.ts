@@ -1,4 +1,7 @@
+import { type Locator } from 'playwright-core';
+
 import { closeBrowser, openApp, type OpenApp } from '../app.ts';
+import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
@@ -47,11 +50,60 @@ it('takes a double tap for one', async () => {
   await page.locator('page-farm-selector').getByRole('button', { name: 'Back' }).dblclick();
   await page.locator('page-farm-selector').waitFor({ state: 'detached' });
 
+  await page.getByRole('button', { name: 'Record' }).dblclick({ delay: 60 });
+  await page.getByRole('button', { name: 'Animal Treatments' }).click({ trial: true });
+  await page.getByRole('button', { name: 'Cancel' }).dblclick({ delay: 60 });
+  await page.getByRole('heading', { name: 'MY FARM' }).waitFor();
+  await page.getByRole('button', { name: 'Record' }).waitFor();
+
   await page.getByRole('button', { name: 'Menu' }).locator('visible=true').click();
   await page.getByRole('button', { name: 'Log out' }).dblclick();
   const dialog = page.getByRole('dialog', { name: 'LOG OUT' });
   await dialog.waitFor();
   expect(await dialog.count()).toBe(1);
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
+it('leads a keyboard from a choice on to the next field, and opens nothing on the way', async () => {
+  const app = await openApp();
+  const { page } = app;
+  const { choose, fill, press } = screensOf(app);
+  const hasFocus = (label: string) =>
+    vi.waitFor(async () => {
+      const field = page.getByLabel(label, { exact: true }).locator('visible=true');
+      expect(await field.evaluate((it) => it === document.activeElement), label).toBe(true);
+    });
+  const reach = async (locator: Locator) => {
+    await locator.click({ trial: true });
+    await locator.focus();
+  };
+  const pickWithKeys = async (name: string) => {
+    await reach(page.getByRole('radio', { name }).locator('visible=true').last());
+    await page.keyboard.press('Enter');
+  };
+  await signIn(app);
+  await press('Record');
+  await press('Animal Treatments');
+  await reach(page.getByRole('button', { name: 'CANCEL', exact: true }));
+  await page.keyboard.press('Tab');
+  await pickWithKeys('Mastitis');
+  await hasFocus('Animal ID');
+  await page.keyboard.type('407');
+  await press('Next');
+
+  await page.getByLabel('Method', { exact: true }).press('Enter');
+  await pickWithKeys('Intra-mammary');
+  await hasFocus('Milk Withholding');
+  await page.keyboard.press('Enter');
+  await fill('Milk Withholding Period', '2');
+  await press('CANCEL');
+  await hasFocus('Milk Withholding');
+
+  // A finger wants no keyboard on its screen.
+  await choose('Method', 'Topical');
+  await page.getByRole('button', { name: 'Notes' }).click({ trial: true });
+  expect(await page.evaluate(() => document.activeElement === document.body)).toBe(true);
   expect(app.faults).toEqual([]);
   await app.close();
 });

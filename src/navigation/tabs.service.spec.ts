@@ -121,7 +121,8 @@ describe('TabsService', () => {
     it('cancelled before the chooser is there', async () => {
       await selectTab(0);
       await selectTab(1);
-      await service.startAddFlow(tabs, diary());
+      void service.startAddFlow(tabs, diary());
+      await vi.waitUntil(() => service.isAddFlowStarted());
       await service.cancelAddFlow(tabs);
       expect(await seen()).toBe('reports');
       await selectTab(0);

@@ -56,7 +56,7 @@ export class TabsService {
     return this.addFlowStatus() === 'Completed';
   }
 
-  /** Opens the record chooser on the diary tab. */
+  /** Opens the record chooser on the diary tab. Completes when it has come in. */
   async startAddFlow(tabs: TabSetComponent, diaryTab: Tab): Promise<void> {
     const savedTab = tabs.getSelected() ?? diaryTab;
     if (!diaryTab.stack.length()) {
@@ -70,7 +70,7 @@ export class TabsService {
     const startingLength =
       this.addFlow && this.isAddFlowCompleted() ? this.addFlow.startingLength : diaryTab.stack.length();
     this.addFlow = { tab: diaryTab, startingLength, savedTab };
-    void this.navigationService.pushPageDirectlyAtIndex(
+    const opening = this.navigationService.pushPageDirectlyAtIndex(
       diaryTab.stack,
       'RecordPage',
       {},
@@ -79,6 +79,7 @@ export class TabsService {
     );
     void tabs.select(diaryTab);
     this.updateFlowStatus('Started');
+    await opening;
   }
 
   finishAddFlow(): void {
@@ -104,6 +105,7 @@ export class TabsService {
   }
 
   async navigateToVantelleMhcRecordings(tabs: TabSetComponent, diaryTab: Tab): Promise<void> {
+    await this.navigationService.uncoverPages();
     await tabs.select(diaryTab);
     await diaryTab.stack.setRoot('VantelleLandingPage', { openTab: 'recordings', openMhc: true });
     // The chooser of new records may have been open.
@@ -111,6 +113,7 @@ export class TabsService {
   }
 
   async navigateToSupportMilkSection(tabs: TabSetComponent, supportTab: Tab): Promise<void> {
+    await this.navigationService.uncoverPages();
     await tabs.select(supportTab);
     await supportTab.stack.setRoot('SupportLandingPage', { expandMilk: true });
   }

@@ -95,6 +95,19 @@ describe('TabsPage', () => {
     await sees('diary timeline');
   });
 
+  it('leads back to the first page of the tab that is tapped again', async () => {
+    await navigation.setRoot('TabsPage');
+    await sees('diary');
+    await navigation.push('TreatmentDetailPage');
+    await navigation.push('TreatmentDetailPage');
+    await tap('My Farm');
+    await sees('farm');
+    await tap('Diary');
+    await sees('diary detail detail');
+    await tap('Diary');
+    await sees('diary');
+  });
+
   it('starts the other tabs afresh for a new farm, and leaves the one on the screen', async () => {
     await navigation.setRoot('TabsPage');
     await sees('diary');

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, viewChild } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 
 import { type IconName } from '@/components/icon/drawings';
 import { IconComponent } from '@/components/icon/icon.component';
@@ -10,6 +10,7 @@ import type { PlainPage } from '@/navigation/page-names';
 import { Page } from '@/navigation/pages/page';
 import { type Tab, TabSetComponent } from '@/navigation/tabs/tab-set.component';
 import { TabsService } from '@/navigation/tabs.service';
+import { holdTouches } from '@/navigation/touches';
 import { KeyService } from '@/records/key.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -46,6 +47,7 @@ export class TabsPage extends Page {
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globals = inject(GlobalsService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly navigationService = inject(NavigationService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly selectedTabIndexKey = inject(KeyService).getSelectedTabIndexKey();
@@ -71,11 +73,11 @@ export class TabsPage extends Page {
     listen(name, 'navigateToDiaryTimeline', () =>
       this.withTabs((tabs, diary) => service.navigateToVantelleTimeline(tabs, diary)),
     );
-    listen(name, 'startAddFlow', () => this.withTabs((tabs, diary) => service.startAddFlow(tabs, diary)));
+    listen(name, 'startAddFlow', () => this.move((tabs, diary) => service.startAddFlow(tabs, diary)));
     listen(name, 'record:updated', () => {
       if (service.isAddFlowStarted()) service.finishAddFlow();
     });
-    listen(name, 'cancelAddFlow', () => this.withTabs((tabs) => service.cancelAddFlow(tabs)));
+    listen(name, 'cancelAddFlow', () => this.move((tabs) => service.cancelAddFlow(tabs)));
     listen(name, 'mhcPushNotification:openedApp', () => {
       if (this.navigationService.isFillingIn()) return;
       this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
@@ -89,12 +91,8 @@ export class TabsPage extends Page {
   protected override async pageDidLoad() {
     const tabs = this.tabSet();
     this.tabsService.setTabInfo(tabs, diaryTabIndex);
-    const index = await this.initializeTabIndex();
-    // Somebody may have been quicker.
-    if (!tabs.getSelected()) {
-      this.defaultTabIndex = index;
-      await tabs.select(tabs.getByIndex(index));
-    }
+    this.defaultTabIndex = await this.initializeTabIndex();
+    await tabs.select(tabs.getByIndex(this.defaultTabIndex));
     this.tabsAreReady(tabs);
   }
 
@@ -106,8 +104,12 @@ export class TabsPage extends Page {
     return this.tabSet().getSelected()?.stack;
   }
 
-  protected async select(index: number) {
-    await this.tabSet().select(this.tabSet().getByIndex(index));
+  /** A tap on the tab that one is in leads back to its first page. */
+  protected select(index: number) {
+    this.move((tabs) => {
+      const tab = tabs.getByIndex(index);
+      return tab === tabs.getSelected() ? tab.stack.remove(1) : tabs.select(tab);
+    });
   }
 
   protected record() {
@@ -142,6 +144,11 @@ export class TabsPage extends Page {
       if (tab !== selected && tab.stack.length())
         await tab.stack.setRoot(tab.rootPage, {}, { animated: false });
     }
+  }
+
+  /** The second of two quick taps would undo what the first one did. */
+  private move(change: (tabs: TabSetComponent, diary: Tab) => Promise<void>): void {
+    this.withTabs((tabs, diary) => holdTouches(this.host, () => change(tabs, diary)));
   }
 
   private withTabs(change: (tabs: TabSetComponent, diary: Tab) => unknown): void {
