@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { Paddock } from '@/records/paddock';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { providePages, startTestApp } from '@/testing/pages';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -19,11 +20,12 @@ class FormPage extends Page {}
 @Component({ template: '{{ says() }}' })
 class DetailPage extends Page {
   readonly treatmentGroup = input.required<AnimalTreatment[]>();
-  readonly followed = followRecords(this, 'animalTreatments', this.treatmentGroup);
+  readonly followed = followRecords(this, 'animalTreatments', this.treatmentGroup, 'allPaddocks');
   readonly says = computed(() => {
     const { records, farm } = this.followed();
     const shown = records.map(({ animalKestrow, status }) => `${animalKestrow.animal?.animalCode} ${status}`);
-    return `${shown.join(', ')}; ${farm?.length ?? '?'} on the farm`;
+    const paddocks = farm?.allPaddocks.map(({ name }) => name);
+    return `${shown.join(', ')}; ${farm?.animalTreatments.length} on the farm; ${paddocks}`;
   });
 }
 
@@ -54,13 +56,26 @@ it('shows its own records as they are stored, whatever happens to others or to t
   await navigation.push('TreatmentDetailPage', {
     treatmentGroup: [treated('8', { status: 'Old' }), treated('7')],
   });
-  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Treating; 3 on the farm'));
+  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Treating; 3 on the farm; '));
   await save(treated('9', { status: 'Sold' }), treated('7', { status: 'Withholding' }));
-  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Withholding; 3 on the farm'));
+  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Withholding; 3 on the farm; '));
   await save(treated('8', { active: false }));
-  await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm'));
+  await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm; '));
   await TestBed.inject(FarmService).selectFarmById(200);
-  await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm'));
+  await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm; '));
+});
+
+it('reads what else the farm of its records has', async () => {
+  const farmService = TestBed.inject(FarmService);
+  const save = (farm: number, name: string, active = true) =>
+    farmService.saveAndSubmit({ paddocks: [Object.assign(new Paddock(farm), { name, active })] });
+  await save(100, 'Creek', false);
+  await save(200, 'Hill');
+  await farmService.selectFarmById(200);
+  await navigation.push('TreatmentDetailPage', { treatmentGroup: [treated('7')] });
+  await vi.waitFor(() => expect(shown()).toBe('7 Treating; 3 on the farm; Creek'));
+  await save(100, 'River');
+  await vi.waitFor(() => expect(shown()).toBe('7 Treating; 3 on the farm; Creek,River'));
 });
 
 it('closes when none is left, but not from under another page', async () => {

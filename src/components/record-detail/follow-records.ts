@@ -9,42 +9,50 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
 
+type Lists<Name extends RecordListName> = { readonly [N in Name]: RecordsOf<N> };
+
 /** The records of a detail page, with what a view of them may depend on besides. */
-export interface Followed<Records> {
-  readonly records: Records;
+export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {
+  readonly records: RecordsOf<Own>;
   /** When they were read. */
   readonly now: Now;
-  /** All of their kind that their farm has; nothing while it loads. */
-  readonly farm?: Records;
+  /** What their farm has: all of their own list, and the others that the page reads. Nothing while it loads. */
+  readonly farm?: Lists<Own | Others>;
 }
 
 /**
  * Keeps a detail page true to what is stored of the records that it was opened with, whatever farm is the current
  * one. The page closes when none of them is left.
+ *
+ * `followRecords(this, 'fertiliserApplications', () => [this.fertiliser()], 'allPaddocks', 'fertiliserProducts')`
  */
-export function followRecords<Name extends RecordListName>(
+export function followRecords<Own extends RecordListName, Others extends RecordListName = never>(
   page: Page,
-  list: Name,
-  opened: () => RecordsOf<Name>,
-): Signal<Followed<RecordsOf<Name>>> {
+  own: Own,
+  opened: () => RecordsOf<Own>,
+  ...others: Others[]
+): Signal<Followed<Own, Others>> {
   const farmService = inject(FarmService);
   const stack = inject(NavigationStack);
   const now = inject(Clock).now();
-  const source = {
-    load: () => farmService.loadAllBeside(list, opened()[0]),
-    lists: [list],
+  const lists = [own, ...others];
+  const loadFarm = async () => {
+    const loading = lists.map((list) => farmService.loadAllBeside(list, opened()[0], own));
+    const loaded = await Promise.all(loading);
+    const farm: object = Object.fromEntries(lists.map((list, place) => [list, loaded[place]]));
+    return farm as Lists<Own | Others>;
   };
-  const stored = live(source, (records, now) => ({
+  const stored = live({ load: loadFarm, lists }, (farm, now) => ({
     records: opened().flatMap((one) =>
-      records.filter((record) => identityOf(record) === identityOf(one)),
-    ) as RecordsOf<Name>,
+      farm[own].filter((record) => identityOf(record) === identityOf(one)),
+    ) as RecordsOf<Own>,
     now,
-    farm: records,
+    farm,
   }));
   effect(() => {
     if (stored()?.records.length === 0 && stack.currentPage() === page) void stack.pop();
   });
-  return linkedSignal<Followed<RecordsOf<Name>> | undefined, Followed<RecordsOf<Name>>>({
+  return linkedSignal<Followed<Own, Others> | undefined, Followed<Own, Others>>({
     source: stored,
     computation: (latest, before) =>
       latest?.records.length ? latest : (before?.value ?? { records: opened(), now }),

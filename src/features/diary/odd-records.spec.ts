@@ -40,7 +40,7 @@ function oddOnes(record: object): object[] {
 
 const cowScreens = (cows: AnimalTreatment[]) => [
   treatmentTabs(cows, now).map(readTab),
-  cows.map((cow) => treatmentStanding({ records: [cow], farm: cows, now }, false)),
+  cows.map((cow) => treatmentStanding({ records: [cow], farm: { animalTreatments: cows }, now }, false)),
   cows.map((cow) => [treatmentFacts([cow]), courseOf(cow, now)]),
 ];
 const mobScreens =

@@ -95,7 +95,8 @@ it('returns a cow to the vat everywhere or nowhere, and never one who awaits a l
     const [{ records: inList }, { records: waiting }] = withholding.sections;
     const inDiary = animalTreatments.todos![1].today(treatments, now);
     const onPage = [...inList, ...waiting].filter((cow) => {
-      const { actions = [] } = treatmentStanding({ records: [cow], farm: treatments, now }, false);
+      const followed = { records: [cow], farm: { animalTreatments: [...treatments] }, now };
+      const { actions = [] } = treatmentStanding(followed, false);
       return actions.some((action) => action.label([cow]) === 'Return to Vat');
     });
     expect([inList, inDiary, onPage].map(guids), `herd ${herd}`).toEqual(Array(3).fill(guids(ready)));

@@ -8,7 +8,10 @@ const withheld = { status: 'Withholding', lastTreatmentDate: halfDay('2 Jun AM')
 
 /** The band, what can be done next, and what else. */
 function read(group: AnimalTreatment[], others: AnimalTreatment[] = [], readOnly = false) {
-  const standing = treatmentStanding({ records: group, farm: [...group, ...others], now }, readOnly);
+  const standing = treatmentStanding(
+    { records: group, farm: { animalTreatments: [...group, ...others] }, now },
+    readOnly,
+  );
   const labels = (actions: typeof standing.actions = []) => actions.map((action) => action.label(group));
   const { at, messages = [], actions, otherActions, editedOn } = standing;
   return [at, messages, labels(actions), labels(otherActions), !!editedOn];
@@ -79,7 +82,7 @@ it('returns cows together only when each of them is clear', () => {
     ['Withholding for Multiple Treatments', 'Estimated Return to Vat: 8 Jun 2024 AM'],
     [],
   ]);
-  const standing = treatmentStanding({ records: group, farm: group, now }, false);
+  const standing = treatmentStanding({ records: group, farm: { animalTreatments: group }, now }, false);
   expect(standing.heading).toBe('COWS 7, ABCD-19-123');
   expect(halfDayText(standing.returnDate)).toBe('4 Jun PM');
 });

@@ -41,14 +41,14 @@ interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
 
 /** How cows that were treated alike stand, and what can be done for them. The first one speaks for all. */
 export function treatmentStanding(
-  { records: group, now, farm }: Followed<Group>,
+  { records: group, now, farm }: Followed<'animalTreatments'>,
   readOnly: boolean,
 ): TreatmentStanding {
   const [treatment] = group;
   const standing: TreatmentStanding = {
     heading: `${group.length > 1 ? 'COWS' : 'COW'} ${group.map(getAnimalOrBirthId).join(', ')}`,
     stages: ['Treating', 'Withholding', 'Completed'],
-    ...(farm && progressOf(group, farm, now)),
+    ...(farm && progressOf(group, farm.animalTreatments, now)),
   };
   if (readOnly || isImported(treatment)) return { ...standing, actions: [], otherActions: [] };
   if (!farm || group.length > 1 || isCompleted(treatment)) return standing;

@@ -86,12 +86,16 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
       .map((record) => this.whole(record as T, definition, farmId));
   }
 
-  /** All of a list, for the farm of a record that stays on the screen when the current farm changes. */
-  async loadAllBeside<Name extends RecordListName>(
+  /**
+   * All of a list, for the farm of a record that stays on the screen when the current farm changes. The record is of
+   * the same list unless another is named.
+   */
+  async loadAllBeside<Name extends RecordListName, Own extends RecordListName = Name>(
     name: Name,
-    record: RecordsOf<Name>[number],
+    record: RecordsOf<Own>[number],
+    own: RecordListName = name,
   ): Promise<RecordsOf<Name>> {
-    const { getFarmId } = this.feedDefinitionService[recordLists[name].definition];
+    const { getFarmId } = this.feedDefinitionService[recordLists[own].definition];
     return (await this.loadList(name, undefined, getFarmId(record))) as RecordsOf<Name>;
   }
 

@@ -76,6 +76,8 @@ export const recordLists = {
     includeWithoutGUID: true,
   }),
   paddocks: list<Paddock>('FEED_OBJECT_PADDOCK'),
+  /** Removed ones too: records go on naming them. */
+  allPaddocks: list<Paddock>('FEED_OBJECT_PADDOCK', { includeInactive: true }),
   /** `loadPaddockNotes` loads those of one paddock. */
   allPaddockNotes: list<PaddockNote>('FEED_OBJECT_PADDOCK_NOTE'),
   feedDockets: list<FeedDocket>('FEED_OBJECT_FEED_DOCKET_READ_ONLY', {
