@@ -1,21 +1,28 @@
 import { Component, computed, input } from '@angular/core';
 
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { type Message } from '@/core/texts/markup';
+
 /** Facts that share a line: label and value. A fact without a value isn't shown. */
-export type FactLine = Readonly<Record<string, string | number | null | undefined>>;
+export type FactLine = Readonly<Record<string, Message | number | null | undefined>>;
 
 /**
  * What a record says, label over value:
  * `[{ Disease: 'Mastitis' }, { Doses: 3, 'Amount/Dose': '2 tubes', 'Dose Interval': '12 Hours' }]`
+ *
+ * Lines with the same labels stand as a table, the labels once above it:
+ * `paddocks.map(({ name, covered }) => ({ 'Paddock Number/Name': name, Coverage: covered }))`
  */
 @Component({
   selector: 'app-facts',
+  imports: [MarkedTextComponent],
   template: `
     @for (line of shown(); track $index) {
-      <dl>
-        @for (fact of line; track fact.label) {
+      <dl [class.more]="line.isMore">
+        @for (fact of line.facts; track fact.label) {
           <div>
-            <dt>{{ fact.label }}</dt>
-            <dd>{{ fact.value }}</dd>
+            <dt [class.unseen]="line.isMore">{{ fact.label }}</dt>
+            <dd><app-marked-text [text]="fact.value" /></dd>
           </div>
         }
       </dl>
@@ -28,13 +35,18 @@ export type FactLine = Readonly<Record<string, string | number | null | undefine
       box-shadow: 0 0 0 1px var(--line);
     }
     dl {
+      position: relative;
       display: flex;
       flex-wrap: wrap;
       gap: var(--gap-3);
       padding: var(--gap-3) var(--gap-4);
     }
-    dl + dl {
+    dl + dl:not(.more) {
       border-top: 1px solid var(--line);
+    }
+    .more {
+      margin-top: calc(-1 * var(--gap-2));
+      padding-top: 0;
     }
     div {
       flex: 1 0 0;
@@ -47,7 +59,6 @@ export type FactLine = Readonly<Record<string, string | number | null | undefine
     dd {
       min-height: 1lh;
       font-weight: 600;
-      white-space: pre-line;
     }
     /* Words that people typed have a line of their own, and may be of any length. */
     div:only-child {
@@ -57,13 +68,22 @@ export type FactLine = Readonly<Record<string, string | number | null | undefine
 })
 export class FactsComponent {
   readonly lines = input.required<readonly FactLine[]>();
-  protected readonly shown = computed(() =>
-    this.lines()
-      .map((line) =>
-        Object.entries(line)
-          .filter(([, value]) => value !== undefined && value !== null)
-          .map(([label, value]) => ({ label, value })),
-      )
-      .filter((facts) => facts.length),
+  protected readonly shown = computed(() => {
+    const lines = this.lines()
+      .map(factsOf)
+      .filter((facts) => facts.length);
+    return lines.map((facts, place) => ({ facts, isMore: labelsOf(facts) === labelsOf(lines[place - 1]) }));
+  });
+}
+
+function factsOf(line: FactLine) {
+  return Object.entries(line).flatMap(([label, value]) =>
+    value === undefined || value === null
+      ? []
+      : { label, value: typeof value === 'number' ? `${value}` : value },
   );
+}
+
+function labelsOf(facts: ReturnType<typeof factsOf> = []): string {
+  return facts.map(({ label }) => label).join();
 }

@@ -1,29 +1,41 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import {
   type StatusMark,
   StatusThrobberComponent,
 } from '@/components/status-throbber/status-throbber.component';
+import { type Message } from '@/core/texts/markup';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type WayTo } from '@/navigation/way-to';
 
 export interface Milestone {
   readonly mark: StatusMark;
-  readonly title: string;
+  readonly title: Message;
   /** A date, and what else there is to say. Empty lines aren't shown. */
-  readonly lines: readonly string[];
+  readonly lines: readonly Message[];
+  /** Where there is more to see of it. */
+  readonly opens?: WayTo;
 }
 
 /** What has happened and what is still to come, one beneath the other. */
 @Component({
   selector: 'app-milestones',
-  imports: [StatusThrobberComponent],
+  imports: [MarkedTextComponent, StatusThrobberComponent],
   template: `
     <ol>
       @for (milestone of milestones(); track $index) {
         <li>
           <app-status-throbber [mode]="milestone.mark" color="secondary" />
-          <div class="title">{{ milestone.title }}</div>
+          @if (milestone.opens; as way) {
+            <button class="title row go" (click)="stack.push(...way)">
+              <app-marked-text [text]="milestone.title" />
+            </button>
+          } @else {
+            <app-marked-text class="title" [text]="milestone.title" />
+          }
           @for (line of milestone.lines; track $index) {
-            <div class="soft">{{ line }}</div>
+            <app-marked-text class="soft" [text]="line" />
           }
         </li>
       }
@@ -43,23 +55,36 @@ export interface Milestone {
     app-status-throbber {
       --mark: 16px;
       position: absolute;
-      top: calc((1lh - var(--mark)) / 2);
+      top: 3px;
       left: 0;
     }
     li:not(:last-child)::after {
       content: '';
       position: absolute;
-      top: 1lh;
+      top: 21px;
       bottom: -1px;
       left: 7px;
       border-left: 2px solid var(--line);
     }
-    .soft {
+    app-marked-text {
+      display: block;
       overflow-wrap: anywhere;
-      white-space: pre-line;
+    }
+    /* All of a milestone that leads somewhere can be tapped. */
+    button {
+      position: static;
+      min-height: 0;
+      padding: 0;
+      background: none;
+    }
+    button::before {
+      content: '';
+      position: absolute;
+      inset: 0;
     }
   `,
 })
 export class MilestonesComponent {
   readonly milestones = input.required<readonly Milestone[]>();
+  protected readonly stack = inject(NavigationStack);
 }

@@ -32,9 +32,13 @@ import { type FeedRecord } from '@/records/feed-object-base';
       box-shadow: inset 0 0 0 var(--border) var(--disabled);
       color: var(--ink);
     }
-    :host(.inverted) .button {
+    :host(.inverted) .button:not(.plain) {
       background: var(--light);
       color: var(--secondary-ink);
+    }
+    :host(.inverted) .plain {
+      box-shadow: inset 0 0 0 var(--border) currentcolor;
+      color: var(--light);
     }
   `,
 })

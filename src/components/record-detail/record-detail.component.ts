@@ -2,11 +2,13 @@ import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
-import { type ScreenName } from '@/core/analytics/analytics-names';
+import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
+import { type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
@@ -16,32 +18,38 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 
 /** How a record stands: the green band at the top of its page. */
 export interface RecordStanding<T> {
-  readonly heading: string;
+  readonly heading?: Message;
   readonly stages?: readonly string[];
   /** The stage it is in; the number of stages once all are behind it. */
   readonly at?: number;
-  readonly messages?: readonly string[];
+  readonly messages?: readonly Message[];
   /** What is to be done next. */
   readonly actions?: readonly RecordAction<T>[];
   /** What can be done besides; the page shows it among the facts. */
   readonly otherActions?: readonly RecordAction<T>[];
   readonly editedOn?: WayTo;
+  /** How analytics count it when somebody begins to edit. */
+  readonly editCounts?: AnalyticsEvent;
 }
 
-/** A whole detail page; what follows the band is put inside: facts, buttons, a timeline. */
+/**
+ * A whole detail page; what follows the band is put inside: facts, buttons, a timeline. An element with the attribute
+ * `inBand` stands in the band, before its buttons.
+ */
 @Component({
   selector: 'app-record-detail',
   imports: [
     ActionButtonsComponent,
     CurrentFarmComponent,
     IonContent,
+    MarkedTextComponent,
     PageHeaderComponent,
     StageTrackComponent,
   ],
   template: `
     <page-header
       navigationMode="back"
-      allowDiaryLink
+      [allowDiaryLink]="allowDiaryLink()"
       [actionLabel]="canEdit() ? 'EDIT' : ''"
       (actionMethod)="edit()"
     >
@@ -50,13 +58,16 @@ export interface RecordStanding<T> {
     <ion-content>
       <section class="band">
         <app-current-farm />
-        <h2>{{ standing().heading }}</h2>
+        @if (standing().heading; as heading) {
+          <h2><app-marked-text [text]="heading" /></h2>
+        }
         @if (standing().stages; as stages) {
           <app-stage-track [stages]="stages" [at]="standing().at" />
         }
         @for (message of standing().messages; track $index) {
-          <p>{{ message }}</p>
+          <p><app-marked-text [text]="message" /></p>
         }
+        <ng-content select="[inBand]" />
         <app-action-buttons class="inverted" [actions]="standing().actions" [records]="records()" />
       </section>
       <ng-content />
@@ -90,7 +101,9 @@ export class RecordDetailComponent<T extends FeedRecord> {
   readonly title = input.required<string>();
   readonly records = input.required<T[]>();
   readonly standing = input.required<RecordStanding<T>>();
-  readonly screenName = input.required<ScreenName>();
+  readonly screenName = input<ScreenName>();
+  /** False where a new record doesn't show: the way back leads to the page beneath, also after one was added. */
+  readonly allowDiaryLink = input(true);
 
   protected readonly canEdit = computed(() => {
     const { editedOn } = this.standing();
@@ -102,7 +115,10 @@ export class RecordDetailComponent<T extends FeedRecord> {
   private readonly navigationStack = inject(NavigationStack);
 
   constructor() {
-    onPageEntered(() => this.gaService.trackView(this.screenName()));
+    onPageEntered(() => {
+      const name = this.screenName();
+      if (name) this.gaService.trackView(name);
+    });
   }
 
   /** The page's answer to the back key. */
@@ -111,6 +127,8 @@ export class RecordDetailComponent<T extends FeedRecord> {
   }
 
   protected edit() {
-    void this.navigationStack.push(...this.standing().editedOn!);
+    const { editedOn, editCounts } = this.standing();
+    if (editCounts) this.gaService.trackEvent(editCounts);
+    void this.navigationStack.push(...editedOn!);
   }
 }

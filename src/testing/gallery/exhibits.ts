@@ -5,6 +5,7 @@ export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
   'record-list': async () => (await import('./record-list.exhibit')).RecordListExhibit,
   'record-rows': async () => (await import('./record-rows.exhibit')).RecordRowsExhibit,
   'record-detail': async () => (await import('./record-detail.exhibit')).RecordDetailExhibit,
+  'paddock-detail': async () => (await import('./paddock-detail.exhibit')).PaddockDetailExhibit,
   headers: async () => (await import('./headers.exhibit')).HeadersExhibit,
   charts: async () => (await import('./charts.exhibit')).ChartsExhibit,
   'farm-selector': async () => (await import('@/pages/farm-selector/farm-selector.page')).FarmSelectorPage,
