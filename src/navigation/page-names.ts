@@ -5,6 +5,7 @@ import type {
   TreatmentDoseSettings,
 } from '@/records/animal-treatment';
 import type { DrenchTreatment } from '@/records/drench-treatment';
+import type { DryCowTreatment } from '@/records/dry-cow-treatment';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -28,7 +29,7 @@ export interface PageParameters {
     /** Offers the farm's drugs among all others. */
     hideDrugCabinet?: boolean;
   };
-  AddDryCowTreatmentPage: Nothing;
+  AddDryCowTreatmentPage: { treatment?: DryCowTreatment };
   AddItemPage: {
     title: string;
     items: readonly string[];
@@ -49,8 +50,8 @@ export interface PageParameters {
   DateOnlyPickerModalPage: Modal;
   DatePickerModalPage: Modal;
   DrugCabinetPage: Nothing;
-  DryCowTreatmentDetailPage: Nothing;
-  DryCowTreatmentsListPage: Nothing;
+  DryCowTreatmentDetailPage: { treatment: DryCowTreatment };
+  DryCowTreatmentsListPage: { openTab?: TreatmentTab };
   EditPaddockInApplicationPage: Nothing;
   EditPaddockInFeedApplicationPage: Nothing;
   EnvironmentPlanMqfPage: Nothing;

@@ -17,7 +17,12 @@ describe('DataMigrationService', () => {
       { status: 'Treating', milkingWithholdingType: 'Days', active: true },
     ],
     ['a drug taken out of use', 'QLApiDrugCabinetEntry', { status: 'Removed' }, { active: false }],
-    ['a dry cow treatment', 'QLApiDryCowTreatment', { status: 'Active' }, { active: true }],
+    [
+      'a dry cow treatment',
+      'QLApiDryCowTreatment',
+      { status: 'Active' },
+      { active: true, milkingWithholdingType: 'Days' },
+    ],
     [
       'a dry cow treatment of today',
       'QLApiDryCowTreatment',

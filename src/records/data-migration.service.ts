@@ -23,7 +23,7 @@ export class DataMigrationService {
   private readonly migrations: Readonly<Record<string, Migration>> = {
     [this.feedDefinitionService.OBJECT_TYPE_TREATMENT]: migrateGenericTreatment,
     [this.feedDefinitionService.OBJECT_TYPE_DRUG_CABINET_ENTRY]: takeActiveFromStatus,
-    [this.feedDefinitionService.OBJECT_TYPE_DRY_COW_TREATMENT]: takeActiveFromStatus,
+    [this.feedDefinitionService.OBJECT_TYPE_DRY_COW_TREATMENT]: migrateDryCowTreatment,
     [this.feedDefinitionService.OBJECT_TYPE_DRENCH_TREATMENT]: migrateDrenchTreatment,
     [this.feedDefinitionService.OBJECT_TYPE_VACCINE_TREATMENT]: returnWhoHadTheirDose,
   };
@@ -46,6 +46,12 @@ function takeActiveFromStatus(record: EarlierRecord) {
   if (Object.hasOwn(record, 'active')) return;
   set(record, 'active', record.status === 'Active');
   delete record.status;
+}
+
+/** Whatever else a record may say, its period counts in days. */
+function migrateDryCowTreatment(record: EarlierRecord) {
+  takeActiveFromStatus(record);
+  if (record.milkingWithholdingType !== 'Days') set(record, 'milkingWithholdingType', 'Days');
 }
 
 function migrateDrenchTreatment(record: EarlierRecord) {

@@ -14,6 +14,7 @@ export const pageTable = fittingPages({
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
+  AddDryCowTreatmentPage: () => import('@/pages/add-dry-cow-treatment/add-dry-cow-treatment.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
   AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
   AddVaccinePage: () => import('@/pages/vaccines/add-vaccine/add-vaccine.page'),
@@ -27,6 +28,8 @@ export const pageTable = fittingPages({
   DrenchTreatmentsListPage: () =>
     import('@/pages/drenches/drench-treatments-list/drench-treatments-list.page'),
   DrugCabinetPage: () => import('@/pages/drug-cabinet/drug-cabinet.page'),
+  DryCowTreatmentDetailPage: () => import('@/pages/dry-cow-treatment-detail/dry-cow-treatment-detail.page'),
+  DryCowTreatmentsListPage: () => import('@/pages/dry-cow-treatments-list/dry-cow-treatments-list.page'),
   EulaPage: { EulaPage },
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),

@@ -2,6 +2,7 @@ import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Moment, type Now, nowAt } from '@/core/dates/time';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { DrenchTreatment } from '@/records/drench-treatment';
+import { DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type HerdTreatment, type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 import { VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -82,6 +83,18 @@ export function vaccinated(mobName: string, but: Partial<VaccineTreatment> = {})
     amountPerDose: 2,
     treatmentAmountType: 'ml',
     treatmentStartDate: halfDay('3 Jun AM'),
+    ...but,
+  });
+}
+
+/** On Monday 3 June 2024 AM, after which milk is withheld for four days. */
+export function driedOff(mobName: string, but: Partial<DryCowTreatment> = {}): DryCowTreatment {
+  return Object.assign(new DryCowTreatment(100), {
+    externalGUID: `dry cows of ${mobName}`,
+    mobName,
+    drug: { name: 'Drysecure' },
+    treatmentStartDate: halfDay('3 Jun AM'),
+    milkingWithholdingPeriod: 4,
     ...but,
   });
 }

@@ -33,18 +33,20 @@ export function timelineOf(
   returnDate: Moment = getEstimatedRTVDate(treatment),
 ): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
-  const milk = milkClear(treatment, returnDate, now);
-  const meat = meatClear(treatment, now);
-  const isMeatFirst =
-    getMeatWithholdingClearByDate(treatment) <
-    (getCompletedDate(treatment) || getEstimatedRTVDate(treatment));
+  const milkDate = getCompletedDate(treatment) || getEstimatedRTVDate(treatment);
   return [
     ...(observedDate ? [milestone('checked', 'Observed Sick', dayText(observedDate))] : []),
     milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate)),
     ...doses(treatment),
     completion(treatment),
-    ...(isMeatFirst ? [meat, milk] : [milk, meat]),
+    ...untilClear(treatment, milkClear(treatment, returnDate, now), milkDate, now),
   ];
+}
+
+/** Milk and meat, by when they are clear. */
+export function untilClear(treatment: FollowedTreatment, milk: Milestone, milkDate: Moment, now: Now) {
+  const meat = meatClear(treatment, now);
+  return getMeatWithholdingClearByDate(treatment) < milkDate ? [meat, milk] : [milk, meat];
 }
 
 function doses(treatment: FollowedTreatment): Milestone[] {
@@ -63,7 +65,7 @@ function doses(treatment: FollowedTreatment): Milestone[] {
   });
 }
 
-function completion(treatment: FollowedTreatment): Milestone {
+export function completion(treatment: FollowedTreatment): Milestone {
   const date = halfDayText(endOfTreatment(treatment));
   if (treatment.lastTreatmentDate) return milestone('checked', 'Treatment Completed', date);
   return milestone(

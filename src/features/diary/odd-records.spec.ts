@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { timelineOf as courseOf } from '@/components/timeline/timeline';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
+import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { vaccinePage, vaccineTabs } from '@/features/mobs/vaccines';
 import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
@@ -10,11 +11,11 @@ import { type Now } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { DataMigrationService } from '@/records/data-migration.service';
 import { readTab } from '@/testing/record-tabs';
-import { dose, drenched, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
+import { dose, driedOff, drenched, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
 
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
-import { drenches, vaccines } from './kinds/mobs';
+import { drenches, dryCows, vaccines } from './kinds/mobs';
 import { timelineOf } from './timeline';
 import { todosOf } from './todos';
 
@@ -46,20 +47,32 @@ const cowScreens = (cows: AnimalTreatment[]) => [
 const mobScreens =
   <T>(tabsOf: (mobs: T[], now: Now) => RecordTab<T>[], pageOf: (mob: T, now: Now) => unknown) =>
   (mobs: T[]) => [tabsOf(mobs, now).map(readTab), mobs.map((mob) => pageOf(mob, now))];
-const drenchScreens = mobScreens(drenchTabs, drenchPage);
-const vaccineScreens = mobScreens(vaccineTabs, vaccinePage);
 
-it.each<[string, DiaryKind, string, object[], (records: never[]) => unknown]>([
-  ['cow', animalTreatments, 'QLApiTreatment', states.map((state) => treated('7', state)), cowScreens],
-  ['mob', drenches, 'QLApiDrenchTreatment', states.map((state) => drenched('Heifers', state)), drenchScreens],
+it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]) => unknown]>([
+  ['cow', animalTreatments, 'QLApiTreatment', (state) => treated('7', state), cowScreens],
   [
-    'mob',
+    'drench',
+    drenches,
+    'QLApiDrenchTreatment',
+    (state) => drenched('7', state),
+    mobScreens(drenchTabs, drenchPage),
+  ],
+  [
+    'dry cow',
+    dryCows,
+    'QLApiDryCowTreatment',
+    (state) => driedOff('7', { ...state, treatmentDoses: null } as object),
+    mobScreens(dryCowTabs, dryCowPage),
+  ],
+  [
+    'vaccine',
     vaccines,
     'QLApiVaccineTreatment',
-    states.map((state) => vaccinated('Colts', state)),
-    vaccineScreens,
+    (state) => vaccinated('7', state),
+    mobScreens(vaccineTabs, vaccinePage),
   ],
-])('shows all other records when one %s’s is odd', (_, kind, tag, records, screens) => {
+])('shows all other records when one %s is odd', (_, kind, tag, recordIn, screens) => {
+  const records = states.map(recordIn);
   const migration = TestBed.inject(DataMigrationService);
   const failures = records.flatMap(oddOnes).flatMap((odd) => {
     const came = JSON.stringify(odd);

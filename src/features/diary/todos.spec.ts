@@ -4,6 +4,7 @@ import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { drenchTabs } from '@/features/mobs/drenches';
+import { dryCowTabs } from '@/features/mobs/dry-cows';
 import { vaccineTabs } from '@/features/mobs/vaccines';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
@@ -13,7 +14,7 @@ import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
-import { drenches, vaccines } from './kinds/mobs';
+import { drenches, dryCows, vaccines } from './kinds/mobs';
 import { todosOf } from './todos';
 
 const read = (kind: DiaryKind, records: readonly object[], now: Now) => {
@@ -83,6 +84,7 @@ it('never says anything else than the lists, whatever the hour', () => {
   expectAgreement(animalTreatments, cows, treatmentTabs, getAnimalOrBirthId);
   const mobName = (mob: { mobName: string }) => mob.mobName;
   expectAgreement(drenches, active('TORV_DRENCHES_TREATMENTS'), drenchTabs, mobName);
+  expectAgreement(dryCows, active('TORV_DRY_COW_TREATMENTS'), dryCowTabs, mobName);
   expectAgreement(vaccines, active('TORV_VACCINE_TREATMENTS'), vaccineTabs, mobName);
 });
 

@@ -1,12 +1,19 @@
 import { newsOf, type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
 export const drenches: Subject<DrenchTreatment> = {
   kind: 'FEED_OBJECT_DRENCH_TREATMENT',
   news: newsOf('drenchTreatment'),
   shownOn: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
+};
+
+export const dryCows: Subject<DryCowTreatment> = {
+  kind: 'FEED_OBJECT_DRY_COW_TREATMENT',
+  news: newsOf('dryCowTreatment'),
+  shownOn: (treatment) => wayTo('DryCowTreatmentDetailPage', { treatment }),
 };
 
 export const vaccines: Subject<VaccineTreatment> = {

@@ -24,7 +24,7 @@ export function getEstimatedTreatmentCompletedDate(course: DoseCourse): HalfDay 
   return getPlannedDoseDate(course, Math.max(course.numberOfDoses ?? 1, 1) - 1);
 }
 
-const activeDoses = ({ treatmentDoses = [] }: DoseCourse) => treatmentDoses.filter(({ active }) => active);
+const activeDoses = ({ treatmentDoses }: DoseCourse) => treatmentDoses?.filter(({ active }) => active) ?? [];
 
 /** In the order in which they were given. */
 export function getSortedActiveDoses(course: DoseCourse): TreatmentDose[] {

@@ -62,7 +62,7 @@ export interface DoseCourse {
   /** "12 hr", "24 hr", "48 hr" or "72 hr"; none is needed for a single dose. */
   treatmentInterval?: string | null;
   /** What is given once and for all, as at drying off, has none. */
-  treatmentDoses?: readonly TreatmentDose[];
+  treatmentDoses?: readonly TreatmentDose[] | null;
 }
 
 /** A course of doses after which milk and meat are withheld. */

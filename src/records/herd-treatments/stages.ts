@@ -22,8 +22,9 @@ export function isWithholding({ status }: Staged): boolean {
   return status === 'Withholding';
 }
 
+/** "Cleared" are cows that were dried off: there is no vat for them to return to yet. */
 export function isCompleted(treatment: Staged): boolean {
-  return treatment.status === 'Completed' || hasOtherOutcomeStatus(treatment);
+  return ['Completed', 'Cleared'].includes(treatment.status) || hasOtherOutcomeStatus(treatment);
 }
 
 export function isNextPlannedDoseDateBeyondToday(course: DoseCourse, now: Now): boolean {

@@ -3,6 +3,7 @@ import { amount } from '@/core/texts/amount';
 import * as subjects from '@/features/mobs/subjects';
 import { type WayTo, wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
 import {
@@ -54,6 +55,24 @@ export const drenches: DiaryKind<DrenchTreatment> = {
   todos: [
     toAdminister(6, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), 'Drench', 'Drenches'),
     toClear(7, wayTo('DrenchTreatmentsListPage', { openTab: 'Withholding' }), 'Drench', 'Drenches'),
+  ],
+};
+
+export const dryCows: DiaryKind<DryCowTreatment> = {
+  group: 'Herd Treatments',
+  name: 'Dry Cow Treatments',
+  addPage: 'AddDryCowTreatmentPage',
+  listPage: 'DryCowTreatmentsListPage',
+  load: (list) => list('dryCowTreatments'),
+  timeline: {
+    title: ({ drug, mobName }) => `${drug.name ? 'Dry Cow' : 'Teat Seal'}, ${mobName}`,
+    status: getFormattedCompletedStatus,
+    opens: subjects.dryCows.shownOn,
+  },
+  dial: { place: 8, title: 'Dry Cow' },
+  todos: [
+    toAdminister(4, wayTo('DryCowTreatmentsListPage', { openTab: 'Treating' }), 'Dry Cow Treatment'),
+    toClear(5, wayTo('DryCowTreatmentsListPage', { openTab: 'Withholding' }), 'Dry Cow Treatment'),
   ],
 };
 

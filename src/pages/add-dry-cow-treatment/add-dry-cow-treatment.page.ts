@@ -1,0 +1,54 @@
+import { Component, computed, inject, input, viewChildren } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { validityOf } from '@/components/form-field/form-signals';
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { categoriesFor } from '@/features/drugs/drug-categories';
+import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
+import { DrugComponent } from '@/features/drugs/drug.component';
+import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
+import { dryCowCounts, dryCowEntry, hasProducts } from '@/features/mobs/dry-cows';
+import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
+
+@Component({
+  selector: 'page-add-dry-cow-treatment',
+  imports: [
+    AdministeredByComponent,
+    DateAmPmDisplayComponent,
+    DrugComponent,
+    FormStepDirective,
+    GroupAnimalsComponent,
+    InputNumericComponent,
+    MeatWithholdingComponent,
+    RecordFormComponent,
+  ],
+  templateUrl: './add-dry-cow-treatment.page.html',
+})
+export class AddDryCowTreatmentPage extends RecordFormPage {
+  /** The record that is to be changed. */
+  readonly treatment = input<DryCowTreatment>();
+
+  protected readonly mob = new EnteredRecord(this, dryCowEntry, this.treatment);
+  protected readonly answers = this.mob.answers;
+  protected readonly counts = dryCowCounts;
+  protected readonly antibiotic = new FormGroup({});
+  protected readonly sealant = new FormGroup({});
+  protected readonly form = new FormGroup({});
+  private readonly isFormValid = validityOf(this.form);
+  protected readonly isComplete = computed(() => this.isFormValid() && hasProducts(this.answers()));
+
+  protected readonly categories = categoriesFor;
+  private readonly drugs = viewChildren(DrugComponent);
+  private readonly drugCabinetService = inject(DrugCabinetService);
+
+  protected save() {
+    void this.mob.save({ afterwards: ({ farm }) => this.drugCabinetService.addUsed(farm, this.drugs()) });
+  }
+}
