@@ -61,7 +61,7 @@ it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]
     'dry cow',
     dryCows,
     'QLApiDryCowTreatment',
-    (state) => driedOff('7', { ...state, treatmentDoses: null } as object),
+    (state) => driedOff('7', { ...state, treatmentDoses: undefined } as object),
     mobScreens(dryCowTabs, dryCowPage),
   ],
   [
