@@ -157,6 +157,7 @@ describe('loaders', () => {
     expect(await farmService.loadFeedProducts()).toEqual([]);
     await storage.saveValue('feed:TORV_FEED_PRODUCTS_GLOBAL:', [
       { externalGUID: 'Silage', active: true },
+      null,
       { externalGUID: 'Straw', active: false },
     ]);
     await store('feed:TORV_FEED_PRODUCTS_CUSTOM:100', 'feedProducts', {

@@ -177,7 +177,7 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     if (!list.catalogue) return kept;
     const key = this.keyService[list.catalogue]();
     const catalogue = await this.sessionStorageService.loadValue<FeedRecord[]>(key, []);
-    return [...catalogue.map((product) => this.whole(product, definition)), ...kept];
+    return [...catalogue.filter((one) => !!one).map((one) => this.whole(one, definition)), ...kept];
   }
 
   private whole<T extends FeedRecord>(record: T, { modelName }: FeedObjectDefinition, farmId?: number): T {

@@ -133,7 +133,8 @@ export class RecordStore {
     askedFor: StoreMoment,
   ): Promise<void> {
     const shelf = shelfOf(definition, farmId);
-    const places = Object.keys(received).map((identity) => ({ ...shelf, identity }));
+    const identities = Object.keys(received).filter((identity) => !!received[identity]);
+    const places = identities.map((identity) => ({ ...shelf, identity }));
     return this.inTurn(places, () =>
       this.change([shelf], (step) => {
         const stored = step.stored(shelf);

@@ -60,7 +60,7 @@ it.each<[string, string, Feed[], unknown]>([
     'TORV_PADDOCKS:100',
     [
       full({ 100: { paddocks: { A: {}, B: { area: 1 } } } }),
-      changes({ 100: { paddocks: { B: { name: 'B' } } } }),
+      changes({ 100: { paddocks: { A: null, B: { name: 'B' } } } }),
     ],
     { farmId: 100, paddocks: { A: {}, B: { name: 'B' } } },
   ],
