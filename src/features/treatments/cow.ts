@@ -18,8 +18,8 @@ export function getFormattedShortCowId(record: OfCow): string {
 
 /** All that a record tells her by: records that share one are of the same cow. One that names none stands for itself. */
 export function cowKeys(record: OfCow): string[] {
-  const names = [cowNumber(record), birthId(record)].filter((name) => name);
-  return names.length ? names.map(cowKey) : [record.externalGUID ?? ''];
+  const keys = [cowNumber(record), birthId(record)].map(cowKey).filter((key) => key);
+  return keys.length ? keys : [record.externalGUID ?? ''];
 }
 
 /** By a number and a birth id, which so belong together. */
