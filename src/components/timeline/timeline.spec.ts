@@ -77,9 +77,10 @@ it.each<[string, Partial<AnimalTreatment>, string, string[]]>([
   expect(timelineOf(treated('7', but), nowIs(now)).map(line)).toEqual(told);
 });
 
-it('says so when another treatment withholds the cow longer', () => {
-  const told = timelineOf(treated('7'), nowIs('3 Jun 08:00'), halfDay('9 Jun AM')).map(line);
-  expect(told).toContain(
-    'none: Estimated Return to Vat | Sunday 9 Jun 2024 AM | Adjusted for Multiple Treatments',
-  );
+it.each([
+  ['another treatment', '3 Jun 08:00', '9 Jun AM', 'Sunday 9 Jun 2024 AM | Adjusted for Multiple Treatments'],
+  ['a late dose', '6 Jun 08:00', '8 Jun PM', 'Saturday 8 Jun 2024 PM'],
+])('shows how long %s withholds the cow', (_, now, returnDate, told) => {
+  const milestones = timelineOf(treated('7'), nowIs(now), halfDay(returnDate)).map(line);
+  expect(milestones).toContain(`none: Estimated Return to Vat | ${told}`);
 });
