@@ -21,3 +21,16 @@ it('finds each page in the folder that bears its name', () => {
   expect(misplaced).toEqual([]);
   expect(lazy.length + first.length).toBeGreaterThan(7);
 });
+
+// To the compiler, an input with a default and one that has to be given look the same.
+it('needs nothing that whoever opens a page may leave out', () => {
+  const names = readFileSync('src/navigation/page-names.ts', 'utf8');
+  const needed = [...lazy, ...first].flatMap(([, page, file]) => {
+    const takes = new RegExp(`^  ${page}: (.*?);\n(?=  \\S|})`, 'ms').exec(names)?.[1];
+    expect(takes, page).toBeDefined();
+    const code = readFileSync(`src/pages/${file}.ts`, 'utf8');
+    const inputs = [...code.matchAll(/(\w+) = input\.required\b/g)].map(([, input]) => input);
+    return inputs.filter((input) => takes?.includes(`${input}?:`)).map((input) => `${page}.${input}`);
+  });
+  expect(needed).toEqual([]);
+});
