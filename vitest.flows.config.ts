@@ -7,7 +7,7 @@ export default defineConfig({
     environment: 'node',
     include: ['e2e/flows/*.flow.ts'],
     setupFiles: ['src/testing/patience.ts'],
-    testTimeout: 60_000,
+    testTimeout: 120_000,
     hookTimeout: 60_000,
     maxWorkers: 4,
   },

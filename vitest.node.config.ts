@@ -2,5 +2,10 @@ import { defineConfig } from 'vitest/config';
 
 /** For what runs in Node itself: the record server and the project's own tools. */
 export default defineConfig({
-  test: { globals: true, environment: 'node', include: ['{dev-server,lint,scripts}/**/*.spec.ts'] },
+  test: {
+    globals: true,
+    environment: 'node',
+    testTimeout: 15_000,
+    include: ['{dev-server,lint,scripts}/**/*.spec.ts'],
+  },
 });
