@@ -73,6 +73,22 @@ it('begins an empty birth id with its first part, wherever it is touched', async
   expect(document.activeElement).toBe(inputs()[0]);
 });
 
+it('leaves the cursor to a dialog that lies over an empty birth id', async () => {
+  const { fixture, inputs } = await open();
+  await tap(fixture, 'Birth ID');
+  const dialog = document.body.appendChild(document.createElement('button'));
+  const moves: unknown[] = [];
+  const keep = ({ target }: FocusEvent) => {
+    moves.push(target);
+    if (target !== dialog && moves.length < 20) dialog.focus();
+  };
+  document.addEventListener('focus', keep, true);
+  inputs()[1].focus();
+  document.removeEventListener('focus', keep, true);
+  dialog.remove();
+  expect(moves).toEqual([inputs()[1], dialog]);
+});
+
 it.each([
   ['ABC-17-5', ['ABC', '17', '5']],
   ['ABC', ['ABC', '', '']],

@@ -38,7 +38,7 @@ const parts = [
             [maxLength]="part.length"
             [placeholder]="isEntered() ? part.hint : ''"
             [value]="texts()[place]"
-            (focus)="beginAtTheBeginning()"
+            (focus)="beginAtTheBeginning(field)"
             (input)="enter(place, field)"
             (keydown.backspace)="goBack(place, field)"
           />
@@ -85,7 +85,9 @@ export class BirthIdComponent extends FormField {
     this.moveCursor(this.fields()[place].nativeElement);
   }
 
-  protected beginAtTheBeginning() {
+  protected beginAtTheBeginning(field: HTMLInputElement) {
+    // A dialog over the page has already taken the cursor back.
+    if (document.activeElement !== field) return;
     if (!this.texts().join('')) this.setFocus();
   }
 
