@@ -7,10 +7,12 @@ import { bootstrapApplication } from '@angular/platform-browser';
 
 import { AppErrorHandler } from '@/navigation/errors/app-error-handler';
 import { provideFramework } from '@/navigation/framework';
+import { keepFieldInSight } from '@/platform/keyboard';
 import { phoneReady } from '@/platform/phone-ready';
 import { bootProviders } from '@/shell/boot-providers';
 import { MyApp } from '@/shell/my-app';
 
+keepFieldInSight();
 export const app = phoneReady().then(() =>
   bootstrapApplication(MyApp, {
     providers: [

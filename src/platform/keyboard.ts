@@ -24,3 +24,27 @@ export function showKeyboardBar(isVisible: boolean): void {
     unattended(phone?.Keyboard.setAccessoryBarVisible({ isVisible }), 'show the bar above the keyboard');
   }
 }
+
+/** The keyboard takes half of a small phone, and a note grows while it is written: what one types stays in sight. */
+export function keepFieldInSight(): void {
+  const sizes = new ResizeObserver(showField);
+  document.addEventListener('focusin', ({ target }) => {
+    sizes.disconnect();
+    if (!isTextField(target)) return;
+    sizes.observe(document.body);
+    sizes.observe(target);
+  });
+}
+
+function showField(): void {
+  const field = document.activeElement;
+  if (!isTextField(field)) return;
+  const isLong = field.clientHeight > innerHeight / 2;
+  if (!isLong) field.scrollIntoView({ block: 'nearest' });
+  // Elsewhere in a long note, the browser itself shows the line that one writes.
+  else if (field.selectionEnd === field.value.length) field.scrollIntoView({ block: 'end' });
+}
+
+function isTextField(target: EventTarget | null): target is HTMLInputElement | HTMLTextAreaElement {
+  return target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+}

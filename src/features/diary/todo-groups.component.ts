@@ -21,6 +21,7 @@ import { type TodoGroup } from './todos';
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: block;
     }
     .title,
@@ -32,6 +33,12 @@ import { type TodoGroup } from './todos';
       overflow: hidden;
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 2;
+    }
+    /* Large text: no fewer cows, but more lines. */
+    @container (width < 18rem) {
+      .soft {
+        -webkit-line-clamp: 5;
+      }
     }
   `,
 })
