@@ -80,7 +80,7 @@ export interface PageParameters {
   RecommendedUpgradeAppPage: Nothing;
   RecordPage: Nothing;
   ReportsLandingPage: Nothing;
-  SadRecordOutcomePage: Nothing;
+  SadRecordOutcomePage: { treatment: SickAndDiseasedRecord };
   ServerPreferencesPage: Nothing;
   SettingsLandingPage: Nothing;
   TabsPage: { initialTabIndex?: number };
@@ -160,9 +160,9 @@ export interface PageParameters {
   PracticesDetailPage: Nothing;
   SupportLandingPage: { expandMilk?: boolean };
   // sick-and-diseased
-  AddSickAndDiseasedPage: Nothing;
+  AddSickAndDiseasedPage: { treatment?: SickAndDiseasedRecord };
   SickAndDiseasedDetailPage: { treatment: SickAndDiseasedRecord };
-  SickAndDiseasedListPage: Nothing;
+  SickAndDiseasedListPage: { openTab?: 'Current' | 'Past' };
   // teat-salve
   AddTeatSalveTreatmentPage: Nothing;
   TeatSalveReasonPage: Nothing;

@@ -16,6 +16,8 @@ export const pageTable = fittingPages({
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddDryCowTreatmentPage: () => import('@/pages/add-dry-cow-treatment/add-dry-cow-treatment.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
+  AddSickAndDiseasedPage: () =>
+    import('@/pages/sick-and-diseased/add-sick-and-diseased/add-sick-and-diseased.page'),
   AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
   AddVaccinePage: () => import('@/pages/vaccines/add-vaccine/add-vaccine.page'),
   AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),
@@ -42,7 +44,12 @@ export const pageTable = fittingPages({
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
   RecommendedUpgradeAppPage: { RecommendedUpgradeAppPage },
   RecordPage: () => import('@/pages/record/record.page'),
+  SadRecordOutcomePage: () => import('@/pages/sad-record-outcome/sad-record-outcome.page'),
   ServerPreferencesPage: () => import('@/pages/server-preferences/server-preferences.page'),
+  SickAndDiseasedDetailPage: () =>
+    import('@/pages/sick-and-diseased/sick-and-diseased-detail/sick-and-diseased-detail.page'),
+  SickAndDiseasedListPage: () =>
+    import('@/pages/sick-and-diseased/sick-and-diseased-list/sick-and-diseased-list.page'),
   TabsPage: { TabsPage },
   TreatmentDetailPage: () => import('@/pages/treatment-detail/treatment-detail.page'),
   TreatmentDosePage: () => import('@/pages/treatment-dose/treatment-dose.page'),

@@ -1,6 +1,6 @@
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Moment, type Now, nowAt } from '@/core/dates/time';
-import { AnimalTreatment } from '@/records/animal-treatment';
+import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DrenchTreatment } from '@/records/drench-treatment';
 import { DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type HerdTreatment, type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
@@ -59,6 +59,17 @@ export function treated(cow: string, but: Partial<AnimalTreatment> = {}): Animal
     amountPerDose: 2,
     treatmentAmountType: 'Tube(s)',
     ...courseOf(but),
+    ...but,
+  });
+}
+
+/** Lame since Monday 3 June 2024. */
+export function found(cow: string, but: Partial<SickAndDiseasedRecord> = {}): SickAndDiseasedRecord {
+  return Object.assign(new SickAndDiseasedRecord(100), {
+    externalGUID: `finding of ${cow}`,
+    animalKestrow: { farm: { idFarmLogical: 100 }, animal: { animalCode: cow } },
+    disease: { name: 'Lameness' },
+    observedDate: halfDay('3 Jun AM'),
     ...but,
   });
 }

@@ -27,11 +27,18 @@ export interface EnteredKind<T extends FeedRecord> {
   readonly together?: readonly Together<T>[];
   /** What is already chosen when a new one is entered. */
   readonly defaults: Partial<T>;
+  /**
+   * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. An `AppError`
+   * stops the save.
+   */
+  put?(record: T, answers: Partial<T>): void;
   /** Puts the record in order before it is saved. */
   complete?(record: T): void;
   /** What takes the place of the form after a new record, if not that record's own page; nothing only closes the form. */
   leadsTo?(record: T): WayTo | undefined;
   readonly removal?: RecordChange<T>;
+  /** As actions do: "alone", unless nothing shall be stored that the server refuses. */
+  readonly saves?: RecordChange<T>['saves'];
 }
 
 /** What else there is to a save. */
@@ -64,6 +71,7 @@ export class EnteredRecord<T extends FeedRecord> {
   private readonly saveRunner = inject(SaveRunner);
   private readonly opened = computed(() => this.asked(this.given()));
   private created?: T;
+  private readonly changed = new Set<keyof T>();
 
   /** `given` is the record to change, or one whose answers a new record starts from if `isCopy` says so. */
   constructor(
@@ -127,22 +135,37 @@ export class EnteredRecord<T extends FeedRecord> {
     const group = groupOf(this.kind.of.kind);
     await this.farmService.saveAndSubmit(group ? { ...others, [group]: [record] } : others);
     if (group) return (await this.loadStored(record)) ?? record;
+    if (this.kind.saves === 'together') {
+      return (await this.farmService.saveAndSubmitBatch([record], definition))[0];
+    }
     return (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, record)) ?? record;
   }
 
   private async putTogether(): Promise<T> {
     this.created ??= this.kind.create(await this.loadFarmId());
     // The first attempt to save it may have stored it, and sent it after all.
-    return Object.assign((await this.loadStored(this.created)) ?? this.created, this.answers());
+    return this.put((await this.loadStored(this.created)) ?? this.created, this.answers());
   }
 
   /** Somebody else may have changed it while the form was open. */
   private async change(): Promise<T> {
     const stored = await this.loadStored(this.given()!);
-    if (stored?.active) {
-      return Object.assign(stored, changedAnswers(this.opened(), this.answers(), this.kind.together));
-    }
+    if (stored?.active) return this.put(stored, this.changes());
     throw Object.assign(new AppError(), { userVisibleMessage: 'This record has been removed meanwhile.' });
+  }
+
+  /** What was changed back counts too: it may be stored since a save that the server refused. */
+  private changes(): Partial<T> {
+    const answers = this.answers();
+    const changes = changedAnswers(this.opened(), answers, this.kind.together);
+    for (const field of Object.keys(changes)) this.changed.add(field as keyof T);
+    return Object.fromEntries([...this.changed].map((field) => [field, answers[field]])) as Partial<T>;
+  }
+
+  private put(record: T, answers: Partial<T>): T {
+    if (this.kind.put) this.kind.put(record, answers);
+    else Object.assign(record, answers);
+    return record;
   }
 
   /** What a copy names, such as paddocks, belongs to its own farm. */

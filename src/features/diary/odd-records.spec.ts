@@ -5,17 +5,20 @@ import { type RecordTab } from '@/components/record-list/record-tabs';
 import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { vaccinePage, vaccineTabs } from '@/features/mobs/vaccines';
+import { sickFacts, sickMilestones, sickStanding } from '@/features/treatments/sick/sick-detail';
+import { sickTabs } from '@/features/treatments/sick/sick-tabs';
 import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { type Now } from '@/core/dates/time';
-import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DataMigrationService } from '@/records/data-migration.service';
 import { readTab } from '@/testing/record-tabs';
-import { dose, driedOff, drenched, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
+import { dose, driedOff, drenched, found, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
 
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
 import { drenches, dryCows, vaccines } from './kinds/mobs';
+import { sickAnimals } from './kinds/sick-animals';
 import { timelineOf } from './timeline';
 import { todosOf } from './todos';
 
@@ -44,12 +47,23 @@ const cowScreens = (cows: AnimalTreatment[]) => [
   cows.map((cow) => treatmentStanding({ records: [cow], farm: { animalTreatments: cows }, now }, false)),
   cows.map((cow) => [treatmentFacts([cow]), courseOf(cow, now)]),
 ];
+const sickScreens = (cows: SickAndDiseasedRecord[]) => [
+  sickTabs(cows).map(readTab),
+  cows.map((cow) => [sickStanding(cow), sickFacts(cow), sickMilestones(cow)]),
+];
 const mobScreens =
   <T>(tabsOf: (mobs: T[], now: Now) => RecordTab<T>[], pageOf: (mob: T, now: Now) => unknown) =>
   (mobs: T[]) => [tabsOf(mobs, now).map(readTab), mobs.map((mob) => pageOf(mob, now))];
 
 it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]) => unknown]>([
   ['cow', animalTreatments, 'QLApiTreatment', (state) => treated('7', state), cowScreens],
+  [
+    'sick animal',
+    sickAnimals,
+    'QLApiTreatment',
+    (state) => found('7', { outcome: 'status' in state ? 'Sold' : 'Sick', separationDate: now.today }),
+    sickScreens,
+  ],
   [
     'drench',
     drenches,

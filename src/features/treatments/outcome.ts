@@ -2,7 +2,7 @@ import { type OptionList } from '@/components/option-list/option-list';
 import { type HalfDay } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
-/** How a cow's treatment ended when she doesn't go back to the vat. */
+/** What became of an animal that doesn't go back to the vat. */
 export interface Outcome {
   readonly outcome: string;
   /** Says what "Other" means. */
@@ -10,6 +10,11 @@ export interface Outcome {
   readonly date: HalfDay;
   readonly age: string | null;
 }
+
+/** On a form, where the proposed date stands until another is picked. */
+export type EnteredOutcome = Omit<Outcome, 'date'> & Partial<Pick<Outcome, 'date'>>;
+
+export const nothingEntered: EnteredOutcome = { outcome: '', detail: null, age: null };
 
 export const outcomeOptions: OptionList = {
   label: 'Outcome',
@@ -31,8 +36,8 @@ export const ageOptions: OptionList = {
 };
 
 /** Asked for animals that died, or may have. */
-export function needsAge(outcome: string | null): boolean {
-  return !!outcome && !['Dried Off', 'Sold'].includes(outcome);
+export function needsAge(outcome: string): boolean {
+  return !!outcome && !['Recovered', 'Dried Off', 'Sold'].includes(outcome);
 }
 
 export function recordOutcomeOf(treatment: AnimalTreatment, { outcome, detail, date, age }: Outcome): void {

@@ -8,6 +8,11 @@ export function getFormattedDiseaseName({ disease, otherDiseaseDetail }: Describ
   return nameOr(disease, otherDiseaseDetail) || '--';
 }
 
+/** The same on a page of her own, where "Other" says at least that somebody has chosen it. */
+export function diseaseText({ disease, otherDiseaseDetail }: Described): string {
+  return nameOr(disease, otherDiseaseDetail) || disease.name || '';
+}
+
 export function drugText({ drug, otherDrugDetail }: AnimalTreatment): string {
   return nameOr(drug, otherDrugDetail) || '--';
 }

@@ -30,6 +30,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
 } from './return-to-vat';
+import { diseaseText } from './texts';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';
 
 type Group = readonly AnimalTreatment[];
@@ -98,9 +99,9 @@ function endMessages(treatment: AnimalTreatment): string[] {
 
 export function treatmentFacts(group: Group): FactLine[] {
   const [treatment] = group;
-  const { disease, otherDiseaseDetail, drug, otherDrugDetail, numberOfDoses } = treatment;
+  const { drug, otherDrugDetail, numberOfDoses } = treatment;
   return [
-    { Disease: nameOr(disease, otherDiseaseDetail) || disease.name || '' },
+    { Disease: diseaseText(treatment) },
     { Treatment: nameOr(drug, otherDrugDetail) || drug.name || '' },
     {
       Doses: numberOfDoses,

@@ -47,6 +47,6 @@ it('says so when her treatment has ended since', async () => {
 });
 
 it('asks for the age of cows that died, or may have', () => {
-  const outcomes = [null, 'Dried Off', 'Sold', 'Culled', 'Other'];
+  const outcomes = ['', 'Dried Off', 'Sold', 'Culled', 'Other'];
   expect(outcomes.map(needsAge)).toEqual([false, false, false, true, true]);
 });

@@ -1,6 +1,10 @@
 import { newsOf, type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
-import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import {
+  type AnimalTreatment,
+  isAnimalTreatment,
+  type SickAndDiseasedRecord,
+} from '@/records/animal-treatment';
 
 export const treatments: Subject<AnimalTreatment> = {
   kind: 'FEED_OBJECT_GENERIC_TREATMENT',
@@ -12,5 +16,8 @@ export const treatments: Subject<AnimalTreatment> = {
 export const sickAndDiseased: Subject<SickAndDiseasedRecord> = {
   kind: treatments.kind,
   news: newsOf('sickAndDiseased'),
-  shownOn: (treatment) => wayTo('SickAndDiseasedDetailPage', { treatment }),
+  shownOn: (treatment) =>
+    isAnimalTreatment(treatment)
+      ? treatments.shownOn(treatment)
+      : wayTo('SickAndDiseasedDetailPage', { treatment }),
 };

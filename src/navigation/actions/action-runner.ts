@@ -32,7 +32,7 @@ export class ActionRunner {
     if (this.isAsking) return undefined;
     this.count(action, 'asked', records);
     if ('opens' in action) {
-      await this.navigationService.push(...action.opens(records));
+      await this.navigationService.push(...action.opens(records, this.clock.now()));
       return undefined;
     }
     const answer = await this.ask(action, records);

@@ -26,7 +26,7 @@ export type ActionStep = 'asked' | 'declined' | 'confirmed';
 
 /** More has to be entered than a question can ask for. */
 export interface WayToPage<T> extends Labelled<T> {
-  opens(records: readonly T[]): WayTo;
+  opens(records: readonly T[], now: Now): WayTo;
 }
 
 export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {

@@ -1,0 +1,40 @@
+import { inNaturalOrder } from '@/core/lists/natural-order';
+import { amount } from '@/core/texts/amount';
+import { getAnimalOrBirthId } from '@/features/treatments/cow';
+import { isSick } from '@/features/treatments/sick/fate';
+import { sickAndDiseased } from '@/features/treatments/treatments';
+import { wayTo } from '@/navigation/way-to';
+import { isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+
+import { type DiaryKind } from '../diary-kind';
+import { eachOnce } from '../todos';
+
+/** Those that are treated by now stand among the treatments. */
+export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
+  group: 'Animals',
+  name: 'Observed Sick/Mortality',
+  addPage: 'AddSickAndDiseasedPage',
+  listPage: 'SickAndDiseasedListPage',
+  load: async (list) =>
+    (await list('animalTreatmentsOrSickAndDiseased')).filter(
+      (record): record is SickAndDiseasedRecord => !isAnimalTreatment(record),
+    ),
+  timeline: {
+    title: (cow) => `Sick, ${getAnimalOrBirthId(cow)}`,
+    status: (cow) => cow.outcomeDetail || (isSick(cow) ? 'Observed' : cow.outcome),
+    opens: sickAndDiseased.shownOn,
+  },
+  dial: { place: 6, title: 'Sick/ Mortality' },
+  todos: [
+    {
+      place: 3,
+      opens: wayTo('SickAndDiseasedListPage', { openTab: 'Current' }),
+      today: (cows) => cows.filter(isSick),
+      describe: (cows) =>
+        eachOnce(
+          inNaturalOrder(cows.map(getAnimalOrBirthId)),
+          (count) => `${amount(count, 'Sick Animal')} Observed`,
+        ),
+    },
+  ],
+};

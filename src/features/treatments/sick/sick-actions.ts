@@ -1,0 +1,23 @@
+import { type WayToPage } from '@/navigation/actions/record-action';
+import { wayTo } from '@/navigation/way-to';
+import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+
+/** Nothing is stored before the treatment is saved: until then she is only sick. */
+export const addTreatment: WayToPage<SickAndDiseasedRecord> = {
+  label: () => 'Add Treatment',
+  opens: ([record], { today }) =>
+    wayTo('AddTreatmentPage', { treatment: AnimalTreatment.fromSickAndDiseased(record, today) }),
+  counts: { asked: ['SickAndDiseasedAddTreatmentAnimal'] },
+};
+
+export const recordFate: WayToPage<SickAndDiseasedRecord> = {
+  label: () => 'Record Outcome',
+  tone: 'secondary',
+  opens: ([treatment]) => wayTo('SadRecordOutcomePage', { treatment }),
+  counts: { asked: ['RecordOutcomeDetailButton'] },
+};
+
+export const recordFateFromList: typeof recordFate = {
+  ...recordFate,
+  counts: { asked: ['RecordOutcomeListSwipe'] },
+};

@@ -1,0 +1,60 @@
+import { type FactLine } from '@/components/facts/facts.component';
+import { type Milestone } from '@/components/milestones/milestones.component';
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { formatDate } from '@/core/dates/format';
+import { type Moment } from '@/core/dates/time';
+import { wayTo } from '@/navigation/way-to';
+import { isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+
+import { areasText } from '../areas';
+import { getAnimalOrBirthId } from '../cow';
+import { diseaseText } from '../texts';
+import { fateText, isSick } from './fate';
+import { addTreatment, recordFate } from './sick-actions';
+
+/** How a sick animal stands, or what became of her. */
+export function sickStanding(record: SickAndDiseasedRecord): RecordStanding<SickAndDiseasedRecord> {
+  const standing = { heading: `Cow ${getAnimalOrBirthId(record)}`, stages: ['Current', 'Completed'] };
+  const editedOn = wayTo('AddSickAndDiseasedPage', { treatment: record });
+  if (isSick(record)) {
+    return { ...standing, at: 0, actions: [addTreatment], otherActions: [recordFate], editedOn };
+  }
+  return {
+    ...standing,
+    at: 2,
+    messages: [
+      outcomeText(record),
+      `Outcome Recorded: ${formatDate(record.outcomeDate ?? NaN, 'D MMM YYYY')}`,
+    ],
+    editedOn: isAnimalTreatment(record) ? editedOn : undefined,
+  };
+}
+
+export function sickFacts(record: SickAndDiseasedRecord): FactLine[] {
+  return [
+    { Disease: diseaseText(record) },
+    {
+      'Area Affected': areasText(record.affectedAreas) || 'None',
+      Outcome: isSick(record) ? undefined : outcomeText(record),
+    },
+  ];
+}
+
+export function sickMilestones(record: SickAndDiseasedRecord): Milestone[] {
+  const { observedDate, separationDate, outcomeDate } = record;
+  return [
+    passed('Observed Date', observedDate),
+    ...(separationDate ? [passed('Separated Date', separationDate)] : []),
+    isSick(record)
+      ? { mark: 'none', title: 'Outcome Date', lines: ['TBC'] }
+      : passed('Outcome Date', outcomeDate),
+  ];
+}
+
+function passed(title: string, date: Moment | undefined): Milestone {
+  return { mark: 'checked', title, lines: [formatDate(date ?? NaN, 'ddd D MMM YYYY')] };
+}
+
+function outcomeText(record: SickAndDiseasedRecord): string {
+  return fateText(record) || record.outcome;
+}

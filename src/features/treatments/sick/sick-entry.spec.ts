@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { AnsweredApp } from '@/testing/answered-app';
+import { found, halfDay, nowIs } from '@/testing/treatments';
+
+import { addTreatment } from './sick-actions';
+import { fateOf, unknownFate } from './fate';
+import { fateEntry, sickEntry } from './sick-entry';
+
+const now = nowIs('5 Jun 16:30');
+const culled = fateOf({
+  outcome: 'Culled',
+  detail: 'Nearly other',
+  date: halfDay('5 Jun AM'),
+  age: '24 Months +',
+});
+let app: AnsweredApp;
+
+beforeEach(async () => {
+  app = await AnsweredApp.open(now, ['sickAndDiseased:added', 'sickAndDiseased:updated']);
+});
+
+const farmService = () => TestBed.inject(FarmService);
+async function onScreen<T extends AnimalTreatment | SickAndDiseasedRecord>(record: T): Promise<T> {
+  await farmService().saveAndSubmitTreatmentBatch([structuredClone(record)]);
+  return record;
+}
+
+it('records an animal of the farm, and once only, however often the server refuses her', async () => {
+  const form = app.openForm(sickEntry);
+  const { farm } = form.answers().animalKestrow!;
+  form.answer({ animalKestrow: { farm, animal: { animalCode: '12' } }, disease: { name: 'Lameness' } });
+  app.refuse();
+  form.answer(culled);
+  await form.save();
+  app.server.offline = true;
+  form.answer(unknownFate());
+  await form.save();
+  const stored = await farmService().loadSickAndDiseased();
+  expect(stored).toMatchObject([
+    {
+      animalKestrow: { farm: { idFarmLogical: 100 }, animal: { animalCode: '12' } },
+      disease: { name: 'Lameness' },
+      outcome: 'Sick',
+    },
+  ]);
+  expect(stored[0]).not.toHaveProperty('outcomeDate');
+  expect(app.news).toEqual(['alert', 'sickAndDiseased:added']);
+  expect(app.went).toEqual(['SickAndDiseasedDetailPage']);
+});
+
+it('leaves her sick when the outcome is taken back after the server has refused it', async () => {
+  const form = app.openForm(sickEntry, await onScreen(found('12')));
+  app.refuse();
+  form.answer(culled);
+  await form.save();
+  app.server.offline = true;
+  form.answer(unknownFate(found('12')));
+  await form.save();
+  const [stored] = await farmService().loadSickAndDiseased();
+  expect(stored.outcome).toBe('Sick');
+  expect(stored).not.toHaveProperty('ageOfCowAtDeath');
+});
+
+it('keeps an outcome to itself that the server refuses, and takes it the next time', async () => {
+  const form = app.openForm(fateEntry, await onScreen(found('12')));
+  form.answer(culled);
+  app.refuse();
+  await form.save();
+  expect(await farmService().loadSickAndDiseased()).toMatchObject([{ outcome: 'Sick' }]);
+  expect([app.news, app.went]).toEqual([['alert'], []]);
+
+  app.server.offline = true;
+  await form.save();
+  expect(await farmService().loadSickAndDiseased()).toMatchObject([
+    {
+      outcome: 'Culled',
+      outcomeDate: halfDay('5 Jun AM'),
+      outcomeDetail: null,
+      ageOfCowAtDeath: '24 Months +',
+    },
+  ]);
+  expect(app.went).toEqual(['back']);
+});
+
+describe('A cow that somebody has begun to treat while a form was open', () => {
+  let sick: SickAndDiseasedRecord;
+  beforeEach(async () => {
+    sick = await onScreen(found('12'));
+    await app.run(addTreatment, sick);
+    const { treatment } = app.asked[0].takes as unknown as { treatment: AnimalTreatment };
+    expect(await farmService().loadAnimalTreatments()).toEqual([]);
+    await onScreen(treatment);
+  });
+
+  it.each([
+    ['her outcome', fateEntry],
+    ['all about her', sickEntry],
+  ])('stays among the treatments: %s', async (_, kind) => {
+    const form = app.openForm(kind, sick);
+    form.answer(culled);
+    await form.save();
+    expect([app.news, app.went]).toEqual([['alert'], []]);
+    expect(await farmService().loadAnimalTreatments()).toMatchObject([
+      { outcome: 'Treatment Added', outcomeDate: now.today, status: 'Treating' },
+    ]);
+  });
+
+  it('can still be corrected', async () => {
+    const form = app.openForm(sickEntry, sick);
+    form.answer({ ...unknownFate(sick), affectedAreas: ['Left Back'] });
+    await form.save();
+    expect(await farmService().loadAnimalTreatments()).toMatchObject([
+      { outcome: 'Treatment Added', affectedAreas: ['Left Back'] },
+    ]);
+  });
+});

@@ -1,0 +1,48 @@
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { AppError } from '@/core/errors/app-error';
+import { isAnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
+
+import { getAnimalOrBirthId } from '../cow';
+import { removeSickAndDiseased } from '../removal';
+import { sickAndDiseased } from '../treatments';
+
+const fate = ['outcome', 'outcomeDate', 'outcomeDetail', 'ageOfCowAtDeath'] as const;
+const disease = ['disease', 'otherDiseaseDetail'] as const;
+
+export const sickEntry: EnteredKind<SickAndDiseasedRecord> = {
+  of: sickAndDiseased,
+  create: (farmId) => new SickAndDiseasedRecord(farmId),
+  asks: ['animalKestrow', ...disease, 'observedDate', 'separationDate', 'affectedAreas', ...fate],
+  together: [[disease], [fate]],
+  defaults: { animalKestrow: new SickAndDiseasedRecord().animalKestrow },
+  put(record, { animalKestrow, ...answers }) {
+    // Or she would vanish from the treatments while her milk is withheld.
+    if (answers.outcome && isAnimalTreatment(record)) {
+      const userVisibleMessage = `Cow ${getAnimalOrBirthId(record)} is being treated by now. Record the outcome on her treatment.`;
+      throw Object.assign(new AppError(), { userVisibleMessage });
+    }
+    Object.assign(record, answers);
+    if (animalKestrow) record.animalKestrow.animal = animalKestrow.animal;
+  },
+  removal: removeSickAndDiseased,
+};
+
+/** Only what became of her. When the server refuses it, she is sick as before. */
+export const fateEntry: typeof sickEntry = { ...sickEntry, asks: fate, saves: 'together' };
+
+export function countsOfNew(isFateKnown: boolean): FormCounts {
+  return {
+    start: ['AddSickAndDiseasedStart'],
+    save: ['AddSickAndDiseasedSave', isFateKnown ? 'AddedWithKnownFateYes' : 'AddedWithKnownFateNo'],
+    cancel: ['AddSickAndDiseasedCancel'],
+    screen: () => 'AddSickandDiseased_SelectDiseaseStep',
+  };
+}
+
+export const countsOfChange: FormCounts = {
+  start: ['EditSickAndDiseasedStart'],
+  save: ['EditSickAndDiseasedSave'],
+  cancel: ['EditSickAndDiseasedCancel'],
+  screen: () => 'EditSickandDiseased_SelectDiseaseStep',
+};

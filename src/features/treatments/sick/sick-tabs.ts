@@ -1,0 +1,54 @@
+import {
+  paged,
+  type RecordRow,
+  type RecordTab,
+  tab,
+  tabOnDemand,
+  withoutHeading,
+} from '@/components/record-list/record-tabs';
+import { formatDate } from '@/core/dates/format';
+import { type Moment } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { split } from '@/core/lists/split';
+import { isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+
+import { cowOrder, getAnimalOrBirthId } from '../cow';
+import { removeSickAndDiseased } from '../removal';
+import { getFormattedDiseaseName } from '../texts';
+import { fateText, isSick } from './fate';
+import { addTreatment, recordFateFromList } from './sick-actions';
+
+type Sick = SickAndDiseasedRecord;
+
+/** The animals that are sick, the longest first, and what became of the others. */
+export function sickTabs(records: readonly Sick[]): RecordTab<Sick>[] {
+  const [sick, past] = split(records, isSick);
+  const longestFirst = sortedBy(sick, (cow) => [cow.observedDate ?? 0, ...cowOrder(cow)]);
+  const latestFirst = () => sortedBy(past, (cow) => [-(cow.outcomeDate ?? 0), ...cowOrder(cow)]);
+  return [
+    tab('Current', withoutHeading(longestFirst, sickRow)),
+    tabOnDemand('Past', () => [paged(withoutHeading(latestFirst(), pastRow))]).labelled('Completed'),
+  ];
+}
+
+function sickRow(cow: Sick): RecordRow<Sick> {
+  const state = `Observed Date ${dateText(cow.observedDate)}`;
+  return { ...row(cow), state, after: [addTreatment, recordFateFromList] };
+}
+
+function pastRow(cow: Sick): RecordRow<Sick> {
+  return { ...row(cow), state: dateText(isAnimalTreatment(cow) ? cow.treatmentStartDate : cow.outcomeDate) };
+}
+
+function row(cow: Sick): RecordRow<Sick> {
+  return {
+    name: getAnimalOrBirthId(cow),
+    detail: getFormattedDiseaseName(cow),
+    summary: fateText(cow) || '--',
+    before: [removeSickAndDiseased],
+  };
+}
+
+function dateText(time: Moment | undefined): string {
+  return formatDate(time ?? NaN, 'ddd D MMM YYYY');
+}
