@@ -1,3 +1,4 @@
+import { isAnimalTreatment, type SickAndDiseasedRecord } from './animal-treatment';
 import { type FeedRecord } from './feed-object-base';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
 
@@ -24,6 +25,18 @@ export function keepDoses(left: Course, lost: Course): boolean {
   );
   if (missing.length) left.treatmentDoses = [...doses, ...missing];
   return missing.length > 0;
+}
+
+/**
+ * A sick animal that was treated stays among the treatments with all that was entered there, also when another phone,
+ * which didn't know, has culled or removed her: until her milk is clear, somebody has to see her.
+ */
+export function keepTreatment(left: FeedRecord, lost: FeedRecord): boolean {
+  const wasTreated = (lost as SickAndDiseasedRecord).outcome === 'Treatment Added';
+  if (!wasTreated || isAnimalTreatment(left as SickAndDiseasedRecord)) return keepDoses(left, lost);
+  const { id, lastChanged, lastUpdatedUser, lastUpdatedDate, formerVersions } = left;
+  Object.assign(left, lost, { id, lastChanged, lastUpdatedUser, lastUpdatedDate, formerVersions });
+  return true;
 }
 
 /**

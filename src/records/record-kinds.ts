@@ -1,5 +1,5 @@
 import { type FarmKeyName } from './key.service';
-import { keepDoses, keepLatestAnswers, type Merge } from './merging';
+import { keepDoses, keepLatestAnswers, keepTreatment, type Merge } from './merging';
 
 /** What is particular to one kind of record. */
 export interface RecordKind {
@@ -25,7 +25,7 @@ export const recordKinds = {
     methods: ['upsertAnimalTreatment', 'upsertAnimalTreatments'],
     property: 'animalTreatments',
     key: 'getAnimalTreatmentsKey',
-    merge: keepDoses,
+    merge: keepTreatment,
   },
   DRUG_CABINET_ENTRY: {
     modelName: 'QLApiDrugCabinetEntry',

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppVersionService } from '@/core/device/app-version.service';
-import { type AnimalTreatment } from '@/records/animal-treatment';
+import { AnimalTreatment } from '@/records/animal-treatment';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
 import { FakeServer } from '@/testing/fake-server';
@@ -53,6 +53,21 @@ it('both keep the dose that each gave before it heard of the other’s', async (
       { externalGUID: 'his' },
       { externalGUID: 'mine' },
     ]);
+  }
+  expect(await farmService.hasQueuedChanges()).toBe(false);
+});
+
+it('keep a cow withheld that one has treated while the other culled or removed her as sick', async () => {
+  for (const change of [{ outcome: 'Culled' }, { active: false }]) {
+    const sick = (await farmService.loadSickAndDiseased()).find(({ outcome }) => outcome === 'Sick')!;
+    cow = AnimalTreatment.fromSickAndDiseased(sick, Date.now());
+    await save({ status: 'Withholding', milkingWithholdingType: 'Days' });
+    await tane.save(channel, { ...sick, lastUpdatedUser: 502, lastUpdatedDate: ++times, ...change });
+    await refresh();
+    for (const record of [await onPhone(), onServer()]) {
+      const withheld = { status: 'Withholding', milkingWithholdingType: 'Days' };
+      expect(record).toMatchObject({ active: true, outcome: 'Treatment Added', ...withheld });
+    }
   }
   expect(await farmService.hasQueuedChanges()).toBe(false);
 });
