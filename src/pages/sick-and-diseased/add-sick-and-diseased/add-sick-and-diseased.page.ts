@@ -39,9 +39,9 @@ export class AddSickAndDiseasedPage extends RecordFormPage {
 
   protected readonly animal = new EnteredRecord(this, sickEntry, this.treatment);
   protected readonly answers = this.animal.answers;
-  protected readonly counts = computed(() => {
-    return this.animal.isNew() ? countsOfNew(this.isFateKnown()) : countsOfChange;
-  });
+  protected readonly counts = computed(() =>
+    this.animal.isNew() ? countsOfNew(this.isFateKnown()) : countsOfChange,
+  );
   protected readonly form = new FormGroup({});
   protected readonly isValid = validityOf(this.form);
 
