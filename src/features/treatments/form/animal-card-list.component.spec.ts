@@ -67,9 +67,9 @@ it('takes one cow after the other, and treats one that was entered twice only on
   await enter('123');
   await add('');
   expect(button(fixture, 'Add Another Cow').disabled).toBe(true);
-  await enter('123');
+  await enter('0123');
   await add('7');
-  expect(form.cards().map(cowOn)).toEqual(['123', '123', '7']);
+  expect(form.cards().map(cowOn)).toEqual(['123', '0123', '7']);
   expect(cowsOn(form.cards()).map(cowOn)).toEqual(['123', '7']);
 });
 

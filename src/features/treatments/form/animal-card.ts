@@ -1,5 +1,7 @@
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
+import { cowKey } from '../cow';
+
 /** One cow on the form. Her treatment becomes one record, however often it takes to save it. */
 export interface AnimalCard {
   readonly externalGUID: string;
@@ -38,7 +40,6 @@ export function isUnfinished({ birthId }: AnimalCard): boolean {
 
 /** The cows to treat. One that was entered twice is treated once. */
 export function cowsOn(cards: readonly AnimalCard[]): AnimalCard[] {
-  return cards.filter(
-    (card, place) => cowOn(card) && cards.findIndex((other) => cowOn(other) === cowOn(card)) === place,
-  );
+  const keys = cards.map((card) => cowKey(cowOn(card)));
+  return cards.filter((_, place) => keys[place] && keys.indexOf(keys[place]) === place);
 }
