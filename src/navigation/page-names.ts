@@ -7,6 +7,7 @@ import type {
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { DryCowTreatment } from '@/records/dry-cow-treatment';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
+import type { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
 
 import type { ExternalAppDefinition } from './launch/external-app-definition.service';
@@ -164,9 +165,9 @@ export interface PageParameters {
   SickAndDiseasedDetailPage: { treatment: SickAndDiseasedRecord };
   SickAndDiseasedListPage: { openTab?: 'Current' | 'Past' };
   // teat-salve
-  AddTeatSalveTreatmentPage: Nothing;
-  TeatSalveReasonPage: Nothing;
-  TeatSalveTreatmentDetailPage: Nothing;
+  AddTeatSalveTreatmentPage: { treatment?: TeatSalveTreatment };
+  TeatSalveReasonPage: { selectedReason?: string };
+  TeatSalveTreatmentDetailPage: { treatment: TeatSalveTreatment };
   TeatSalveTreatmentsListPage: Nothing;
   // vaccines
   AddVaccinePage: { treatment?: VaccineTreatment };

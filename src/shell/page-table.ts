@@ -18,6 +18,8 @@ export const pageTable = fittingPages({
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
   AddSickAndDiseasedPage: () =>
     import('@/pages/sick-and-diseased/add-sick-and-diseased/add-sick-and-diseased.page'),
+  AddTeatSalveTreatmentPage: () =>
+    import('@/pages/teat-salve/add-teat-salve-treatment/add-teat-salve-treatment.page'),
   AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
   AddVaccinePage: () => import('@/pages/vaccines/add-vaccine/add-vaccine.page'),
   AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),
@@ -51,6 +53,11 @@ export const pageTable = fittingPages({
   SickAndDiseasedListPage: () =>
     import('@/pages/sick-and-diseased/sick-and-diseased-list/sick-and-diseased-list.page'),
   TabsPage: { TabsPage },
+  TeatSalveReasonPage: () => import('@/pages/teat-salve/teat-salve-reason/teat-salve-reason.page'),
+  TeatSalveTreatmentDetailPage: () =>
+    import('@/pages/teat-salve/teat-salve-treatment-detail/teat-salve-treatment-detail.page'),
+  TeatSalveTreatmentsListPage: () =>
+    import('@/pages/teat-salve/teat-salve-treatments-list/teat-salve-treatments-list.page'),
   TreatmentDetailPage: () => import('@/pages/treatment-detail/treatment-detail.page'),
   TreatmentDosePage: () => import('@/pages/treatment-dose/treatment-dose.page'),
   UpgradeAppPage: { UpgradeAppPage },

@@ -4,6 +4,7 @@ import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatme
 import { DrenchTreatment } from '@/records/drench-treatment';
 import { DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type HerdTreatment, type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
+import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { farmTime } from './farm-time';
@@ -106,6 +107,18 @@ export function driedOff(mobName: string, but: Partial<DryCowTreatment> = {}): D
     drug: { name: 'Drysecure' },
     treatmentStartDate: halfDay('3 Jun AM'),
     milkingWithholdingPeriod: 4,
+    ...but,
+  });
+}
+
+/** In use since Monday 3 June 2024 AM. */
+export function salved(mobName: string, but: Partial<TeatSalveTreatment> = {}): TeatSalveTreatment {
+  return Object.assign(new TeatSalveTreatment(100), {
+    externalGUID: `salve of ${mobName}`,
+    mobName,
+    drug: { name: 'Softudder' },
+    reasonForUse: { name: 'Sunburn' },
+    treatmentStartDate: halfDay('3 Jun AM'),
     ...but,
   });
 }

@@ -1,7 +1,14 @@
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
-import { drenches, dryCows, vaccines } from './kinds/mobs';
+import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
 import { sickAnimals } from './kinds/sick-animals';
 
 /** In the order in which the menus list them. */
-export const diaryKinds: readonly DiaryKind[] = [animalTreatments, sickAnimals, drenches, dryCows, vaccines];
+export const diaryKinds: readonly DiaryKind[] = [
+  animalTreatments,
+  sickAnimals,
+  drenches,
+  dryCows,
+  teatSalves,
+  vaccines,
+];

@@ -4,6 +4,7 @@ import { timelineOf as courseOf } from '@/components/timeline/timeline';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
+import { teatSalvePage, teatSalveTabs } from '@/features/mobs/teat-salves';
 import { vaccinePage, vaccineTabs } from '@/features/mobs/vaccines';
 import { sickFacts, sickMilestones, sickStanding } from '@/features/treatments/sick/sick-detail';
 import { sickTabs } from '@/features/treatments/sick/sick-tabs';
@@ -13,11 +14,21 @@ import { type Now } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DataMigrationService } from '@/records/data-migration.service';
 import { readTab } from '@/testing/record-tabs';
-import { dose, driedOff, drenched, found, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
+import {
+  dose,
+  driedOff,
+  drenched,
+  found,
+  halfDay,
+  nowIs,
+  salved,
+  treated,
+  vaccinated,
+} from '@/testing/treatments';
 
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
-import { drenches, dryCows, vaccines } from './kinds/mobs';
+import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
 import { sickAnimals } from './kinds/sick-animals';
 import { timelineOf } from './timeline';
 import { todosOf } from './todos';
@@ -77,6 +88,13 @@ it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]
     'QLApiDryCowTreatment',
     (state) => driedOff('7', { ...state, treatmentDoses: undefined } as object),
     mobScreens(dryCowTabs, dryCowPage),
+  ],
+  [
+    'teat salve',
+    teatSalves,
+    'QLApiTeatSalveTreatment',
+    (state) => salved('7', { ...state, treatmentDoses: undefined } as object),
+    mobScreens(teatSalveTabs, teatSalvePage),
   ],
   [
     'vaccine',

@@ -25,7 +25,7 @@ interface Way<T> {
   readonly treating: Partial<RecordStanding<T>>;
   /** The end of withholding, where milk is withheld, and what its estimated date is called. */
   readonly release?: readonly [RecordAction<T>, estimated: string];
-  readonly ended: string;
+  readonly ended?: string;
   /** Where it can be changed until then. */
   readonly form: WayTo;
 }
@@ -36,7 +36,7 @@ export function standingOf<T extends MobTreatment>(mob: T, now: Now, way: Way<T>
   const open = { heading: mob.mobName, stages, editedOn: form };
   if (isTreating(mob)) return { ...open, at: 0, ...way.treating };
   if (!isWithholding(mob) || !release)
-    return { heading: mob.mobName, stages, at: stages.length, messages: [way.ended] };
+    return { heading: mob.mobName, stages, at: stages.length, messages: way.ended ? [way.ended] : [] };
 
   const [action, estimated] = release;
   if (!isEstimatedRTVDateInFuture(mob, now)) return { ...open, at: 1, actions: [action] };

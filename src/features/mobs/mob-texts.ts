@@ -1,5 +1,6 @@
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
+import { type Named } from '@/records/herd-treatments/herd-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { doseAmount, nameOr } from '@/records/herd-treatments/texts';
 
@@ -13,8 +14,13 @@ export function doseText(mob: MobTreatment): string {
   return [amountPerCow(mob), nameOr(mob.drug, mob.otherDrugDetail)].filter(Boolean).join(' ');
 }
 
-export function drugText({ drug, otherDrugDetail }: MobTreatment): string | null | undefined {
-  return nameOr(drug, otherDrugDetail) || drug.name;
+/** "Other" stands only where nothing was written about it. */
+export function chosenText(chosen: Named, description: string | undefined): string {
+  return nameOr(chosen, description) || chosen.name || '';
+}
+
+export function drugText({ drug, otherDrugDetail }: MobTreatment): string {
+  return chosenText(drug, otherDrugDetail);
 }
 
 export function listedDate(time: Moment | null): string {

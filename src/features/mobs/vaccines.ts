@@ -79,7 +79,7 @@ export function vaccinePage(vaccine: VaccineTreatment, now: Now): MobPage<Vaccin
       form: wayTo('AddVaccinePage', { treatment: vaccine }),
     }),
     facts: [
-      { Vaccine: drugText(vaccine) ?? '' },
+      { Vaccine: drugText(vaccine) },
       { 'Amount per Cow': amountPerCow(vaccine), Method: optionText(vaccineMethods, vaccine.method) },
       { 'Administered By': vaccine.administeredBy ?? '' },
     ],

@@ -1,5 +1,10 @@
-import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
-import { getNextDoseLabel, getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
+import { type HalfDay, type Now } from '@/core/dates/time';
+import {
+  beginBy,
+  earliestDay,
+  getNextDoseLabel,
+  getNextPlannedDoseDate,
+} from '@/records/herd-treatments/doses';
 import type { DoseCourse, TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
@@ -27,15 +32,13 @@ export function nextDose<T extends DosedCourse>(
         treatmentItemName: who(treatments),
         doseButtonText: nameOf(treatments[0]),
         date: getNextPlannedDoseDate(treatments[0]),
-        minDate: morningOf(Math.min(treatments[0].treatmentStartDate, now.time)),
+        minDate: earliestDay(treatments[0], now),
       },
     ],
     change(treatment, { dosage }) {
       const dose = { ...dosage, externalGUID: crypto.randomUUID() };
       treatment.treatmentDoses = [...treatment.treatmentDoses, dose];
-      // The first dose may come sooner than planned, and the others with it.
-      const start = Math.min(treatment.treatmentStartDate, dose.administeredDate);
-      treatment.treatmentStartDate = start as HalfDay;
+      beginBy(treatment, dose.administeredDate);
     },
   };
 }
@@ -69,7 +72,7 @@ export function completion<T extends WithheldCourse & { status: string }>(
 
 function askForEnd(treatments: readonly WithheldCourse[], now: Now): Question {
   const earliest = treatments.map((treatment) =>
-    treatment.treatmentStartDate > now.time ? morningOf(now.time) : earliestEndOfTreatment(treatment),
+    treatment.treatmentStartDate > now.time ? earliestDay(treatment, now) : earliestEndOfTreatment(treatment),
   );
   return askForHalfDay(endOfTreatment(treatments[0]), Math.max(...earliest) as HalfDay, now);
 }

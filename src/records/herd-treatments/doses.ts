@@ -1,4 +1,4 @@
-import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
+import { addHalfDays, type HalfDay, morningOf, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { ordinal } from '@/core/texts/ordinal';
 
@@ -71,4 +71,14 @@ export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
 export function planOneMore(course: DoseCourse): void {
   course.numberOfDoses = Math.max(getActiveDoseCount(course) + 1, course.numberOfDoses ?? 1);
   course.treatmentInterval ||= '24 hr';
+}
+
+/** Something may have been done since the day of the start, or today where that lies ahead. */
+export function earliestDay({ treatmentStartDate }: DoseCourse, now: Now): HalfDay {
+  return morningOf(Math.min(treatmentStartDate, now.time));
+}
+
+/** What is done sooner than planned moves the start, and the rest of the plan with it. */
+export function beginBy(course: DoseCourse, date: HalfDay): void {
+  if (date < course.treatmentStartDate) course.treatmentStartDate = date;
 }

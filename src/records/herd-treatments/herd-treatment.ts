@@ -30,7 +30,7 @@ export class HerdTreatment extends FeedObjectBase implements FeedRecord {
   declare numberOfDoses: number;
   /** Says which drug it was when its name is "Other". */
   declare otherDrugDetail?: string;
-  declare amountPerDose?: number;
+  declare amountPerDose?: number | null;
   /** The unit of the amount. */
   declare treatmentAmountType?: string | null;
   declare method?: string | null;

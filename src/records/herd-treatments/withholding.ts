@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { lastGivenDose, getEstimatedTreatmentCompletedDate } from './doses';
+import { beginBy, lastGivenDose, getEstimatedTreatmentCompletedDate } from './doses';
 import { type WithheldCourse } from './herd-treatment';
 
 /**
@@ -50,8 +50,8 @@ export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
 }
 
 export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
-  // What was planned for later has begun early, as with an early dose.
-  if (course.treatmentStartDate > now.time) course.treatmentStartDate = date;
+  // A start that was corrected to a later day since the date was asked for stands.
+  if (course.treatmentStartDate > now.time) beginBy(course, date);
   // Somebody else may have recorded another dose since the date was asked for.
   course.lastTreatmentDate = Math.max(date, earliestEndOfTreatment(course)) as HalfDay;
 }

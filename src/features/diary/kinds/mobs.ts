@@ -11,6 +11,7 @@ import {
   getTreatingUpcomingTreatments,
   getWithholdingReadyToReturnTreatments,
 } from '@/records/herd-treatments/stages';
+import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { type DiaryKind, type TodoRules } from '../diary-kind';
@@ -74,6 +75,21 @@ export const dryCows: DiaryKind<DryCowTreatment> = {
     toAdminister(4, wayTo('DryCowTreatmentsListPage', { openTab: 'Treating' }), 'Dry Cow Treatment'),
     toClear(5, wayTo('DryCowTreatmentsListPage', { openTab: 'Withholding' }), 'Dry Cow Treatment'),
   ],
+};
+
+export const teatSalves: DiaryKind<TeatSalveTreatment> = {
+  group: 'Herd Treatments',
+  name: 'Teat Sprays/Salves',
+  nameOfNew: 'Teat Spray/Salves',
+  addPage: 'AddTeatSalveTreatmentPage',
+  listPage: 'TeatSalveTreatmentsListPage',
+  load: (list) => list('teatSalveTreatments'),
+  timeline: {
+    title: ({ mobName }) => `Teat Spray, ${mobName}`,
+    status: ({ status }) => status,
+    opens: subjects.teatSalves.shownOn,
+  },
+  dial: { place: 9, title: 'Teat Sprays' },
 };
 
 export const vaccines: DiaryKind<VaccineTreatment> = {

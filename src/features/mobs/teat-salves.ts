@@ -1,0 +1,163 @@
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type RecordTab, tab, withoutHeading } from '@/components/record-list/record-tabs';
+import { milestone } from '@/components/timeline/timeline';
+import { formatDate } from '@/core/dates/format';
+import { type HalfDay, type Moment, type Now } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
+import { type RecordChange } from '@/navigation/actions/record-action';
+import { removal } from '@/navigation/actions/removal';
+import { wayTo } from '@/navigation/way-to';
+import { beginBy, earliestDay } from '@/records/herd-treatments/doses';
+import { isCompleted, isTreating } from '@/records/herd-treatments/stages';
+import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
+
+import { type MobPage, standingOf } from './mob-page';
+import { rowsOf } from './mob-tabs';
+import { amountPerCow, chosenText, drugText, listedDate } from './mob-texts';
+import { teatSalves } from './subjects';
+
+export const recordLastUse: RecordChange<TeatSalveTreatment, 'ConfirmModalPage'> = {
+  of: teatSalves,
+  saves: 'alone',
+  label: () => 'Record Last Used Date',
+  appliesTo: isTreating,
+  asks: ([mob], now) => [
+    'ConfirmModalPage',
+    {
+      modalTitle: 'LAST USED',
+      modalMessage: `When was this product last used for ${mob.mobName}?`,
+      confirmText: 'Complete',
+      cancelText: `No, I want to continue ${drugText(mob)}`,
+      ...askForHalfDay(undefined, earliestDay(mob, now), now),
+    },
+    'secondary',
+  ],
+  change(mob, { timestamp }) {
+    mob.lastTreatmentDate = timestamp as HalfDay;
+    beginBy(mob, mob.lastTreatmentDate);
+    mob.status = 'Completed';
+  },
+};
+
+export const removeTeatSalve = removal<TeatSalveTreatment>({ of: teatSalves }, ({ mobName }) => ({
+  modalMessage: `This will remove the record completely for "${mobName}". Do you wish to continue?`,
+  cancelText: 'No, I want treatment to remain',
+}));
+
+const row = rowsOf(removeTeatSalve);
+
+export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<TeatSalveTreatment>[] {
+  const inOrder = sortedBy(mobs, ({ treatmentStartDate }) => [treatmentStartDate]);
+  const current = inOrder.filter(isTreating);
+  const rowSince = (dates: (mob: TeatSalveTreatment) => string) =>
+    row((mob) => ({ detail: reasonText(mob), summary: productText(mob), state: dates(mob) }));
+  return [
+    tab(
+      'Current',
+      withoutHeading(
+        current,
+        rowSince(({ treatmentStartDate }) => `From ${formatDate(treatmentStartDate, 'D/M/YYYY A')}`),
+      ),
+    )
+      .badged(current.length)
+      .noted(
+        'Please record your use of ointments, teat salves and sprays, and oral powders here.',
+        'You are required to record all animal treatments regardless of whether a milk withholding period applies.',
+      ),
+    tab(
+      'Completed',
+      withoutHeading(
+        inOrder.filter(isCompleted),
+        rowSince(({ treatmentStartDate, lastTreatmentDate }) =>
+          [treatmentStartDate, lastTreatmentDate].map(dayText).join(' - '),
+        ),
+      ),
+    ),
+  ];
+}
+
+export function teatSalvePage(mob: TeatSalveTreatment, now: Now): MobPage<TeatSalveTreatment> {
+  const { lastTreatmentDate } = mob;
+  const form = wayTo('AddTeatSalveTreatmentPage', { treatment: mob });
+  const standing = standingOf(mob, now, {
+    stages: ['Current', 'Completed'],
+    treating: { otherActions: [recordLastUse] },
+    form,
+  });
+  return {
+    standing: { ...standing, editedOn: form },
+    facts: [
+      { 'Reason for Use': reasonText(mob) },
+      { Product: drugText(mob) },
+      { 'Amount per Cow': amountPerCow(mob) || undefined },
+    ],
+    milestones: [
+      milestone('checked', 'First Used', listedDate(mob.treatmentStartDate)),
+      milestone(
+        lastTreatmentDate ? 'checked' : 'none',
+        'Last Used',
+        lastTreatmentDate ? listedDate(lastTreatmentDate) : 'TBD',
+      ),
+    ],
+  };
+}
+
+const reason = ['reasonForUse', 'otherReasonForUse'] as const;
+const product = ['drug', 'otherDrugDetail'] as const;
+const amount = ['amountPerDose', 'treatmentAmountType'] as const;
+
+export const teatSalveEntry: EnteredKind<TeatSalveTreatment> = {
+  of: teatSalves,
+  create: (farmId) => new TeatSalveTreatment(farmId),
+  asks: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
+  together: [[reason], [product, [...product, ...amount]], [amount]],
+  defaults: {},
+  complete: (mob) => void (mob.amountPerDose ||= null),
+  removal: removeTeatSalve,
+};
+
+type Answers = Partial<TeatSalveTreatment>;
+
+export function isReasonComplete({ mobName, reasonForUse, otherReasonForUse }: Answers): boolean {
+  const name = reasonForUse?.name;
+  return !!mobName?.trim() && !!(name === 'Other' ? otherReasonForUse : name)?.trim();
+}
+
+/** The amount may be left out, but only together with its unit. */
+export function isUseComplete(answers: Answers): boolean {
+  const { drug, otherDrugDetail, amountPerDose, treatmentAmountType } = answers;
+  const isGiven = !!(drug?.name === 'Other' ? otherDrugDetail : drug?.name);
+  return isGiven && !!amountPerDose === !!doseUnitText(treatmentAmountType);
+}
+
+/** As the picker offers them; a record holds "Tube(s)". */
+export const doseUnits = ['bag', 'cap', 'gram', 'mg', 'ml', 'tab', 'tube'];
+
+export function doseUnitOf(text: string): string {
+  return text === 'tube' ? 'Tube(s)' : text;
+}
+
+export function doseUnitText(unit: string | null | undefined): string | undefined {
+  return doseUnits.find((text) => doseUnitOf(text) === unit);
+}
+
+/** Alphabetically, with "Other" at the end. */
+export function reasonNames(reasons: readonly { name: string }[]): string[] {
+  const names = reasons.map(({ name }) => name).sort(new Intl.Collator().compare);
+  return sortedBy(names, (name) => [name === 'Other' ? 1 : 0]);
+}
+
+function reasonText({ reasonForUse, otherReasonForUse }: TeatSalveTreatment): string {
+  return chosenText(reasonForUse, otherReasonForUse);
+}
+
+/** "2 tubes of Softudder"; what a person has described says it all. */
+function productText(mob: TeatSalveTreatment): string {
+  if (mob.drug.name === 'Other' && mob.otherDrugDetail) return mob.otherDrugDetail;
+  return [amountPerCow(mob), mob.drug.name].filter(Boolean).join(' of ');
+}
+
+function dayText(time: Moment | null): string {
+  return formatDate(time ?? NaN, 'D/M/YYYY');
+}
