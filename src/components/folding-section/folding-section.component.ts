@@ -2,15 +2,16 @@ import { Component, input, model } from '@angular/core';
 
 import { BadgeComponent } from '@/components/badge/badge.component';
 import { IconComponent } from '@/components/icon/icon.component';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { type Message } from '@/core/texts/markup';
 
 /** A row that a tap folds open to what stands inside. */
 @Component({
   selector: 'app-folding-section',
-  imports: [BadgeComponent, IconComponent],
+  imports: [BadgeComponent, IconComponent, MarkedTextComponent],
   template: `
     <button class="row low" [attr.aria-expanded]="open()" (click)="open.set(!open())">
-      <span>{{ heading() }}</span>
+      <app-marked-text [text]="heading()" />
       @if (badge(); as badge) {
         <app-badge [label]="badge" [active]="open()" />
       }
@@ -24,13 +25,13 @@ import { type Message } from '@/core/texts/markup';
     :host {
       display: block;
     }
-    .rows {
-      border-top: 1px solid var(--line);
+    button {
+      background: var(--fold, var(--card));
     }
   `,
 })
 export class FoldingSectionComponent {
-  readonly heading = input.required<string>();
+  readonly heading = input.required<Message>();
   readonly badge = input<Message>();
   readonly open = model(false);
 }

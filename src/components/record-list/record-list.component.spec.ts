@@ -1,7 +1,8 @@
-import { Component, signal } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 
 import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
+import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { EventService } from '@/core/events/event.service';
@@ -47,7 +48,9 @@ const tabsOf = (due: number, upcoming: number, returned: number) => [
 ];
 
 @Component({ selector: 'page-header', template: '' })
-class NoHeader {}
+class NoHeader {
+  readonly customCancelMethod = input();
+}
 @Component({ selector: 'app-farm-selector, app-online-status-bar', template: '' })
 class Nothing {}
 
@@ -103,7 +106,7 @@ beforeEach(async () => {
       { provide: FirebaseAnalyticsService, useValue: { trackView: (name: string) => views.push(name) } },
     ],
   });
-  TestBed.overrideComponent(RecordListComponent, {
+  TestBed.overrideComponent(ListPageComponent, {
     remove: { imports: [FarmSelectorComponent, OnlineStatusBarComponent, PageHeaderComponent] },
     add: { imports: [NoHeader, Nothing] },
   });

@@ -34,32 +34,62 @@ export const ready = (text: Message): TonedText => ({ text, tone: 'ready' });
 export const withheld = (text: Message): TonedText => ({ text, tone: 'withheld' });
 
 export interface RecordSection<T> {
-  readonly heading?: string;
-  readonly counted?: boolean;
+  readonly heading?: Message;
+  /** Stands behind a quieter heading. */
+  readonly count?: number;
   readonly paged?: boolean;
+  readonly folds?: Fold;
   readonly records: readonly T[];
   /** Asked only for the rows that are drawn. */
   readonly row: (record: T) => RecordRow<T>;
 }
 
+interface Fold {
+  /** Tells the section from the others of its tab, also when its heading changes. */
+  readonly key: string | number;
+  readonly isOpenAtFirst: boolean;
+}
+
 type RowOf<T> = RecordSection<T>['row'];
 
-export function section<T>(heading: string, records: readonly T[], row: RowOf<T>): RecordSection<T> {
+export function section<T>(heading: Message, records: readonly T[], row: RowOf<T>): RecordSection<T> {
   return { heading, records, row };
 }
 
 /** What can wait: a quieter heading with the number of records behind it. */
-export function counted<T>(heading: string, records: readonly T[], row: RowOf<T>): RecordSection<T> {
-  return { heading, records, row, counted: true };
+export function counted<T>(heading: Message, records: readonly T[], row: RowOf<T>): RecordSection<T> {
+  return { heading, records, row, count: records.length };
 }
 
 export function withoutHeading<T>(records: readonly T[], row: RowOf<T>): RecordSection<T> {
   return { records, row };
 }
 
+/** A heading over the sections that follow; with a number of records it is a quieter one. */
+export function headingOver<T>(heading: Message, count?: number): RecordSection<T> {
+  return { heading, count, records: [], row: () => ({ name: '' }) };
+}
+
 /** What grows from season to season: the first 50, and more when asked for. */
 export function paged<T>(section: RecordSection<T>): RecordSection<T> {
   return { ...section, paged: true };
+}
+
+/**
+ * A tap on its heading closes and opens it. It stays as it was left until the page closes or another farm is chosen,
+ * and is not there while it has no records.
+ */
+export function folding<T>(
+  key: Fold['key'],
+  section: RecordSection<T>,
+  isOpenAtFirst = true,
+): RecordSection<T> {
+  return { ...section, folds: { key, isOpenAtFirst } };
+}
+
+/** As it stands there while the records load. */
+export function emptied<T>(section: RecordSection<T>): RecordSection<T> {
+  return { ...section, records: [], count: section.count && 0 };
 }
 
 export class RecordTab<T> {
@@ -94,8 +124,7 @@ export class RecordTab<T> {
   }
 
   emptied() {
-    const emptied = () => this.sections.map((section) => ({ ...section, records: [] }));
-    return new RecordTab(this.value, emptied, this.label, 0, this.notes);
+    return new RecordTab(this.value, () => this.sections.map(emptied), this.label, 0, this.notes);
   }
 }
 

@@ -1,10 +1,7 @@
 import { Component, computed, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 
-import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
 import { IconComponent } from '@/components/icon/icon.component';
-import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
-import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { RecordRowsComponent } from '@/components/record-list/record-rows.component';
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
 import { cabinetList } from '@/features/drugs/drug-cabinet';
@@ -14,23 +11,13 @@ import { live } from '@/server/farm-data/live';
 /** The drugs that the farm uses, and that are offered first when a treatment is recorded. */
 @Component({
   selector: 'page-drug-cabinet',
-  imports: [
-    FarmSelectorComponent,
-    IconComponent,
-    IonContent,
-    OnlineStatusBarComponent,
-    PageHeaderComponent,
-    RecordRowsComponent,
-    SearchBoxComponent,
-  ],
+  imports: [IconComponent, ListPageComponent, RecordRowsComponent, SearchBoxComponent],
   template: `
-    <page-header navigationMode="back">DRUG CABINET</page-header>
-    <app-farm-selector />
-    <ion-content>
+    <app-list-page title="DRUG CABINET">
       <app-search-box [(text)]="searched" />
       @if (cabinet(); as cabinet) {
         @if (cabinet.isEmpty) {
-          <p class="note soft">
+          <p class="note">
             You currently do not have any drug treatments in your drug cabinet. Drug treatments automatically
             get added to the drug cabinet after creating a treatment record.
           </p>
@@ -39,24 +26,19 @@ import { live } from '@/server/farm-data/live';
             <p class="empty"><app-icon name="search" />Sorry, we can't find this drug.</p>
           }
           <app-record-rows [records]="cabinet.drugs" [row]="cabinet.row" [searched]="searched()" />
-          <p class="note soft">
+          <p class="note">
             Your Drug Cabinet shows the drugs you have used for animal treatments. These drugs will show at
             the top of the list when you add new treatments. To remove a drug from this list, swipe right and
             tap on “Remove”.
           </p>
         }
       }
-    </ion-content>
-    <app-online-status-bar />
+    </app-list-page>
   `,
   styles: `
     .empty app-icon {
       --icon: var(--gap-6);
       margin: 0 auto var(--gap-2);
-    }
-    .note {
-      padding: var(--gap-4) var(--gap-5);
-      text-align: center;
     }
     app-search-box {
       display: block;

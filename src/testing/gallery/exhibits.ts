@@ -4,6 +4,8 @@ import { type Type } from '@angular/core';
 export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
   'record-list': async () => (await import('./record-list.exhibit')).RecordListExhibit,
   'record-rows': async () => (await import('./record-rows.exhibit')).RecordRowsExhibit,
+  'folding-list': async () => (await import('./folding-list.exhibit')).FoldingListExhibit,
+  report: async () => (await import('./report.exhibit')).ReportExhibit,
   'record-detail': async () => (await import('./record-detail.exhibit')).RecordDetailExhibit,
   'paddock-detail': async () => (await import('./paddock-detail.exhibit')).PaddockDetailExhibit,
   headers: async () => (await import('./headers.exhibit')).HeadersExhibit,

@@ -1,0 +1,78 @@
+import {
+  Component,
+  effect,
+  inject,
+  Injector,
+  input,
+  type OnInit,
+  runInInjectionContext,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
+import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
+import { onPageEntered } from '@/components/page-entered';
+import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { type ScreenName } from '@/core/analytics/analytics-names';
+import { listen } from '@/core/events/listen';
+import { type Topic } from '@/core/events/topics';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+/**
+ * A page that lists what the current farm has. What is put inside scrolls; an element with the attribute `aboveList`
+ * (tabs, the order of the list) stays where it is.
+ */
+@Component({
+  selector: 'app-list-page',
+  imports: [FarmSelectorComponent, IonContent, OnlineStatusBarComponent, PageHeaderComponent],
+  template: `
+    <page-header navigationMode="back" [customCancelMethod]="customCancelMethod()">{{ title() }}</page-header>
+    <app-farm-selector />
+    <ng-content select="[aboveList]" />
+    <ion-content><ng-content /></ion-content>
+    <app-online-status-bar />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class ListPageComponent implements OnInit {
+  readonly title = input.required<string>();
+  /** Under which name analytics count each look at the page. */
+  readonly screenName = input<ScreenName>();
+  /** News after which the person sees the page as if they had come to it. */
+  readonly seenAgainAfter = input<readonly Topic[]>([]);
+  /** The page's own way back; true means that it has gone it. */
+  readonly customCancelMethod = input<() => boolean>();
+
+  private readonly content = viewChild.required(IonContent);
+  private readonly timesSeen = signal(0);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly injector = inject(Injector);
+
+  constructor() {
+    onPageEntered(() => this.seen());
+    effect(() => {
+      const name = this.screenName();
+      if (this.timesSeen() && name) this.gaService.trackView(name);
+    });
+  }
+
+  ngOnInit() {
+    for (const topic of this.seenAgainAfter()) {
+      runInInjectionContext(this.injector, () => listen('ListPageComponent', topic, () => this.seen()));
+    }
+  }
+
+  scrollToTop() {
+    void this.content().scrollToTop();
+  }
+
+  private seen() {
+    this.timesSeen.update((times) => times + 1);
+  }
+}

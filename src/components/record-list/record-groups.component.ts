@@ -1,0 +1,78 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+
+import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
+import { IconComponent } from '@/components/icon/icon.component';
+import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
+import { type Message } from '@/core/texts/markup';
+import { type FeedRecord } from '@/records/feed-object-base';
+
+import { RecordRowsComponent } from './record-rows.component';
+import { type RecordSection } from './record-tabs';
+
+/** The records of a report that belong together, such as all cases of a disease. */
+export interface RecordGroup<T> extends Pick<RecordSection<T>, 'records' | 'row'> {
+  /** Tells it from the other groups, also when they are loaded again. */
+  readonly key: string;
+  readonly heading: Message;
+  /** How many or how much of it there is. */
+  readonly badge: Message;
+}
+
+/** As many as a group shows before all of them are asked for. */
+const firstRecords = 3;
+
+/** The groups of a report, of which one at a time is open. */
+@Component({
+  selector: 'app-record-groups',
+  imports: [FoldingSectionComponent, IconComponent, NearDirective, RecordRowsComponent],
+  template: `
+    @for (block of blocks(); track $index) {
+      <div class="rows" #near="near" [appNear]="block.length" [atOnce]="$first">
+        @if (near.isNear()) {
+          @for (group of block; track group.key) {
+            @let isOpen = group.key === openGroup();
+            <app-folding-section
+              [heading]="group.heading"
+              [badge]="group.badge"
+              [open]="isOpen"
+              (openChange)="turn(group.key, $event)"
+            >
+              @if (isOpen) {
+                @let shown = isWhole() ? group.records : group.records.slice(0, firstRecords);
+                <app-record-rows [records]="shown" [row]="group.row" (openRecord)="openRecord.emit($event)" />
+                @if (shown.length < group.records.length) {
+                  <button class="row low more" (click)="isWhole.set(true)">
+                    View All<app-icon name="down" />
+                  </button>
+                }
+              }
+            </app-folding-section>
+          }
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class RecordGroupsComponent<T extends FeedRecord> {
+  readonly groups = input.required<readonly RecordGroup<T>[]>();
+  readonly openRecord = output<T>();
+  /** A group was opened, or closed. */
+  readonly turned = output<boolean>();
+
+  protected readonly blocks = computed(() => blocksOf(this.groups()));
+  protected readonly openGroup = signal<string | undefined>(undefined);
+  /** Whether the open group shows all of its records. */
+  protected readonly isWhole = signal(false);
+  protected readonly firstRecords = firstRecords;
+
+  protected turn(key: string, isOpen: boolean) {
+    this.isWhole.set(false);
+    this.openGroup.set(isOpen ? key : undefined);
+    this.turned.emit(isOpen);
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+
+import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
+import { IconComponent } from '@/components/icon/icon.component';
+import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { type Subject } from '@/navigation/actions/subject';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type FeedRecord } from '@/records/feed-object-base';
+
+import { RecordRowsComponent } from './record-rows.component';
+import { emptied, type RecordSection } from './record-tabs';
+
+const firstPage = 50;
+const nextPage = 20;
+
+type Key = string | number;
+
+/** The records of a list under their headings, as `section(…)`, `folding(…)` and their like arrange them. */
+@Component({
+  selector: 'app-record-sections',
+  imports: [FoldingSectionComponent, IconComponent, MarkedTextComponent, NearDirective, RecordRowsComponent],
+  templateUrl: './record-sections.component.html',
+  styles: `
+    app-folding-section {
+      --fold: var(--ground);
+      position: relative;
+      box-shadow: 0 0 0 1px var(--line);
+    }
+  `,
+})
+export class RecordSectionsComponent<T extends FeedRecord> {
+  /** Nothing while the records load. */
+  readonly sections = input.required<readonly RecordSection<T>[] | undefined>();
+  readonly of = input.required<Pick<Subject<T>, 'shownOn'>>();
+  /** Tells them from the sections of other tabs that stand here by turns. */
+  readonly tab = input<string>();
+
+  /** While another farm's records load, the headings stay. */
+  private readonly shown = linkedSignal<readonly RecordSection<T>[] | undefined, readonly RecordSection<T>[]>(
+    {
+      source: this.sections,
+      computation: (sections, before) => sections ?? before?.value.map(emptied) ?? [],
+    },
+  );
+  private readonly keyed = computed(() =>
+    this.shown()
+      .map((section, place) => ({ ...section, key: section.folds?.key ?? `${this.tab()} ${place}` }))
+      .filter(({ folds, records }) => !folds || records.length),
+  );
+  /** Which sections stand open. One that was opened or closed before stays as it was. */
+  private readonly folds = linkedSignal<ReturnType<typeof this.keyed>, ReadonlyMap<Key, boolean | undefined>>(
+    {
+      source: this.keyed,
+      computation: (sections, before) =>
+        new Map(
+          sections.map(({ key, folds }) => [
+            key,
+            before?.value.get(key) ?? (folds?.isOpenAtFirst || undefined),
+          ]),
+        ),
+    },
+  );
+  protected readonly blocks = computed(() => {
+    const folds = this.folds();
+    return blocksOf(this.keyed().map((section) => ({ ...section, isOpen: !!folds.get(section.key) })));
+  });
+  protected readonly limit = signal(firstPage);
+  protected readonly nextPage = nextPage;
+  private readonly navigationStack = inject(NavigationStack);
+
+  protected turn(key: Key, isOpen: boolean) {
+    this.folds.update((folds) => new Map(folds).set(key, isOpen));
+  }
+
+  protected open(record: T) {
+    void this.navigationStack.push(...this.of().shownOn(record));
+  }
+}
