@@ -25,7 +25,7 @@ export function screensOf({ page }: OpenApp) {
         await page.mouse.move(x + width / 2 + side * 40, middle, { steps: 4 });
         await page.mouse.move(x + width / 2 + side * 170, middle, { steps: 4 });
         await page.mouse.up();
-        await found.getByRole('button', { name: action }).click();
+        await found.getByRole('button', { name: action, exact: true }).click();
       },
     };
   };
