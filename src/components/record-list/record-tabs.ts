@@ -1,3 +1,4 @@
+import { split } from '@/core/lists/split';
 import { type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
 
@@ -130,6 +131,22 @@ export class RecordTab<T> {
 
 export function tab<T>(value: string, ...sections: RecordSection<T>[]): RecordTab<T> {
   return new RecordTab(value, () => sections);
+}
+
+/** What waits for the same thing: first those for whom it can be done now, as the badge says, then the others. */
+export function dueTab<T>(
+  value: string,
+  headings: readonly [due: string, later: string],
+  records: readonly T[],
+  isLater: (record: T) => boolean,
+  row: (record: T, isDue: boolean) => RecordRow<T>,
+): RecordTab<T> {
+  const [later, due] = split(records, isLater);
+  return tab(
+    value,
+    section(headings[0], due, (record) => row(record, true)),
+    counted(headings[1], later, (record) => row(record, false)),
+  ).badged(due.length);
 }
 
 /** For what takes time to work out, such as years of finished records in their order. */

@@ -38,7 +38,7 @@ export function timelineOf(
     ...(observedDate ? [milestone('checked', 'Observed Sick', dayText(observedDate))] : []),
     milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate)),
     ...doses(treatment),
-    completion(treatment),
+    treatmentEnd(treatment),
     ...untilClear(treatment, milkClear(treatment, returnDate, now), milkDate, now),
   ];
 }
@@ -65,7 +65,7 @@ function doses(treatment: FollowedTreatment): Milestone[] {
   });
 }
 
-export function completion(treatment: FollowedTreatment): Milestone {
+export function treatmentEnd(treatment: FollowedTreatment): Milestone {
   const date = halfDayText(endOfTreatment(treatment));
   if (treatment.lastTreatmentDate) return milestone('checked', 'Treatment Completed', date);
   return milestone(

@@ -1,12 +1,7 @@
+import { type Milestone } from '@/components/milestones/milestones.component';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { late, type RecordTab } from '@/components/record-list/record-tabs';
-import {
-  completion as completionOf,
-  halfDayText,
-  milestone,
-  untilClear,
-} from '@/components/timeline/timeline';
-import { type Milestone } from '@/components/milestones/milestones.component';
+import { halfDayText, milestone, treatmentEnd, untilClear } from '@/components/timeline/timeline';
 import { isInDay } from '@/core/dates/ranges';
 import { type Now } from '@/core/dates/time';
 import { type RecordChange } from '@/navigation/actions/record-action';
@@ -14,7 +9,7 @@ import { removal } from '@/navigation/actions/removal';
 import { completion } from '@/navigation/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { DryCowTreatment } from '@/records/dry-cow-treatment';
-import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import {
   getFormattedMilkWithholdingPeriod,
   meatWithholdingText,
@@ -134,20 +129,13 @@ export function dryCowPage(mob: DryCowTreatment, now: Now): MobPage<DryCowTreatm
 
 function milestonesOf(mob: DryCowTreatment, now: Now): Milestone[] {
   const milkDate = mob.clearedDate || getEstimatedRTVDate(mob);
-  const isCleared = !isTreating(mob) && !isWithholding(mob);
+  const milk = isCompleted(mob)
+    ? milestone('checked', 'Milk Cleared', halfDayText(milkDate))
+    : milestone(isWithholding(mob) ? 'static' : 'none', 'Estimated Milk Clear By', halfDayText(milkDate));
   return [
     milestone('checked', 'Start Treatment', halfDayText(mob.treatmentStartDate)),
-    { ...completionOf(mob), ...(isTreating(mob) && { mark: 'static' }) },
-    ...untilClear(
-      mob,
-      milestone(
-        isCleared ? 'checked' : isWithholding(mob) ? 'static' : 'none',
-        isCleared ? 'Milk Cleared' : 'Estimated Milk Clear By',
-        halfDayText(milkDate),
-      ),
-      milkDate,
-      now,
-    ),
+    { ...treatmentEnd(mob), ...(isTreating(mob) && { mark: 'static' }) },
+    ...untilClear(mob, milk, milkDate, now),
   ];
 }
 

@@ -1,16 +1,13 @@
 import {
-  counted,
+  dueTab,
   paged,
   type RecordRow,
   type RecordTab,
-  section,
-  tab,
   tabOnDemand,
   withoutHeading,
 } from '@/components/record-list/record-tabs';
 import { type Moment, type Now } from '@/core/dates/time';
 import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
-import { split } from '@/core/lists/split';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { mobOrder, type MobTreatment } from '@/records/herd-treatments/mob';
@@ -47,10 +44,12 @@ export function treatingTab<T extends MobTreatment>(
   order: Order<T>,
   row: (mob: T) => RecordRow<T>,
 ): RecordTab<T> {
-  const treating = sortedBy(mobs.filter(isTreating), (mob) => [getNextPlannedDoseDate(mob), ...order(mob)]);
-  const [upcoming, today] = split(treating, (mob) => isNextPlannedDoseDateBeyondToday(mob, now));
-  return tab('Treating', section('Today', today, row), counted('Upcoming', upcoming, row)).badged(
-    today.length,
+  return dueTab(
+    'Treating',
+    ['Today', 'Upcoming'],
+    sortedBy(mobs.filter(isTreating), (mob) => [getNextPlannedDoseDate(mob), ...order(mob)]),
+    (mob) => isNextPlannedDoseDateBeyondToday(mob, now),
+    row,
   );
 }
 
@@ -61,13 +60,13 @@ export function withholdingTab<T extends MobTreatment>(
   order: Order<T>,
   row: (mob: T, isReady: boolean) => RecordRow<T>,
 ): RecordTab<T> {
-  const withheld = sortedBy(mobs.filter(isWithholding), (mob) => [getEstimatedRTVDate(mob), ...order(mob)]);
-  const [waiting, ready] = split(withheld, (mob) => isEstimatedRTVDateInFuture(mob, now));
-  return tab(
+  return dueTab(
     'Withholding',
-    section(headings[0], ready, (mob) => row(mob, true)),
-    counted(headings[1], waiting, (mob) => row(mob, false)),
-  ).badged(ready.length);
+    headings,
+    sortedBy(mobs.filter(isWithholding), (mob) => [getEstimatedRTVDate(mob), ...order(mob)]),
+    (mob) => isEstimatedRTVDateInFuture(mob, now),
+    row,
+  );
 }
 
 /** The latest first. */

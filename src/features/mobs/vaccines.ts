@@ -1,8 +1,8 @@
+import { type Milestone } from '@/components/milestones/milestones.component';
 import { type OptionList, optionText } from '@/components/option-list/option-list';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { type Milestone } from '@/components/milestones/milestones.component';
 import { halfDayText, milestone } from '@/components/timeline/timeline';
 import { type Now } from '@/core/dates/time';
 import { type RecordChange } from '@/navigation/actions/record-action';

@@ -1,11 +1,10 @@
 import {
-  counted,
+  dueTab,
   paged,
   type RecordRow,
   type RecordSection,
   type RecordTab,
   section,
-  tab,
   tabOnDemand,
 } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
@@ -54,31 +53,35 @@ export function treatmentTabs(treatments: readonly Treatment[], now: Now): Recor
 
 function treatingTab(treating: readonly Treatment[], now: Now) {
   const inOrder = sortedBy(treating, (cow) => [getNextPlannedDoseDate(cow), ...cowOrder(cow)]);
-  const [upcoming, today] = split(inOrder, (cow) => isNextPlannedDoseDateBeyondToday(cow, now));
-  const doseRow = (cow: Treatment) =>
-    row(cow, {
-      summary: doseText(cow),
-      state: doseState(cow, now),
-      after: isAllDosesGiven(cow) ? [] : [giveDose, completeTreatment],
-    });
-  return tab('Treating', section('Today', today, doseRow), counted('Upcoming', upcoming, doseRow)).badged(
-    treating.filter((cow) => isTreatingAndReady(cow, now)).length,
-  );
+  return dueTab(
+    'Treating',
+    ['Today', 'Upcoming'],
+    inOrder,
+    (cow) => isNextPlannedDoseDateBeyondToday(cow, now),
+    (cow) =>
+      row(cow, {
+        summary: doseText(cow),
+        state: doseState(cow, now),
+        after: isAllDosesGiven(cow) ? [] : [giveDose, completeTreatment],
+      }),
+  ).badged(treating.filter((cow) => isTreatingAndReady(cow, now)).length);
 }
 
 function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now: Now) {
   const returnDate = (cow: Treatment) => getEstimatedRTVDateMax([cow], dates) ?? 0;
   const inOrder = sortedBy(withheld, (cow) => [returnDate(cow), ...cowOrder(cow)]);
-  const [waiting, ready] = split(inOrder, (cow) => isEstimatedRTVDateMaxInFuture([cow], dates, now));
-  const returnRow = (state: string, after: RecordRow<Treatment>['after']) => (cow: Treatment) =>
-    row(cow, { summary: dateText(returnDate(cow)), state, after });
-  const readyRow = returnRow('Ready to Be Returned to Vat', [returnToVat(dates), recordOutcomeFromList]);
-  const waitingRow = returnRow('Estimated Return to Vat', [recordOutcomeFromList]);
-  return tab(
+  return dueTab(
     'Withholding',
-    section('Ready to Be Returned', ready, readyRow),
-    counted('In Withholding', waiting, waitingRow),
-  ).badged(ready.length);
+    ['Ready to Be Returned', 'In Withholding'],
+    inOrder,
+    (cow) => isEstimatedRTVDateMaxInFuture([cow], dates, now),
+    (cow, isReady) =>
+      row(cow, {
+        summary: dateText(returnDate(cow)),
+        state: isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
+        after: isReady ? [returnToVat(dates), recordOutcomeFromList] : [recordOutcomeFromList],
+      }),
+  );
 }
 
 function endedSections(ended: readonly Treatment[], now: Now): RecordSection<Treatment>[] {

@@ -46,7 +46,7 @@ export function nextDose<T extends DosedCourse>(
 /** The end of treatment, from which on milk is withheld. `says` is for a question that asks for more than that. */
 export function completion<T extends WithheldCourse & { status: string }>(
   who: Who<T>,
-  says: (treatment: T) => Question | undefined = () => undefined,
+  says: (treatment: T) => Question = () => ({}),
 ): Step<T, 'ConfirmModalPage'> {
   return {
     label: () => 'Complete Treatment',
