@@ -48,7 +48,7 @@ async function open(treatments: AnimalTreatment[] = []) {
     await tap(fixture, 'Add Another Cow');
     await enter(cow);
   };
-  const openCow = () => element.querySelector<HTMLInputElement>('.form:not([hidden]) input')?.value;
+  const openCow = () => element.querySelector<HTMLInputElement>('div:not([hidden]) > .form input')?.value;
   const history = async () => {
     const heading = [...element.querySelectorAll<HTMLElement>('.row')].find((it) =>
       it.textContent.includes('Recent'),

@@ -10,7 +10,7 @@ import {
   viewChildren,
 } from '@angular/core';
 
-import { IconComponent } from '@/components/icon/icon.component';
+import { EntryCardsComponent } from '@/components/entry-cards/entry-cards.component';
 import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -24,39 +24,27 @@ const animalCardsMaxLength = 20;
 /** The cows that get the same treatment. One card is open, the others show what was entered. */
 @Component({
   selector: 'app-animal-card-list',
-  imports: [AnimalCardComponent, IconComponent],
+  imports: [AnimalCardComponent, EntryCardsComponent],
   template: `
-    @for (card of cards(); track card.externalGUID) {
-      <app-animal-card
-        [animalDetail]="card"
-        [isOpen]="card.externalGUID === openCard()"
-        [enableRemoveButton]="cards().length > 1"
-        [receivesFocus]="$last"
-        [condition]="condition()"
-        [herd]="herd()"
-        (detailUpdated)="change(card, $event)"
-        (cardSelected)="chosenCard.set(card.externalGUID)"
-        (cardRemoved)="removeAnimalCard(card)"
-      />
-    }
-    @if (isAddAnimalButtonEnabled()) {
-      <button type="button" class="link" [disabled]="!isListValid()" (click)="addAnimalCard()">
-        <app-icon name="plus" />Add Another Cow
-      </button>
-    }
-  `,
-  styles: `
-    :host {
-      display: grid;
-      gap: var(--gap-3);
-    }
-    .link {
-      --icon: var(--icon-small);
-      display: flex;
-      align-items: center;
-      gap: var(--gap-2);
-      justify-self: end;
-    }
+    <app-entry-cards
+      [addLabel]="isAddAnimalButtonEnabled() ? 'Add Another Cow' : ''"
+      [canAdd]="isListValid()"
+      (added)="addAnimalCard()"
+    >
+      @for (card of cards(); track card.externalGUID) {
+        <app-animal-card
+          [animalDetail]="card"
+          [isOpen]="card.externalGUID === openCard()"
+          [enableRemoveButton]="cards().length > 1"
+          [receivesFocus]="$last"
+          [condition]="condition()"
+          [herd]="herd()"
+          (detailUpdated)="change(card, $event)"
+          (cardSelected)="chosenCard.set(card.externalGUID)"
+          (cardRemoved)="removeAnimalCard(card)"
+        />
+      }
+    </app-entry-cards>
   `,
 })
 export class AnimalCardListComponent {

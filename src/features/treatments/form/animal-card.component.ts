@@ -2,8 +2,8 @@ import { Component, computed, inject, input, output } from '@angular/core';
 
 import { AnimalBirthIdComponent } from '@/components/animal-id/animal-birth-id.component';
 import { BadgeComponent } from '@/components/badge/badge.component';
+import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
-import { IconComponent } from '@/components/icon/icon.component';
 import { RecordRowsComponent } from '@/components/record-list/record-rows.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type AnimalTreatment } from '@/records/animal-treatment';
@@ -21,7 +21,7 @@ import { cowHistory, type HerdHistory, historyRow } from './herd-history';
     AreaAffectedComponent,
     BadgeComponent,
     FoldingSectionComponent,
-    IconComponent,
+    EntryCardComponent,
     RecordRowsComponent,
   ],
   host: { '[class.was-treated]': '!!treatmentHistory()?.length' },

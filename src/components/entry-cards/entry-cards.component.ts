@@ -1,0 +1,36 @@
+import { Component, input, output } from '@angular/core';
+
+import { IconComponent } from '@/components/icon/icon.component';
+
+/** Entries of a kind, an `<app-entry-card>` each. The form knows which one is open. */
+@Component({
+  selector: 'app-entry-cards',
+  imports: [IconComponent],
+  template: `
+    <ng-content />
+    @if (addLabel(); as label) {
+      <button type="button" class="link" [disabled]="!canAdd()" (click)="added.emit()">
+        <app-icon name="plus" />{{ label }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--gap-3);
+    }
+    .link {
+      --icon: var(--icon-small);
+      display: flex;
+      align-items: center;
+      gap: var(--gap-2);
+      justify-self: end;
+    }
+  `,
+})
+export class EntryCardsComponent {
+  /** Nothing where there can't be another one. */
+  readonly addLabel = input<string>();
+  readonly canAdd = input(true);
+  readonly added = output();
+}
