@@ -18,7 +18,7 @@ export async function signIn(app: OpenApp, userName = 'aroha', password = 'totar
 }
 
 export async function logIn({ page }: OpenApp, userName: string, password: string): Promise<void> {
-  await page.getByLabel('Username').fill(userName);
-  await page.getByLabel('Password').fill(password);
+  await page.getByLabel('Username', { exact: true }).fill(userName);
+  await page.getByLabel('Password', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Log in' }).click();
 }
