@@ -1,23 +1,34 @@
 import { Component, computed, input } from '@angular/core';
 
+import { IconComponent } from '@/components/icon/icon.component';
 import { Markup, type Message } from '@/core/texts/markup';
 
 /** The one renderer of short marked-up texts: `<app-marked-text class="title" [text]="message" />`. */
 @Component({
   selector: 'app-marked-text',
+  imports: [IconComponent],
   // Plain texts, by far the most in a list, need no elements of their own. A line break here would show as a blank.
   // prettier-ignore
   template: `{{ plain() }}@for (run of runs(); track $index) {
+    @if (run.drawing) {
+      <app-icon [drawing]="run.drawing" />
+    }
     <span
       [class.bold]="run.bold"
       [class.italic]="run.italic"
       [class.raised]="run.raised"
       [class.small]="run.small"
+      [class.unseen]="run.drawing"
     >{{ run.text }}</span>
   }`,
   styles: `
     :host {
       white-space: pre-line;
+    }
+    app-icon {
+      --icon: 1.2em;
+      display: inline-block;
+      vertical-align: -0.2em;
     }
     .bold {
       color: var(--bold, inherit);

@@ -8,7 +8,7 @@ import { tap } from '@/testing/fields';
 
 import { type RecordGroup, RecordGroupsComponent } from './record-groups.component';
 import { RecordSectionsComponent } from './record-sections.component';
-import { folding, headingOver, type RecordSection, section } from './record-tabs';
+import { folding, headingOver, orElse, type RecordSection, section } from './record-tabs';
 
 interface Feed {
   externalGUID: string;
@@ -26,7 +26,7 @@ async function open<Page>(page: new () => Page) {
   const element = fixture.nativeElement as HTMLElement;
   await fixture.whenStable();
   const shown = () =>
-    [...element.querySelectorAll('h2, .row')]
+    [...element.querySelectorAll('h2, .row, .note')]
       .map((it) => it.textContent.replace(/\s+/g, ' ').trim())
       .join(' ');
   return { fixture, page: fixture.componentInstance, shown };
@@ -66,6 +66,16 @@ it('leaves days open or closed as they were, until another farm is chosen', asyn
   page.show(5, 4, 3);
   await fixture.whenStable();
   expect(shown()).toBe('History (3) Day 5 5.1 Day 4 4.1 Day 3');
+});
+
+it('says how to get records where there are none, but not while they load', async () => {
+  const { fixture, page, shown } = await open(Days);
+  page.sections.set([orElse(section('Feeds', [], row), 'They show once they are used.')]);
+  await fixture.whenStable();
+  expect(shown()).toBe('Feeds They show once they are used.');
+  page.sections.set(undefined);
+  await fixture.whenStable();
+  expect(shown()).toBe('Feeds');
 });
 
 @Component({

@@ -40,6 +40,8 @@ export interface RecordSection<T> {
   readonly count?: number;
   readonly paged?: boolean;
   readonly folds?: Fold;
+  /** Said in the place of its rows while it has none. */
+  readonly orElse?: string;
   readonly records: readonly T[];
   /** Asked only for the rows that are drawn. */
   readonly row: (record: T) => RecordRow<T>;
@@ -76,6 +78,11 @@ export function paged<T>(section: RecordSection<T>): RecordSection<T> {
   return { ...section, paged: true };
 }
 
+/** Tells people how to get records where they have none yet. */
+export function orElse<T>(section: RecordSection<T>, text: string): RecordSection<T> {
+  return { ...section, orElse: text };
+}
+
 /**
  * A tap on its heading closes and opens it. It stays as it was left until the page closes or another farm is chosen,
  * and is not there while it has no records.
@@ -90,7 +97,7 @@ export function folding<T>(
 
 /** As it stands there while the records load. */
 export function emptied<T>(section: RecordSection<T>): RecordSection<T> {
-  return { ...section, records: [], count: section.count && 0 };
+  return { ...section, records: [], count: section.count && 0, orElse: undefined };
 }
 
 export class RecordTab<T> {

@@ -5,6 +5,8 @@ export interface Run {
   readonly italic?: boolean;
   readonly raised?: boolean;
   readonly small?: boolean;
+  /** The path of a drawing, on a field of 24 by 24, that stands in the place of the text. */
+  readonly drawing?: string;
 }
 
 /** A short text with line breaks, bold, italic, small and raised words; `MarkedTextComponent` shows it. */
@@ -46,6 +48,11 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
     else if (value !== undefined) add(String(value));
   });
   return new Markup(runs);
+}
+
+/** A small drawing among the words: `markup\`${pictured(highBars, 'High')} Fence the drain\`` */
+export function pictured(drawing: string, meaning: string): Markup {
+  return new Markup([{ text: meaning, drawing }]);
 }
 
 /** Texts one after the other, such as the products of a record. Those that say nothing are left out. */

@@ -1,7 +1,15 @@
 import { Component } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
-import { counted, late, paged, type RecordRow, section, tab } from '@/components/record-list/record-tabs';
+import {
+  counted,
+  late,
+  orElse,
+  paged,
+  type RecordRow,
+  section,
+  tab,
+} from '@/components/record-list/record-tabs';
 import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 
@@ -46,7 +54,7 @@ export class RecordListExhibit {
     ).badged(2),
     tab(
       'Withholding',
-      section('Ready to Be Returned', [], row({})),
+      orElse(section('Ready to Be Returned', [], row({})), 'Cows whose milk is clear will show here.'),
       counted(
         'In Withholding',
         many(1000),

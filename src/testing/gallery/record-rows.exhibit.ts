@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { RecordRowsComponent } from '@/components/record-list/record-rows.component';
 import { ready, type RecordRow, withheld } from '@/components/record-list/record-tabs';
-import { joined, markup } from '@/core/texts/markup';
+import { joined, markup, pictured } from '@/core/texts/markup';
 import { wayTo } from '@/navigation/way-to';
 
 type Row = Pick<RecordRow<unknown>, 'name' | 'detail' | 'summary' | 'state'>;
@@ -51,6 +51,10 @@ export class RecordRowsExhibit {
       detail: markup`Paddock 12 (400 m<sup>2</sup>)`,
       summary: 'All Day',
       state: joined([markup`<b>Maize Silage</b> 1,200 kg`, markup`<b>Palm Kernel</b> 300 kg`]),
+    },
+    {
+      name: 'Fence the drain along Paddocks 12 to 14 and plant its banks',
+      detail: markup`${pictured('M3 20v-2M9 20v-6M15 20V10', 'High')} Target Date Mon 11 Jan 2027`,
     },
     {
       name: '407',
