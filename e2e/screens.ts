@@ -13,6 +13,8 @@ export function screensOf({ page }: OpenApp) {
     const found = visible(page.locator('app-record-rows .place').filter({ has: named }));
     return {
       open: () => found.click(),
+      /** The rows beneath it have moved up by then. */
+      gone: () => found.waitFor({ state: 'hidden' }),
       text: async () => (await found.locator('.row').innerText()).split(/\s*\n\s*/).join(' | '),
       /** Pushes the row aside, to the side on which the action stands, and takes it. */
       async swipe(action: string) {

@@ -32,6 +32,7 @@ it('follows cows through a morning without a connection, and tells the server af
   await row('133').swipe('Return to Vat');
   await answer('Yes');
   await answer('Return');
+  await row('133').gone();
   await row('322').swipe('Other Outcome');
   await press('Sold');
   await press('Save');
