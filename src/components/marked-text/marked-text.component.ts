@@ -3,6 +3,9 @@ import { Component, computed, input } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { Markup, type Message } from '@/core/texts/markup';
 
+/** "Vaccines/Vitamins/Hormones" may go on in the next line behind a slash. */
+const longNames = /([a-z]{4}\/)([a-z]{4})/gi;
+
 /** The one renderer of short marked-up texts: `<app-marked-text class="title" [text]="message" />`. */
 @Component({
   selector: 'app-marked-text',
@@ -52,7 +55,7 @@ export class MarkedTextComponent {
   readonly text = input.required<Message | undefined>();
   protected readonly plain = computed(() => {
     const text = this.text();
-    return text instanceof Markup ? '' : text;
+    return text instanceof Markup ? '' : text?.replace(longNames, '$1\u200b$2');
   });
   protected readonly runs = computed(() => {
     const text = this.text();

@@ -6,6 +6,7 @@ import type { PlainPage } from '@/navigation/page-names';
 import { FoldingSectionComponent } from '../folding-section/folding-section.component';
 import { type Drawing } from '../icon/drawings';
 import { IconComponent } from '../icon/icon.component';
+import { MarkedTextComponent } from '../marked-text/marked-text.component';
 
 /** One row of a menu: it leads to a page, folds open to more rows, or does something else. */
 export interface MenuEntry {
@@ -26,7 +27,7 @@ const wayOut: Drawing = 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9';
 /** A menu that stands in a table. */
 @Component({
   selector: 'app-menu',
-  imports: [FoldingSectionComponent, IconComponent],
+  imports: [FoldingSectionComponent, IconComponent, MarkedTextComponent],
   host: { class: 'rows' },
   template: `
     @for (entry of shown(); track entry.text) {
@@ -40,7 +41,7 @@ const wayOut: Drawing = 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9';
             @if (entry.image; as image) {
               <img [src]="image" alt="" />
             }
-            {{ entry.text }}
+            <app-marked-text [text]="entry.text" />
           </span>
           @if (entry.isOutside) {
             <app-icon [drawing]="wayOut" />

@@ -31,7 +31,8 @@ import { type Message } from '@/core/texts/markup';
       max-height: min(46vh, 100vh - 22rem);
       margin: 0 calc(-1 * var(--gap-5)) var(--gap-3);
       aspect-ratio: 4 / 3;
-      object-fit: cover;
+      background: var(--secondary-pale);
+      object-fit: contain;
     }
     .label {
       min-height: 1.4lh;
