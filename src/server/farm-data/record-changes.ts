@@ -24,6 +24,25 @@ export function save(step: RecordStep, place: PlacedRecord) {
   enqueue(step, place, record);
 }
 
+/** A record of its own is posted before it is stored; otherwise what waits is posted, if anything does. */
+export function beginPost(
+  step: RecordStep,
+  place: RecordPlace & { record?: FeedRecord },
+): PostedRecord | undefined {
+  const { version, objectDetail } = step.waiting(place) ?? {};
+  const record = place.record ?? objectDetail;
+  if (!record) return undefined;
+  const isRepeated = step.isUnanswered(place);
+  step.noteUnanswered(place);
+  if (place.record) {
+    // The server may have taken an earlier one that a full phone could not store.
+    const earlier = step.unstored(place);
+    if (earlier) rememberVersion(record, earlier.objectDetail);
+    step.putUnstored(place, { objectType: place.definition.modelName, objectDetail: record, version });
+  }
+  return { ...place, record, version, isRepeated };
+}
+
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
 export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
   step.noteAnswer(posted);

@@ -96,12 +96,16 @@ export class RecordStep {
     this.changeGroup(place, ({ unanswered }) => delete unanswered![place.identity]);
   }
 
+  unstored({ parentKey, identity }: QueuePlace): UnstoredRecord | undefined {
+    return this.queue()[parentKey]?.unstored?.[identity];
+  }
+
   putUnstored(place: QueuePlace, posted: UnstoredRecord) {
     this.changeGroup(place, (group) => (group.unstored = { ...group.unstored, [place.identity]: posted }));
   }
 
   dropUnstored(place: QueuePlace) {
-    if (!this.queue()[place.parentKey]?.unstored?.[place.identity]) return;
+    if (!this.unstored(place)) return;
     this.changeGroup(place, ({ unstored }) => delete unstored![place.identity]);
   }
 
@@ -109,9 +113,14 @@ export class RecordStep {
     const queue = this.queue();
     const group = (queue[parentKey] ??= { farmId, parentKey, records: {} });
     change(group);
-    if (!Object.keys({ ...group.records, ...group.unanswered, ...group.unstored }).length)
-      delete queue[parentKey];
+    if ([group.records, group.unanswered, group.unstored].every(isEmpty)) delete queue[parentKey];
     this.values.set(this.queueKey, queue);
     this.queueChanged = true;
   }
+}
+
+/** Counts nothing: a long queue is changed record by record. */
+function isEmpty(map = {}): boolean {
+  for (const _ in map) return false;
+  return true;
 }

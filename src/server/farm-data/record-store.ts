@@ -10,7 +10,15 @@ import { type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { QueueBackup } from './queue-backup';
 import { everyUnstored, everyWaiting, type QueuedRecords, queueFrom } from './queued-record';
-import { accept, dropOrphans, type PostedRecord, receive, save, saveUnanswered } from './record-changes';
+import {
+  accept,
+  beginPost,
+  dropOrphans,
+  type PostedRecord,
+  receive,
+  save,
+  saveUnanswered,
+} from './record-changes';
 import {
   type PlacedRecord,
   type RecordMap,
@@ -83,18 +91,7 @@ export class RecordStore {
    * places stand for what waits there now.
    */
   beginPost(places: readonly (RecordPlace & { record?: FeedRecord })[]): Promise<PostedRecord[]> {
-    return this.change([], (step) =>
-      places.flatMap((place) => {
-        const { version, objectDetail } = step.waiting(place) ?? {};
-        const record = place.record ?? objectDetail;
-        if (!record) return [];
-        const isRepeated = step.isUnanswered(place);
-        step.noteUnanswered(place);
-        const objectType = place.definition.modelName;
-        if (place.record) step.putUnstored(place, { objectType, objectDetail: record, version });
-        return { ...place, record, version, isRepeated };
-      }),
-    );
+    return this.change([], (step) => places.flatMap((place) => beginPost(step, place) ?? []));
   }
 
   /** The server couldn't be reached, or its answer was lost: the records are stored after all, to be sent. */

@@ -1,11 +1,10 @@
 import { FarmService } from '@/server/farm-data/farm.service';
-import { RefreshService } from '@/server/feed/refresh.service';
 
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Device } from './device';
 import { type Kind, kinds, treatments } from './kinds';
 import { type Mishap } from './line';
-import { people, type Person } from './people';
+import { people, type Person } from './office';
 import { World } from './world';
 
 /** Something that happens on or to a phone, and the steps that are taken before the next thing happens. */
@@ -20,7 +19,17 @@ export interface Deed {
 type Do = (world: World, phone: Device, pick: number) => Promise<void> | void;
 type DeedName = keyof typeof deeds;
 
-const mishaps: Mishap[] = ['refused', 'records refused', 'answer lost', 'silent', 'late', 'fault'];
+const mishaps: Mishap[] = [
+  'all refused',
+  'records refused',
+  'last refused',
+  'answer lost',
+  'silent',
+  'late',
+  'slow',
+  'fault',
+];
+const hour = 3_600_000;
 
 const deeds = {
   create: (world, phone, pick) => world.begin(create(world, phone, oneOf(kinds, pick))),
@@ -29,7 +38,7 @@ const deeds = {
   remove: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick, 'remove')),
   'edit several': (world, phone, pick) =>
     world.begin(edit(world, phone, treatments, pick, 'enter', 1 + (pick % 3))),
-  refresh: (world, phone) => world.begin(phone.get(RefreshService).refresh()),
+  refresh: (world, phone) => world.begin(world.refresh(phone)),
   'change farm': (world, phone, pick) =>
     world.begin(phone.get(FarmService).selectFarmById(oneOf(people.kim, pick))),
   'sign out': (world, phone) => world.signOut(phone),
@@ -39,26 +48,25 @@ const deeds = {
   'lose connection': (_, { line }) => void (line.broken = true),
   'find connection': (_, { line }) => line.mend(),
   'meet a mishap': (_, { line }, pick) => void line.mishaps.push(oneOf(mishaps, pick)),
+  'hear from the office': (world, _, pick) => world.office.changePlanAction(oneOf(people.kim, pick)),
+  'end the session': ({ office }, { person }) => person && office.endSessions(person),
+  'gain or lose farms': ({ office }, _, pick) =>
+    office.changeFarms('kim', oneOf([[100], [200], people.kim], pick)),
+  'fill the phone': (_, phone, pick) => void (phone.room = oneOf([0, 100, 200], pick)),
+  'make room': (_, phone) => void (phone.room = Infinity),
+  'set the clock': (_, phone, pick) => void (phone.ahead = oneOf([-24, -1, 0, 1], pick) * hour),
+  'treat the whole herd': (world, phone) => world.begin(treatHerd(world, phone)),
   'pass some time': (world) => world.passTime(11),
 } satisfies Record<string, Do>;
 
-/** What happens more often than the rest. */
-const usual: DeedName[] = [
-  'create',
-  'edit',
-  'enter',
-  'enter',
-  'remove',
-  'edit several',
-  'refresh',
-  'refresh',
-  'meet a mishap',
-];
+/** What happens in every history, more often than the rest. */
+const usual: DeedName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
-/** The fewer things people do it with, the more they get in each other's way. */
+/** The fewer kinds of things happen, and the fewer records they happen to, the more they get in each other's way. */
 export function randomHistory(seed: number): Deed[] {
   const chance = new Chance(`history ${seed}`);
-  const names = [...usual, ...(Object.keys(deeds) as DeedName[])];
+  const rare = (Object.keys(deeds) as DeedName[]).filter(() => chance.between(0, 3) === 0);
+  const names = [...usual, ...rare, ...rare];
   const some = (count: number) => Array.from({ length: count }, () => chance.between(0, 1000));
   const picks = some(chance.between(1, 8));
   return Array.from({ length: chance.between(4, 30) }, () => ({
@@ -75,7 +83,7 @@ let worlds = 0;
 export async function play(history: readonly Deed[], log?: string[]): Promise<unknown> {
   const world = new World(`world ${++worlds}`, log);
   try {
-    for (const phone of world.phones) await phone.start();
+    for (const phone of world.phones) await world.start(phone);
     for (const phone of world.phones) world.succeed(world.signIn(phone, 'kim'));
     await world.steps.takeAll();
     for (const { what, phone, pick, steps } of history) {
@@ -121,8 +129,16 @@ export function tell(history: readonly Deed[]): string {
 }
 
 async function create(world: World, phone: Device, kind: Kind) {
-  const farm = await phone.get(FarmService).loadCurrentFarmSummary();
+  const farm = await world.currentFarm(phone);
   if (farm && kind.create) await world.save(phone, kind, [kind.create(farm.id, world.newName())]);
+}
+
+/** More records than go out at once. */
+async function treatHerd(world: World, phone: Device) {
+  const farm = await world.currentFarm(phone);
+  if (!farm) return;
+  const herd = Array.from({ length: 55 }, () => treatments.create!(farm.id, world.newName()));
+  await world.save(phone, treatments, herd);
 }
 
 async function edit(
@@ -133,7 +149,7 @@ async function edit(
   how?: 'enter' | 'remove',
   count = 1,
 ) {
-  const farm = await phone.get(FarmService).loadCurrentFarmSummary();
+  const farm = await world.currentFarm(phone);
   const records = farm ? await kind.load(phone, farm.id) : [];
   const first = pick % (records.length || 1);
   const chosen = structuredClone(records.slice(first, first + count));
@@ -148,8 +164,8 @@ async function restart(world: World, phone: Device, clearDatabase = false) {
   await world.steps.settle();
   if (clearDatabase) await world.clearDatabase(phone);
   else world.kill(phone);
-  await phone.start();
-  world.begin(phone.get(RefreshService).refresh());
+  await world.start(phone);
+  world.begin(world.refresh(phone));
 }
 
 function oneOf<T>(choices: readonly T[], pick: number): T {

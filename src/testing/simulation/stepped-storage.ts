@@ -11,6 +11,7 @@ export class SteppedStorage extends IndexedDbStore {
     databaseName: string,
     private readonly steps: Steps,
     private readonly run: Run,
+    private readonly fits: (value: unknown) => boolean,
     private readonly stores: (key: string, value: unknown) => void,
   ) {
     super();
@@ -24,16 +25,18 @@ export class SteppedStorage extends IndexedDbStore {
   override changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
     return this.steps.turn(this.run, async () => {
       const written = new Map<string, unknown>();
-      const result = await super.changeValues(keys, (values) =>
-        change({
+      const result = await super.changeValues(keys, (values) => {
+        const changed = change({
           get: (key) => values.get(key),
           set: (key, value) => {
             written.set(key, value);
             values.set(key, value);
           },
           delete: (key) => values.delete(key),
-        }),
-      );
+        });
+        if (![...written.values()].every(this.fits)) this.rejectUnwritable('The phone is full');
+        return changed;
+      });
       for (const [key, value] of written) this.stores(key, value);
       return result;
     });

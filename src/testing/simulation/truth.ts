@@ -69,6 +69,15 @@ export class Truth {
     }
   }
 
+  /** After a download a device shows again all that it has told, also when it had lost its database. */
+  mustShow(device: string, parentKey: string, records: Record<string, SaidRecord>) {
+    for (const { said, about, told, ...save } of this.everySaid.values()) {
+      if (save.device !== device || !told || !about.startsWith(`${parentKey} `)) continue;
+      if (records[about.slice(parentKey.length + 1)] || this.removedBy(device, about)) continue;
+      throw new Untrue(`${device} doesn't show ${about} any more, of which ${said} was told`);
+    }
+  }
+
   private mustHaveEntries(about: string, record: SaidRecord, device?: string) {
     for (const save of this.everySaid.values()) {
       if (save.about !== about || (device && save.device !== device) || !save.told || save.cleared) continue;
