@@ -14,6 +14,7 @@ import { emptied, type RecordSection } from './record-tabs';
 const firstPage = 50;
 const nextPage = 20;
 
+type Sections<T> = readonly RecordSection<T>[];
 type Key = string | number;
 
 /** The records of a list under their headings, as `section(…)`, `folding(…)` and their like arrange them. */
@@ -31,36 +32,31 @@ type Key = string | number;
 })
 export class RecordSectionsComponent<T extends FeedRecord> {
   /** Nothing while the records load. */
-  readonly sections = input.required<readonly RecordSection<T>[] | undefined>();
+  readonly sections = input.required<Sections<T> | undefined>();
   readonly of = input.required<Pick<Subject<T>, 'shownOn'>>();
   /** Tells them from the sections of other tabs that stand here by turns. */
   readonly tab = input<string>();
 
   /** While another farm's records load, the headings stay. */
-  private readonly shown = linkedSignal<readonly RecordSection<T>[] | undefined, readonly RecordSection<T>[]>(
-    {
-      source: this.sections,
-      computation: (sections, before) => sections ?? before?.value.map(emptied) ?? [],
-    },
-  );
+  private readonly shown = linkedSignal<Sections<T> | undefined, Sections<T>>({
+    source: this.sections,
+    computation: (sections, before) => sections ?? before?.value.map(emptied) ?? [],
+  });
   private readonly keyed = computed(() =>
     this.shown()
       .map((section, place) => ({ ...section, key: section.folds?.key ?? `${this.tab()} ${place}` }))
       .filter(({ folds, records }) => !folds || records.length),
   );
   /** Which sections stand open. One that was opened or closed before stays as it was. */
-  private readonly folds = linkedSignal<ReturnType<typeof this.keyed>, ReadonlyMap<Key, boolean | undefined>>(
-    {
-      source: this.keyed,
-      computation: (sections, before) =>
-        new Map(
-          sections.map(({ key, folds }) => [
-            key,
-            before?.value.get(key) ?? (folds?.isOpenAtFirst || undefined),
-          ]),
+  private readonly folds = linkedSignal<Sections<T>, ReadonlyMap<Key, boolean | undefined>>({
+    source: this.keyed,
+    computation: (sections, before) =>
+      new Map(
+        sections.flatMap(({ folds }) =>
+          folds ? [[folds.key, before?.value.get(folds.key) ?? (folds.isOpenAtFirst || undefined)]] : [],
         ),
-    },
-  );
+      ),
+  });
   protected readonly blocks = computed(() => {
     const folds = this.folds();
     return blocksOf(this.keyed().map((section) => ({ ...section, isOpen: !!folds.get(section.key) })));
