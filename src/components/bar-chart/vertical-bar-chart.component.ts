@@ -84,7 +84,7 @@ export interface MonthBar {
       height: var(--months, 27px);
       line-height: 27px;
     }
-    /* Large text: the names of the months stand upright. */
+    /* Large text: the names of the months lie on their side. */
     @container (width < 18rem) {
       .axis,
       .month {
