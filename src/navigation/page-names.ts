@@ -6,7 +6,10 @@ import type {
 } from '@/records/animal-treatment';
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { DryCowTreatment } from '@/records/dry-cow-treatment';
+import type { FertiliserApplication } from '@/records/fertiliser-application';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
+import type { AreaGrazed } from '@/records/land/lines';
+import type { Paddock } from '@/records/paddock';
 import type { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -53,8 +56,14 @@ export interface PageParameters {
   DrugCabinetPage: Nothing;
   DryCowTreatmentDetailPage: { treatment: DryCowTreatment };
   DryCowTreatmentsListPage: { openTab?: TreatmentTab };
-  EditPaddockInApplicationPage: Nothing;
-  EditPaddockInFeedApplicationPage: Nothing;
+  EditPaddockInApplicationPage: {
+    /** The line's identity, which comes back with the answer. */
+    paddockInApplicationExternalGUID: string;
+    paddockCovered?: number;
+    paddockCoveredLabel?: string;
+    paddockName: string;
+  };
+  EditPaddockInFeedApplicationPage: AreaGrazed & { paddockName: string };
   EnvironmentPlanMqfPage: Nothing;
   EnvironmentPlanPage: Nothing;
   EulaPage: Nothing;
@@ -140,9 +149,15 @@ export interface PageParameters {
   FepActionsListPage: Nothing;
   UpdateFepActionStatusModalPage: Modal;
   // fertilisers
-  AddFertiliserPage: Nothing;
+  AddFertiliserPage: {
+    application?: FertiliserApplication;
+    /** It is to be changed; else a new one starts from it. */
+    editMode?: boolean;
+    /** The page beneath goes too, once a new one is saved. */
+    popExtraLevelOnSave?: boolean;
+  };
   AddFertiliserProductPage: Nothing;
-  FertiliserDetailPage: Nothing;
+  FertiliserDetailPage: { fertiliser: FertiliserApplication };
   FertiliserProductDetailPage: Nothing;
   FertiliserProductsListPage: Nothing;
   FertiliserSelectProductPage: Nothing;
@@ -153,8 +168,8 @@ export interface PageParameters {
   MhcMonthSummaryPage: Nothing;
   // paddocks
   AddPaddockNotePage: Nothing;
-  AddPaddockPage: Nothing;
-  PaddockDetailPage: Nothing;
+  AddPaddockPage: { paddock?: Paddock };
+  PaddockDetailPage: { paddock: Paddock };
   PaddockNoteDetailPage: Nothing;
   PaddocksListPage: Nothing;
   // practices

@@ -17,7 +17,7 @@ const names: Record<number, string> = { 7: 'Aroha' };
 const notes = (place: number, listPage: 'PaddocksListPage' | 'FeedRecordsListPage'): DiaryKind<Note> => ({
   name: 'Notes',
   listPage,
-  timeline: { title: ({ text }) => text, opens: () => wayTo('PaddockDetailPage') },
+  timeline: { title: ({ text }) => text, opens: () => wayTo('PaddocksListPage') },
   dial: { place, title: listPage },
 });
 const checks: DiaryKind<Month> = {

@@ -9,7 +9,7 @@ import type { RecordChange } from './record-action';
  */
 export function removal<T extends FeedRecord>(
   about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves'>>,
-  question: (record: T) => Pick<Question, 'modalMessage' | 'cancelText'>,
+  question: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
     saves: 'alone',
