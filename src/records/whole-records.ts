@@ -34,11 +34,9 @@ const sickAnimal: Blanks<SickAndDiseasedRecord> = {
   affectedAreas: [],
   disease: {},
 };
-const treatment: Blanks<HerdTreatment> = {
-  drug: {},
-  // Too late rather than too early: milk is withheld from here on.
-  treatmentStartDate: ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN),
-};
+/** Too late rather than too early: milk is withheld, and stock kept off, from here on. */
+const whenSaved: Told = ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN);
+const treatment: Blanks<HerdTreatment> = { drug: {}, treatmentStartDate: whenSaved };
 const animalTreatment: Blanks<AnimalTreatment> = { ...sickAnimal, ...treatment, treatmentDoses: [] };
 const mob: Blanks<MobTreatment> = { ...treatment, mobName: '' };
 
@@ -63,6 +61,7 @@ const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => B
   FEED_APPLICATION: its<FeedApplication>({ products: [], groupMobName: '' }),
   AGRICHEMICAL_APPLICATION_V2: its<AgrichemicalApplicationV2>({
     plant: { name: '' },
+    appliedDate: whenSaved,
     paddocks: [],
     products: [],
   }),

@@ -1,6 +1,12 @@
+import { type Day } from '@/core/dates/time';
+import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { FeedApplication } from '@/records/feed-application';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { PaddockInApplication, ProductLine } from '@/records/land/lines';
+import { FertiliserApplication } from '@/records/fertiliser-application';
+import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { Paddock } from '@/records/paddock';
+
+import { halfDay } from './treatments';
 
 /** Its name is its identity, too, as with all that stands here. */
 export function paddock(name: string, but: Partial<Paddock> = {}): Paddock {
@@ -26,4 +32,45 @@ export function ofProduct(text: string, but: FeedRecord = {}): ProductLine {
   const [, amount, unit, productExternalGUID] = /^([\d.]+) (.+) of (.+)$/.exec(text)!;
   const line = new ProductLine({ productExternalGUID, amount: Number(amount), unit });
   return Object.assign(line, { externalGUID: text, ...but });
+}
+
+/** "3 Jun" is a day of 2024. */
+const day = (text: string) => halfDay(`${text} AM`) as number as Day;
+
+/** "1/2 of North", "40% of North", "250 m2 of North" or all of it, by Herd A. */
+export function grazed(where: string, on: string, feedingDuration = 'AM'): FeedApplication {
+  const [, areaGrazed = '1', unit, paddockExternalGUID] = /^(?:([\d/]+)(%| m2)? of )?(.+)$/.exec(where)!;
+  const areaType = unit === '%' ? 'Percentage' : unit ? 'Square Metres' : 'Fractions';
+  return Object.assign(new FeedApplication(100), {
+    paddock: new PaddockInFeedApplication({ paddockExternalGUID, areaType, areaGrazed }),
+    groupMobName: 'Herd A',
+    feedLocation: 'Paddock',
+    feedingDuration,
+    appliedDate: day(on),
+  });
+}
+
+export function spread(
+  productName: string,
+  where: PaddockInApplication[],
+  on: string,
+): FertiliserApplication {
+  return Object.assign(new FertiliserApplication(100), {
+    product: { externalGUID: productName },
+    paddocks: where,
+    appliedDate: day(on),
+  });
+}
+
+/** "3 Jun PM", after which stock has to stay off for some days. */
+export function sprayed(
+  where: PaddockInApplication[],
+  on: string,
+  withholdingPeriod: number,
+): AgrichemicalApplicationV2 {
+  return Object.assign(new AgrichemicalApplicationV2(100), {
+    paddocks: where,
+    appliedDate: halfDay(on),
+    withholdingPeriod,
+  });
 }

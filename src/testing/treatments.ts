@@ -11,10 +11,13 @@ import { farmTime } from './farm-time';
 
 /** "3 Jun AM" in 2024; tests of one season need no years. */
 export function halfDay(text: string): HalfDay {
-  const [day, month, half] = text.split(' ');
+  return timeIn2024<HalfDay>(text.replace('AM', '00:00').replace('PM', '12:00'));
+}
+
+function timeIn2024<T extends Moment>(text: string): T {
+  const [day, month, time] = text.split(' ');
   const number = 1 + 'JanFebMarAprMayJunJulAugSepOctNovDec'.indexOf(month) / 3;
-  const date = `2024-${String(number).padStart(2, '0')}-${day.padStart(2, '0')}`;
-  return farmTime<HalfDay>(`${date} ${half === 'PM' ? '12:00' : '00:00'}`);
+  return farmTime<T>(`2024-${String(number).padStart(2, '0')}-${day.padStart(2, '0')} ${time}`);
 }
 
 export function halfDayText(time: Moment | null | undefined): string | undefined {
@@ -23,11 +26,7 @@ export function halfDayText(time: Moment | null | undefined): string | undefined
 
 /** "3 Jun 16:30" */
 export function nowIs(text: string): Now {
-  const [day, month, time] = text.split(' ');
-  const [hours, minutes] = time.split(':').map(Number);
-  return nowAt(
-    halfDay(`${day} ${month} ${hours < 12 ? 'AM' : 'PM'}`) + ((hours % 12) * 60 + minutes) * 60_000,
-  );
+  return nowAt(timeIn2024(text));
 }
 
 export function dose(given: string, but: Partial<TreatmentDose> = {}): TreatmentDose {

@@ -134,3 +134,11 @@ it('takes the date that the phone shows for the same date on the farm', () => {
     farmTime('2024-03-05'),
   );
 });
+
+it.each([
+  [7, '2024-03-12'],
+  [undefined, '2024-03-05'],
+])('says when stock may graze again after a withholding period of %s days', (withholdingPeriod, clear) => {
+  const spray = { appliedDate: farmTime('2024-03-05'), withholdingPeriod };
+  expect(dateServiceAt('2024-03-05').getAgrichemicalEstimatedClearTimeStamp(spray)).toBe(farmTime(clear));
+});

@@ -261,7 +261,7 @@ export class DateService {
 
   /** When animals may graze again; the withholding period counts in days. */
   getAgrichemicalEstimatedClearTimeStamp({ appliedDate, withholdingPeriod }: SprayedArea): Moment {
-    return addDays(appliedDate, withholdingPeriod);
+    return addDays(appliedDate, withholdingPeriod ?? 0);
   }
 
   getAgrichemicalEstimatedClearDate(application: SprayedArea, pattern: string): string {
@@ -271,7 +271,7 @@ export class DateService {
 
 interface SprayedArea {
   appliedDate: Moment;
-  withholdingPeriod: number;
+  withholdingPeriod?: number | null;
 }
 
 function onDateOf(date: Moment, time: Moment): Moment {

@@ -77,13 +77,14 @@ function total(
 
 /** "1/2", "40%" or "250 m²" of a paddock; nothing for the whole of it. */
 export function formatAreaFed({ areaType, areaGrazed }: AreaGrazed): Message {
+  if (!areaGrazed) return '';
   switch (areaType) {
     case 'Fractions':
-      return areaGrazed === '1' ? '' : (areaGrazed ?? '');
+      return areaGrazed === '1' ? '' : areaGrazed;
     case 'Percentage':
       return `${areaGrazed}%`;
     case 'Square Metres':
-      return markup`${areaGrazed ?? ''} m<sup>2</sup>`;
+      return markup`${areaGrazed} m<sup>2</sup>`;
     default:
       return '';
   }

@@ -1,0 +1,32 @@
+import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
+
+import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
+
+type Withheld = Pick<AgrichemicalApplicationV2, 'appliedDate' | 'withholdingPeriod'>;
+
+/** From when stock may graze again where this was sprayed. Nothing when it never had to stay off. */
+export function getClearDate({ appliedDate, withholdingPeriod }: Withheld): HalfDay | undefined {
+  return withholdingPeriod ? addHalfDays(appliedDate, 2 * withholdingPeriod + 1) : undefined;
+}
+
+export function isCurrentlyWithholding(spray: Withheld, { halfDay }: Now): boolean {
+  return (getClearDate(spray) ?? 0) > halfDay;
+}
+
+/** The paddocks that stock has to stay off after these sprays, each with the half-day from which it may graze there. */
+export function withheldPaddocks(
+  sprays: readonly AgrichemicalApplicationV2[],
+  now: Now,
+): Map<string | null, HalfDay> {
+  const clearDates = new Map<string | null, HalfDay>();
+  for (const spray of sprays) {
+    if (!isCurrentlyWithholding(spray, now)) continue;
+    const clearDate = getClearDate(spray)!;
+    for (const { active, paddockExternalGUID } of spray.paddocks) {
+      if (active && clearDate > (clearDates.get(paddockExternalGUID) ?? 0)) {
+        clearDates.set(paddockExternalGUID, clearDate);
+      }
+    }
+  }
+  return clearDates;
+}
