@@ -10,7 +10,7 @@ export class Paddock extends FarmRecord {
   /** In hectares. */
   declare blockArea?: number | null;
   /** How much of it fertiliser or effluent usually covers, in percent. */
-  declare paddockCovered: number;
+  declare paddockCovered: number | null;
   /** "Dairy Farm Effective Area" or "Support Land" */
   declare farmAreaType: string;
 }

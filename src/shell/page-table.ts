@@ -16,6 +16,7 @@ export const pageTable = fittingPages({
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddDryCowTreatmentPage: () => import('@/pages/add-dry-cow-treatment/add-dry-cow-treatment.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
+  AddPaddockPage: () => import('@/pages/paddocks/add-paddock/add-paddock.page'),
   AddSickAndDiseasedPage: () =>
     import('@/pages/sick-and-diseased/add-sick-and-diseased/add-sick-and-diseased.page'),
   AddTeatSalveTreatmentPage: () =>
@@ -34,6 +35,10 @@ export const pageTable = fittingPages({
   DrugCabinetPage: () => import('@/pages/drug-cabinet/drug-cabinet.page'),
   DryCowTreatmentDetailPage: () => import('@/pages/dry-cow-treatment-detail/dry-cow-treatment-detail.page'),
   DryCowTreatmentsListPage: () => import('@/pages/dry-cow-treatments-list/dry-cow-treatments-list.page'),
+  EditPaddockInApplicationPage: () =>
+    import('@/pages/edit-paddock-in-application/edit-paddock-in-application.page'),
+  EditPaddockInFeedApplicationPage: () =>
+    import('@/pages/edit-paddock-in-feed-application/edit-paddock-in-feed-application.page'),
   EulaPage: { EulaPage },
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),

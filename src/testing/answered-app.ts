@@ -40,7 +40,7 @@ export class AnsweredApp {
       app.asked.push({ page, takes });
       return app.answers.shift();
     };
-    const pushPageDirectlyAtOffset = async (_: unknown, page: string) => void app.went.push(page);
+    const go = async (_: unknown, page: string) => void app.went.push(page);
     const spinner = {
       showSpinnerSendingChanges: async () => undefined,
       dismissSpinner: async () => undefined,
@@ -51,7 +51,12 @@ export class AnsweredApp {
         { provide: Clock, useValue: { time: Date.now, now: () => now } },
         {
           provide: NavigationService,
-          useValue: { openModal: answer, push: answer, pushPageDirectlyAtOffset },
+          useValue: {
+            openModal: answer,
+            push: answer,
+            pushPageDirectlyAtOffset: go,
+            pushPageDirectlyOntoListPage: go,
+          },
         },
         { provide: NavigationStack, useValue: {} },
         { provide: AlertService, useValue: { alert: async () => void app.news.push('alert') } },

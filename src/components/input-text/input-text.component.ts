@@ -11,7 +11,15 @@ import { TextField } from './text-field';
   template: `
     <label class="field">
       <span class="caption">{{ label() }}</span>
-      <input #field asTyped [name]="name()" [maxlength]="maxLength()" [formControl]="control" />
+      <input
+        #field
+        asTyped
+        enterkeyhint="done"
+        [name]="name()"
+        [maxlength]="maxLength()"
+        [formControl]="control"
+        (keyup.enter)="field.blur()"
+      />
     </label>
   `,
 })

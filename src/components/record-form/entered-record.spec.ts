@@ -22,6 +22,7 @@ const paddockEntry: EnteredKind<Paddock> = {
   create: (farmId) => new Paddock(farmId),
   asks: ['name'],
   defaults: { name: '' },
+  returnsAboveList: true,
   removal: removal({ of: paddocks, saves: 'together' }, () => ({ modalMessage: 'Really?' })),
 };
 
@@ -41,11 +42,26 @@ it('stores nothing that the server refuses, and then takes one record after the 
 
   app.server.offline = true;
   await form.save({ andAnother: true });
-  expect(form.answers()).toEqual({ name: '' });
+  expect([form.answers(), form.added()]).toEqual([{ name: '' }, 1]);
   form.answer({ name: 'South' });
   await form.save();
   expect(await stored()).toEqual(['North', 'South']);
   expect([app.news, app.went]).toEqual([['alert'], ['PaddocksListPage']]);
+});
+
+it('knows its own farm, whichever one is chosen meanwhile', async () => {
+  const farmService = TestBed.inject(FarmService);
+  const [here, there] = [100, 200].map((farm) =>
+    Object.assign(new Paddock(farm), { name: `Paddock of ${farm}` }),
+  );
+  for (const paddock of [here, there]) await farmService.saveAndSubmit({ paddocks: [paddock] });
+  for (const [given, name] of [
+    [undefined, 'Paddock of 100'],
+    [there, 'Paddock of 200'],
+  ] as const) {
+    const [paddocks] = await app.openForm(paddockEntry, given).lists(['paddocks']).load();
+    expect(paddocks.map((paddock) => paddock.name)).toEqual([name]);
+  }
 });
 
 it('sends what a record names before the record', async () => {
@@ -72,4 +88,5 @@ it('can still be changed when the server refused to let it go', async () => {
   form.answer({ name: 'North 2' });
   await form.save();
   expect(await stored()).toEqual(['North 2']);
+  expect(app.went).toEqual(['PaddocksListPage']);
 });

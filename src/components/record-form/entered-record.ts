@@ -13,6 +13,8 @@ import { type WayTo } from '@/navigation/way-to';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { type Loaded, type LiveSource } from '@/server/farm-data/live';
+import { type RecordListName } from '@/server/farm-data/record-lists';
 import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
 
 import { changedAnswers, type Together } from './changed-answers';
@@ -36,6 +38,8 @@ export interface EnteredKind<T extends FeedRecord> {
   complete?(record: T): void;
   /** What takes the place of the form after a new record, if not that record's own page; nothing only closes the form. */
   leadsTo?(record: T): WayTo | undefined;
+  /** After an edit, the record's page stands right above the list, whatever had led there; else the form only closes. */
+  readonly returnsAboveList?: boolean;
   readonly removal?: RecordChange<T>;
   /** As actions do: "alone", unless nothing shall be stored that the server refuses. */
   readonly saves?: RecordChange<T>['saves'];
@@ -59,6 +63,8 @@ export interface AroundSave<T> {
  */
 export class EnteredRecord<T extends FeedRecord> {
   readonly isNew = computed(() => !this.given() || this.isCopy());
+  /** How many records the form has added so far and stayed for another. */
+  readonly added = signal(0);
   /** What the form has been told so far. */
   readonly answers = linkedSignal(() => ({ ...(this.isNew() && this.kind.defaults), ...this.opened() }));
 
@@ -81,6 +87,15 @@ export class EnteredRecord<T extends FeedRecord> {
     private readonly isCopy: Signal<boolean> = signal(false),
   ) {}
 
+  /** What the record's own farm has: `live(this.entered.lists(['allPaddocks', 'fertiliserProducts']), …)` */
+  lists<const Names extends readonly RecordListName[]>(names: Names): LiveSource<Loaded<Names>> {
+    const load = async () => {
+      const farmId = await this.loadFarmId();
+      return Promise.all(names.map((name) => this.farmService.loadListOf(name, farmId)));
+    };
+    return { load: load as LiveSource<Loaded<Names>>['load'], lists: names };
+  }
+
   answer(answers: Partial<T>) {
     this.answers.update((before) => ({ ...before, ...answers }));
   }
@@ -100,7 +115,11 @@ export class EnteredRecord<T extends FeedRecord> {
       },
       goOn: (record) => {
         if (around.andAnother) return this.startAgain();
-        const { leadsTo = this.kind.of.shownOn } = this.kind;
+        const { leadsTo = this.kind.of.shownOn, returnsAboveList } = this.kind;
+        if (!isNew && returnsAboveList) {
+          const page = this.kind.of.shownOn(record);
+          return this.navigationService.pushPageDirectlyOntoListPage(this.navigationStack, ...page);
+        }
         const next = isNew && leadsTo(record);
         if (!next) return this.page.leave();
         const [page, takes] = next;
@@ -124,6 +143,7 @@ export class EnteredRecord<T extends FeedRecord> {
   private startAgain() {
     this.created = undefined;
     this.answers.set(this.kind.defaults);
+    this.added.update((added) => added + 1);
   }
 
   private async store(around: AroundSave<T>): Promise<T> {

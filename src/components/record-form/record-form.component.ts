@@ -50,6 +50,8 @@ export class RecordFormComponent implements OnInit {
   readonly canRemove = input(false);
   /** Asked before CANCEL throws away what was entered. */
   readonly cancelQuestion = input<string>();
+  /** The page's own way back; true means that it has gone it. */
+  readonly customCancelMethod = input<() => boolean>();
   readonly counts = input<FormCounts>({});
   readonly save = output();
   readonly remove = output();

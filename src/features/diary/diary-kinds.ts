@@ -1,12 +1,14 @@
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
 import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
+import { paddocks } from './kinds/paddocks';
 import { sickAnimals } from './kinds/sick-animals';
 
 /** In the order in which the menus list them. */
 export const diaryKinds: readonly DiaryKind[] = [
   animalTreatments,
   sickAnimals,
+  paddocks,
   drenches,
   dryCows,
   teatSalves,

@@ -90,13 +90,18 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
    * All of a list, for the farm of a record that stays on the screen when the current farm changes. The record is of
    * the same list unless another is named.
    */
-  async loadAllBeside<Name extends RecordListName, Own extends RecordListName = Name>(
+  loadAllBeside<Name extends RecordListName, Own extends RecordListName = Name>(
     name: Name,
     record: RecordsOf<Own>[number],
     own: RecordListName = name,
   ): Promise<RecordsOf<Name>> {
     const { getFarmId } = this.feedDefinitionService[recordLists[own].definition];
-    return (await this.loadList(name, undefined, getFarmId(record))) as RecordsOf<Name>;
+    return this.loadListOf(name, getFarmId(record));
+  }
+
+  /** One of the lists, for any of the user's farms. */
+  async loadListOf<Name extends RecordListName>(name: Name, farmId: number): Promise<RecordsOf<Name>> {
+    return (await this.loadList(name, undefined, farmId)) as RecordsOf<Name>;
   }
 
   async loadPaddockNotes(paddockGUID: string): Promise<PaddockNote[]> {

@@ -24,7 +24,7 @@ export interface Live<T> extends Signal<T | undefined> {
   reload(): Promise<void>;
 }
 
-type Loaded<Names extends readonly RecordListName[]> = { [K in keyof Names]: RecordsOf<Names[K]> };
+export type Loaded<Names extends readonly RecordListName[]> = { [K in keyof Names]: RecordsOf<Names[K]> };
 type View<T, Shown> = (loaded: T, now: Now) => Shown;
 
 /**

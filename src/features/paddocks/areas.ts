@@ -1,0 +1,56 @@
+import { type OptionList } from '@/components/option-list/option-list';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { type AreaGrazed } from '@/records/land/lines';
+
+export const areaTypes: OptionList = {
+  label: 'Type',
+  name: 'areaGrazedType',
+  rows: [
+    [new SelectButton('Fractions', 'Fraction'), new SelectButton('Percentage', 'Percent')],
+    [new SelectButton('Square Metres', 'Square Metre')],
+  ],
+};
+
+export const fractions: OptionList = {
+  label: 'Amount Grazed',
+  name: 'areaGrazedFraction',
+  rows: [
+    ['1/4', '1/3'],
+    ['1/2', '2/3'],
+    ['3/4', new SelectButton('1', 'Whole Paddock')],
+  ],
+};
+
+interface Measure {
+  readonly label: string;
+  readonly digits: number;
+  readonly most: number;
+}
+
+/** The types of which a number says how much was grazed. */
+const measures: Record<string, Measure> = {
+  Percentage: { label: 'Amount Grazed (Percent)', digits: 3, most: 100 },
+  'Square Metres': { label: 'Amount Grazed (Square Metres)', digits: 6, most: 999_999 },
+};
+
+export function measureOf({ areaType }: AreaGrazed): Measure | undefined {
+  return measures[areaType ?? ''];
+}
+
+/** Another type begins with the whole paddock, or with nothing entered. */
+export function inType(area: AreaGrazed, areaType: string | null): AreaGrazed {
+  if (areaType === area.areaType) return area;
+  return { areaType, areaGrazed: areaType === 'Fractions' ? '1' : '' };
+}
+
+export function isAreaComplete(area: AreaGrazed): boolean {
+  const measure = measureOf(area);
+  if (!measure) return !!area.areaGrazed;
+  const amount = Number(area.areaGrazed);
+  return amount > 0 && amount <= measure.most;
+}
+
+/** In percent of a paddock. */
+export function isCoverage(covered: number | null | undefined): boolean {
+  return !!covered && covered >= 1 && covered <= 100;
+}

@@ -1,0 +1,78 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { EventService } from '@/core/events/event.service';
+import { areaTypes, fractions, inType, isAreaComplete, measureOf } from '@/features/paddocks/areas';
+import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { type AreaGrazed } from '@/records/land/lines';
+
+/** How much of its one paddock a mob has grazed. */
+@Component({
+  selector: 'page-edit-paddock-in-feed-application',
+  imports: [FormStepDirective, InputNumericComponent, OptionListComponent, RecordFormComponent],
+  template: `
+    <app-record-form title="EDIT AREA GRAZED" doneText="Continue" (save)="onContinue()">
+      <section formStep="Area" [isComplete]="isAreaComplete(area())">
+        <h2 class="name">{{ paddockName() }}</h2>
+        <app-option-list
+          [list]="areaTypes"
+          [formGroup]="form"
+          [stored]="areaType()"
+          (valueUpdated)="area.set(inType(area(), $event))"
+        />
+        @if (measure(); as measure) {
+          <app-input-numeric
+            name="areaGrazed"
+            [label]="measure.label"
+            [maxWholeDigits]="measure.digits"
+            [formGroup]="form"
+            [storedValue]="amount()"
+            (valueUpdated)="grazed($event?.toString())"
+          />
+        } @else if (area().areaType) {
+          <app-option-list
+            [list]="fractions"
+            [formGroup]="form"
+            [stored]="area().areaGrazed"
+            (valueUpdated)="grazed($event)"
+          />
+        }
+      </section>
+    </app-record-form>
+  `,
+})
+export class EditPaddockInFeedApplicationPage extends HiddenTabsBasePage {
+  readonly areaType = input.required<AreaGrazed['areaType']>();
+  readonly areaGrazed = input.required<AreaGrazed['areaGrazed']>();
+  readonly paddockName = input.required<string>();
+
+  private readonly eventService = inject(EventService);
+  protected readonly areaTypes = areaTypes;
+  protected readonly fractions = fractions;
+  protected readonly inType = inType;
+  protected readonly isAreaComplete = isAreaComplete;
+
+  protected readonly form = new FormGroup({});
+  protected readonly area = linkedSignal<AreaGrazed>(() => ({
+    areaType: this.areaType(),
+    areaGrazed: this.areaGrazed(),
+  }));
+  protected readonly measure = computed(() => measureOf(this.area()));
+  protected readonly amount = computed(() => {
+    const { areaGrazed } = this.area();
+    return areaGrazed ? Number(areaGrazed) : null;
+  });
+
+  protected grazed(areaGrazed: string | null | undefined) {
+    this.area.update((area) => ({ ...area, areaGrazed: areaGrazed ?? '' }));
+  }
+
+  protected onContinue() {
+    this.eventService.publishPaddockAreaGrazedUpdated('EditPaddockInFeedApplicationPage', this.area());
+    void this.leave();
+  }
+}

@@ -1,0 +1,100 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { InputTextComponent } from '@/components/input-text/input-text.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import {
+  farmAreaTypes,
+  isNameTaken,
+  isPaddockComplete,
+  paddockEntry,
+} from '@/features/paddocks/paddock-entry';
+import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type Paddock } from '@/records/paddock';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+@Component({
+  selector: 'page-add-paddock',
+  imports: [
+    FormStepDirective,
+    InputNumericComponent,
+    InputTextComponent,
+    OptionListComponent,
+    RecordFormComponent,
+  ],
+  templateUrl: './add-paddock.page.html',
+})
+export class AddPaddockPage extends RecordFormPage {
+  /** The one that is to be changed. */
+  readonly paddock = input<Paddock>();
+
+  protected readonly entered = new EnteredRecord(this, paddockEntry, this.paddock);
+  protected readonly answers = this.entered.answers;
+  protected readonly form = new FormGroup({});
+  protected readonly isComplete = computed(() => isPaddockComplete(this.answers()));
+  protected readonly farmAreaTypes = farmAreaTypes;
+  protected readonly counts: FormCounts = { screen: () => 'Paddocks_Add' };
+
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly navigationStack = inject(NavigationStack);
+
+  protected async save(andAnother = false) {
+    this.gaService.trackEvent('AddPaddockSave');
+    if (!(await this.mayBeCalledSo())) return;
+    const countAnother = async () => {
+      if (andAnother) this.gaService.trackEvent('SaveAddAnother');
+    };
+    await this.entered.save({ replaces: 2, andAnother, afterwards: countAnother });
+  }
+
+  /** Who has added some wants to see them. */
+  protected readonly leaveForList = () => {
+    if (!this.entered.added()) return false;
+    void this.navigationService.pushPageDirectlyAtOffset(
+      this.navigationStack,
+      'PaddocksListPage',
+      {},
+      undefined,
+      -1,
+    );
+    return true;
+  };
+
+  private async mayBeCalledSo(): Promise<boolean> {
+    const { name = '' } = this.answers();
+    const [paddocks] = await this.entered.lists(['paddocks']).load();
+    if (isNameTaken(name, paddocks, this.paddock())) {
+      await this.navigationService.openModal(
+        'OkModalPage',
+        {
+          modalTitle: 'ALREADY EXISTS',
+          modalMessage: `You already have a paddock called "${name}". Please enter a new name.`,
+          okText: 'OK',
+        },
+        'danger',
+      );
+      return false;
+    }
+    const before = this.paddock()?.name;
+    if (!before || before === name) return true;
+    const answer = await this.navigationService.openModal(
+      'ConfirmModalPage',
+      {
+        modalTitle: 'UPDATE',
+        modalMessage: `Do you wish to update the name to "${name}" for all applications recorded against this paddock?`,
+        confirmText: 'Update Name',
+        cancelText: 'Keep the paddock name the same',
+      },
+      'danger',
+    );
+    return !!answer;
+  }
+}
