@@ -2,7 +2,7 @@ import { type FertiliserProduct } from '@/records/products';
 import { grazed, onPaddock, paddock, product, spread, sprayed } from '@/testing/land';
 import { nowIs } from '@/testing/treatments';
 
-import { grazingText, paddockSummaries, spreadText } from './paddock-summaries';
+import { paddockSummaries } from './paddock-summaries';
 
 const all = ['North', 'East'].map((name) => paddock(name));
 const products = [
@@ -56,7 +56,7 @@ it.each([
 ])('tells of grazing %s', (_, feeds, time, text) => {
   const now = nowIs(time);
   const north = paddockSummaries([all, feeds, [], [], []], now).at(-1)!;
-  expect(`${north.currentlyGrazing ? '*' : ''}${String(grazingText(north, now))}`).toBe(text);
+  expect(`${north.currentlyGrazing ? '*' : ''}${north.grazingText}`).toBe(text);
 });
 
 it.each([
@@ -93,7 +93,7 @@ it.each([
 ])('tells of what was spread %s', (_, applications, text) => {
   const now = nowIs('3 Jun 08:00');
   const north = paddockSummaries([all, [], applications, [], products], now).at(-1)!;
-  expect(String(spreadText(north, now))).toBe(text);
+  expect(String(north.spreadText)).toBe(text);
 });
 
 it('lists paddocks by name, and says which stock has to stay off', () => {

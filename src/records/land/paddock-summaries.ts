@@ -11,16 +11,17 @@ import { type PaddockInApplication, type PaddockInFeedApplication } from './line
 import { comparePaddockNames, formatAreaFed } from './paddocks';
 import { withheldPaddocks } from './withholding';
 
-/** How a paddock stands. `grazingText` and `spreadText` say it in words. */
+/** How a paddock stands now. */
 export interface PaddockSummary {
   readonly paddock: Paddock;
   readonly lastFeedApplication?: FeedApplication;
   readonly currentlyGrazing: boolean;
-  readonly lastLiquidEffluentApplication?: FertiliserApplication;
-  readonly lastNonEffluentApplication?: FertiliserApplication;
-  readonly lastNonEffluentProductName?: string;
   /** After a spray, stock has to stay off. */
   readonly currentlyWithholding: boolean;
+  /** "**Herd A** Grazing (1/2) PM", "**Herd A** Grazed AM", "Grazed **3** days ago (25%)" */
+  readonly grazingText: Message;
+  /** "**24** days ago Urea": what was spread last, with a line more for effluent of the same day. */
+  readonly spreadText: Message;
 }
 
 /** `summaries = live(summarisedLists, paddockSummaries)` */
@@ -40,38 +41,39 @@ type Summarised = readonly [
   products: readonly FertiliserProduct[],
 ];
 
+type Spread = Pick<FertiliserApplication, 'appliedDate' | 'paddocks'> & {
+  readonly product: FertiliserProduct;
+};
+
 /** All paddocks by name, also those that were removed: a record may still name them. */
 export function paddockSummaries(
   [paddocks, feeds, spread, sprays, products]: Summarised,
   now: Now,
 ): PaddockSummary[] {
-  const productOf = ({ product }: FertiliserApplication) => getProduct(product.externalGUID, products);
-  const lastSpread = (isMeant: (product: FertiliserProduct) => boolean) => {
-    const meant = spread.filter((application) => {
-      const product = productOf(application);
-      return !!product && isMeant(product);
-    });
-    return latestOnPaddocks(meant, ({ paddocks }) => paddocks.filter(({ active }) => active), now);
-  };
+  const known = spread.flatMap((application): Spread[] => {
+    const product = getProduct(application.product.externalGUID, products);
+    return product ? [{ ...application, product }] : [];
+  });
+  const paddocksOf = ({ paddocks }: Spread) => paddocks.filter(({ active }) => active);
+  const effluent = known.filter(({ product }) => product.effluentType === 'Liquid');
+  const fertiliser = known.filter(({ product }) => product.subType !== 'Effluent');
+
   const grazed = latestOnPaddocks(feeds, ({ paddock }) => (paddock ? [paddock] : []), now);
-  const effluent = lastSpread(({ effluentType }) => effluentType === 'Liquid');
-  const fertiliser = lastSpread(({ subType }) => subType !== 'Effluent');
-  const withheld = withheldPaddocks(
-    sprays.filter(({ appliedDate }) => appliedDate <= now.halfDay),
-    now,
-  );
+  const lastEffluent = latestOnPaddocks(effluent, paddocksOf, now);
+  const lastFertiliser = latestOnPaddocks(fertiliser, paddocksOf, now);
+  const sprayed = sprays.filter(({ appliedDate }) => appliedDate <= now.halfDay);
+  const withheld = withheldPaddocks(sprayed, now);
+
   return [...paddocks].sort(comparePaddockNames).map((paddock) => {
     const name = paddock.externalGUID;
     const lastFeedApplication = grazed.get(name);
-    const lastNonEffluentApplication = fertiliser.get(name);
     return {
       paddock,
       lastFeedApplication,
       currentlyGrazing: !!lastFeedApplication && isCurrentlyGrazing(lastFeedApplication, now),
-      lastLiquidEffluentApplication: effluent.get(name),
-      lastNonEffluentApplication,
-      lastNonEffluentProductName: lastNonEffluentApplication && productOf(lastNonEffluentApplication)?.name,
       currentlyWithholding: withheld.has(name),
+      grazingText: grazingText(lastFeedApplication, now),
+      spreadText: spreadText(lastEffluent.get(name), lastFertiliser.get(name), now),
     };
   });
 }
@@ -99,31 +101,22 @@ function isCurrentlyGrazing({ appliedDate, feedingDuration }: FeedApplication, n
   return isForNow && appliedDate === now.today;
 }
 
-/** "**Herd A** Grazing (1/2) PM", "**Herd A** Grazed AM", "Grazed **3** days ago (25%)" */
-export function grazingText(
-  { lastFeedApplication, currentlyGrazing }: PaddockSummary,
-  { today }: Now,
-): Message {
-  if (!lastFeedApplication) return 'Not Yet Grazed...';
-  const { appliedDate, feedingDuration, groupMobName, paddock } = lastFeedApplication;
-  const days = daysBetween(appliedDate, today);
-  const area = formatAreaFed(paddock!);
+function grazingText(last: FeedApplication | undefined, now: Now): Message {
+  if (!last) return markup`Not Yet Grazed...`;
+  const area = formatAreaFed(last.paddock!);
   const part = area && markup`(${area})`;
+  const days = daysBetween(last.appliedDate, now.today);
   if (days) return joined(['Grazed', daysAgo(days), part], ' ');
-  const when = feedingDuration === 'All Day' ? '' : feedingDuration;
-  return joined([markup`<b>${groupMobName}</b>`, currentlyGrazing ? 'Grazing' : 'Grazed', part, when], ' ');
+  const doing = isCurrentlyGrazing(last, now) ? 'Grazing' : 'Grazed';
+  const when = last.feedingDuration === 'All Day' ? '' : last.feedingDuration;
+  return joined([markup`<b>${last.groupMobName}</b>`, doing, part, when], ' ');
 }
 
-/** "**24** days ago Urea": what was spread last, and also effluent of the same day. */
-export function spreadText(summary: PaddockSummary, { today }: Now): Message {
-  const { lastLiquidEffluentApplication: effluent, lastNonEffluentApplication: fertiliser } = summary;
+function spreadText(effluent: Spread | undefined, fertiliser: Spread | undefined, { today }: Now): Message {
   const last = Math.max(effluent?.appliedDate ?? 0, fertiliser?.appliedDate ?? 0);
-  const said = (application: FertiliserApplication | undefined, what = '') =>
-    application?.appliedDate === last ? markup`${daysAgo(daysBetween(last, today))} ${what}` : undefined;
-  return joined(
-    [said(effluent, 'Effl. Liquid Appl.'), said(fertiliser, summary.lastNonEffluentProductName)],
-    '\n',
-  );
+  const said = (spread: Spread | undefined, what = spread?.product.name ?? '') =>
+    spread?.appliedDate === last ? markup`${daysAgo(daysBetween(last, today))} ${what}` : undefined;
+  return joined([said(effluent, 'Effl. Liquid Appl.'), said(fertiliser)], '\n');
 }
 
 function daysAgo(days: number): Message {
