@@ -116,7 +116,7 @@ export interface PageParameters {
   AgrichemicalDetailV2Page: Nothing;
   AgrichemicalProductDetailPage: Nothing;
   AgrichemicalProductsListPage: Nothing;
-  AgrichemicalSelectProductPage: Nothing;
+  AgrichemicalSelectProductPage: ProductQuestion;
   AgrichemicalsListPage: Nothing;
   // animal-reports
   AnimalReportsLandingPage: Nothing;
@@ -143,7 +143,7 @@ export interface PageParameters {
   FeedProductDetailPage: Nothing;
   FeedProductsListPage: Nothing;
   FeedRecordsListPage: Nothing;
-  FeedSelectProductPage: Nothing;
+  FeedSelectProductPage: ProductQuestion;
   // fep-action
   FepActionDetailPage: Nothing;
   FepActionsListPage: Nothing;
@@ -160,7 +160,7 @@ export interface PageParameters {
   FertiliserDetailPage: { fertiliser: FertiliserApplication };
   FertiliserProductDetailPage: Nothing;
   FertiliserProductsListPage: Nothing;
-  FertiliserSelectProductPage: Nothing;
+  FertiliserSelectProductPage: ProductQuestion;
   FertilisersListPage: Nothing;
   // mhc
   MhcChecksPage: Nothing;
@@ -196,6 +196,12 @@ export type PageName = keyof PageParameters;
 export type PlainPage = {
   [N in PageName]: Record<never, never> extends PageParameters[N] ? N : never;
 }[PageName];
+
+interface ProductQuestion {
+  storedProductExternalGUID?: string | null;
+  /** Comes back with the answer. */
+  correlationId?: string;
+}
 
 type Nothing = Record<string, never>;
 

@@ -23,6 +23,8 @@ export const pageTable = fittingPages({
     import('@/pages/teat-salve/add-teat-salve-treatment/add-teat-salve-treatment.page'),
   AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
   AddVaccinePage: () => import('@/pages/vaccines/add-vaccine/add-vaccine.page'),
+  AgrichemicalSelectProductPage: () =>
+    import('@/pages/agrichemicals/agrichemical-select-product/agrichemical-select-product.page'),
   AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),
   ATRecordOutcomePage: () => import('@/pages/at-record-outcome/at-record-outcome.page'),
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
@@ -42,6 +44,11 @@ export const pageTable = fittingPages({
   EulaPage: { EulaPage },
   FarmSelectorPage: () => import('@/pages/farm-selector/farm-selector.page'),
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
+  FeedCountryOfOriginModalPage: () =>
+    import('@/pages/feed-country-of-origin-modal/feed-country-of-origin-modal.page'),
+  FeedSelectProductPage: () => import('@/pages/feeds/feed-select-product/feed-select-product.page'),
+  FertiliserSelectProductPage: () =>
+    import('@/pages/fertilisers/fertiliser-select-product/fertiliser-select-product.page'),
   InstallAppPage: () => import('@/pages/install-app/install-app.page'),
   LoginPage: { LoginPage },
   MilkWithholdingPage: () => import('@/pages/milk-withholding/milk-withholding.page'),

@@ -26,6 +26,8 @@ export interface PickerGroup<T = string> {
 /** What stands in one row: the heading of a group, a text or an entry. */
 export interface PickerLine<T> {
   readonly group?: PickerGroup<T>;
+  /** The group lies in another that has a heading too. */
+  readonly isInner?: boolean;
   readonly text?: string;
   readonly option?: PickerOption<T>;
 }
@@ -34,12 +36,15 @@ export interface PickerLine<T> {
 export function linesOf<T>(
   { options = [], groups = [] }: PickerGroup<T>,
   isOpen: (group: PickerGroup<T>) => boolean,
+  isInner = false,
 ): PickerLine<T>[] {
   return [
     ...options.map((option) => ({ option })),
     ...groups.flatMap((group) => [
-      ...(group.heading ? [{ group }] : []),
-      ...(isOpen(group) ? [...(group.text ? [{ text: group.text }] : []), ...linesOf(group, isOpen)] : []),
+      ...(group.heading ? [{ group, isInner }] : []),
+      ...(isOpen(group)
+        ? [...(group.text ? [{ text: group.text }] : []), ...linesOf(group, isOpen, true)]
+        : []),
     ]),
   ];
 }

@@ -33,12 +33,23 @@ export function isOffered(product: Product | undefined, cabinet: readonly Produc
   );
 }
 
+const byName = new Intl.Collator().compare;
+
+/** What a farm keeps in its cabinet, in the order of the names; also what was withdrawn since. */
+export function productsInCabinet<P extends Product>(
+  products: readonly P[],
+  cabinet: readonly ProductCabinetEntry[],
+): P[] {
+  const kept = cabinet.flatMap(({ product }) => getProduct(product.externalGUID, products) ?? []);
+  return kept.filter(({ name }) => name).sort((one, other) => byName(one.name, other.name));
+}
+
 /** Products as pickers show them: by manufacturer, then by category. */
 export function getProductManufacturers<P extends Product>(
   products: readonly P[],
 ): ProductManufacturerGroup<P>[] {
   const place = ({ manufacturer, category, name }: P) => `${manufacturer ?? ''}:${category ?? ''}:${name}`;
-  const sorted = [...products].sort((one, other) => place(one).localeCompare(place(other)));
+  const sorted = [...products].sort((one, other) => byName(place(one), place(other)));
   const makers = inGroups(sorted, ({ manufacturer }) => manufacturer ?? '');
   return [...makers].map(([name, made]) => {
     const categories = inGroups(made, ({ category }) => category ?? '');
@@ -55,6 +66,6 @@ export function getFertiliserManufacturers(
 ): ProductManufacturerGroup<FertiliserProduct>[] {
   const isUnusual = ({ name }: { name: string }) => Number(!usualManufacturers.includes(name));
   return getProductManufacturers(products.filter(({ subType }) => subType === 'Commercial')).sort(
-    (one, other) => isUnusual(one) - isUnusual(other) || one.name.localeCompare(other.name),
+    (one, other) => isUnusual(one) - isUnusual(other) || byName(one.name, other.name),
   );
 }

@@ -1,0 +1,29 @@
+import { Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { feedOrigins } from '@/features/products/feed-products';
+import { OpenModal } from '@/navigation/modals';
+import { Page } from '@/navigation/pages/page';
+
+/** Asks where a feed is from that comes from several countries. A tap is the answer. */
+@Component({
+  selector: 'page-feed-country-of-origin-modal',
+  imports: [ModalCardComponent, OptionListComponent],
+  template: `
+    <app-modal-card modalTitle="COUNTRY OF ORIGIN">
+      <p>To support grass-fed claims, please select a country of origin.</p>
+      <app-option-list [list]="feedOrigins" [formGroup]="form" (valueUpdated)="answer($event)" />
+    </app-modal-card>
+  `,
+})
+export class FeedCountryOfOriginModalPage extends Page {
+  protected readonly form = new FormGroup({});
+  protected readonly feedOrigins = feedOrigins;
+  private readonly openModal = inject<OpenModal<'FeedCountryOfOriginModalPage'>>(OpenModal);
+
+  protected answer(origin: string | null) {
+    if (origin) void this.openModal.close({ choice: 'Confirm', origin });
+  }
+}
