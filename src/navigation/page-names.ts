@@ -10,6 +10,7 @@ import type { FertiliserApplication } from '@/records/fertiliser-application';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 import type { AreaGrazed } from '@/records/land/lines';
 import type { Paddock } from '@/records/paddock';
+import type { PracticesTopic } from '@/records/practices-info';
 import type { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -173,7 +174,7 @@ export interface PageParameters {
   PaddockNoteDetailPage: Nothing;
   PaddocksListPage: Nothing;
   // practices
-  PracticesDetailPage: Nothing;
+  PracticesDetailPage: { practicesTopic: PracticesTopic; currentSubTopicIndex: number };
   SupportLandingPage: { expandMilk?: boolean };
   // sick-and-diseased
   AddSickAndDiseasedPage: { treatment?: SickAndDiseasedRecord };

@@ -56,6 +56,7 @@ export const pageTable = fittingPages({
   MyFarmLandingPage: () => import('@/pages/my-farm-landing/my-farm-landing.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
+  PracticesDetailPage: () => import('@/pages/practices/practices-detail/practices-detail.page'),
   RecommendedUpgradeAppPage: { RecommendedUpgradeAppPage },
   RecordPage: () => import('@/pages/record/record.page'),
   SadRecordOutcomePage: () => import('@/pages/sad-record-outcome/sad-record-outcome.page'),
@@ -64,6 +65,7 @@ export const pageTable = fittingPages({
     import('@/pages/sick-and-diseased/sick-and-diseased-detail/sick-and-diseased-detail.page'),
   SickAndDiseasedListPage: () =>
     import('@/pages/sick-and-diseased/sick-and-diseased-list/sick-and-diseased-list.page'),
+  SupportLandingPage: () => import('@/pages/practices/support-landing/support-landing.page'),
   TabsPage: { TabsPage },
   TeatSalveReasonPage: () => import('@/pages/teat-salve/teat-salve-reason/teat-salve-reason.page'),
   TeatSalveTreatmentDetailPage: () =>

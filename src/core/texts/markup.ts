@@ -22,7 +22,15 @@ export class Markup {
 /** What a screen says: plain as it stands, or marked up. */
 export type Message = string | Markup;
 
-const styles: Record<string, keyof Run> = { b: 'bold', i: 'italic', sup: 'raised', small: 'small' };
+/** How HTML elements set what stands in them. */
+export const runStyles: Readonly<Record<string, keyof Run>> = {
+  b: 'bold',
+  strong: 'bold',
+  i: 'italic',
+  em: 'italic',
+  sup: 'raised',
+  small: 'small',
+};
 
 /**
  * Writes a marked-up text: markup`Remove <b>${mobName}</b>?<br>This can't be undone.`
@@ -40,8 +48,8 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
       const [, end, tag] = /^<(\/?)(b|i|sup|small|br) *\/?>$/.exec(piece) ?? [];
       if (!tag) add(piece);
       else if (tag === 'br') add('\n');
-      else if (end) open.delete(styles[tag]);
-      else open.add(styles[tag]);
+      else if (end) open.delete(runStyles[tag]);
+      else open.add(runStyles[tag]);
     }
     const value = values[index];
     if (value instanceof Markup) value.runs.forEach((run) => add(run.text, run));

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 
 import { BrowserService } from '@/core/device/browser.service';
+import { TelephonyService } from '@/core/device/telephony.service';
 import { NavigationService } from '@/navigation/navigation.service';
 
 import { CommunityService } from './community.service';
-import { leadsTo, webAddress } from './web-address';
+import { isOpenable, leadsTo, webAddress } from './web-address';
 import { WebSettingsService } from './web-settings.service';
 
 /** Opens web pages, those on farmers' own sites with the user already signed on. */
@@ -14,8 +15,14 @@ export class OpenWebService {
   private readonly communityService = inject(CommunityService);
   private readonly browserService = inject(BrowserService);
   private readonly navigationService = inject(NavigationService);
+  private readonly telephonyService = inject(TelephonyService);
 
+  /** For links in texts that come from outside. */
   async openExternalLink(url: string): Promise<void> {
+    if (!isOpenable(url)) {
+      console.warn('OpenWebService.openExternalLink: not an address to open');
+      return;
+    }
     const business = this.webSettingsService.getBaseUrlQuenlowBusiness();
     const shops = [
       this.webSettingsService.getBaseUrlQuenlowRewards(),
@@ -27,6 +34,8 @@ export class OpenWebService {
     } else if (shop) {
       const path = this.webSettingsService.getPathQuenlowStoreRewardsLogin();
       await this.openSignedOn(webAddress(shop, path, { relay_state: new URL(url).href }));
+    } else if (url.startsWith('tel:')) {
+      this.telephonyService.makeCall(url.slice('tel:'.length));
     } else {
       this.browserService.openWindow(url, '_system');
     }

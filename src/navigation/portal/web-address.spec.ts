@@ -1,4 +1,4 @@
-import { leadsTo, webAddress } from './web-address';
+import { isOpenable, leadsTo, webAddress } from './web-address';
 
 it.each([
   ['https://farms.example/portal', true],
@@ -19,4 +19,17 @@ it('puts an address together', () => {
     webAddress('https://a.example/', '/milk', { when: 'a&b', to: 'https://b.example/?c=d' }, 'top'),
   ).toBe('https://a.example/milk?when=a%26b&to=https%3A%2F%2Fb.example%2F%3Fc%3Dd#top');
   expect(webAddress('', '/redirect')).toBe('/redirect');
+});
+
+it.each([
+  ['https://farms.example/milk', true],
+  ['tel:0800 555 010', true],
+  ['mailto:help@farms.example', true],
+  ['javascript:alert(1)', false],
+  [' JavaScript:alert(1)', false],
+  ['file:///data/records', false],
+  ['intent://scan/#Intent;end', false],
+  ['farms.example', false],
+])('opens %s: %s', (link, expected) => {
+  expect(isOpenable(link)).toBe(expected);
 });

@@ -21,3 +21,8 @@ export function leadsTo(link: string, site: string): boolean {
     there.origin === base.origin && `${there.pathname}/`.startsWith(`${base.pathname.replace(/\/+$/, '')}/`)
   );
 }
+
+/** Web pages, mail and phone numbers: another address could start anything on the phone. */
+export function isOpenable(link: string): boolean {
+  return URL.canParse(link) && ['http:', 'https:', 'mailto:', 'tel:'].includes(new URL(link).protocol);
+}

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 
 import { listen } from '@/core/events/listen';
 import { appConfig } from '@/core/configuration/app-config';
+import { PracticesInfoService } from '@/features/support/practices-info.service';
 import { AppUtilService } from '@/navigation/app-util.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
@@ -29,6 +30,7 @@ export class LoginFormComponent {
   private readonly httpService = inject(HttpService);
   private readonly logonService = inject(LogonService);
   private readonly networkService = inject(NetworkService);
+  private readonly practicesInfoService = inject(PracticesInfoService);
   private readonly spinnerService = inject(SpinnerService);
 
   protected readonly myForm = new FormGroup({ userName: requiredText(), password: requiredText() });
@@ -63,6 +65,7 @@ export class LoginFormComponent {
   private async login(userName: string, passwordOrOtp: string, isOtp: boolean): Promise<void> {
     // A failure a few minutes ago says nothing about the connection now.
     this.httpService.clearRecentError();
+    this.practicesInfoService.forceReload();
     if (await this.networkService.loadNetworkOffline()) {
       await this.alertService.customAlert({ modalMessage: appConfig.messages.deviceOffline });
       return;

@@ -1,0 +1,60 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, signal } from '@angular/core';
+
+import { IconComponent } from '@/components/icon/icon.component';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { fromHtml } from '@/core/texts/from-html';
+import { OpenWebService } from '@/navigation/portal/open-web.service';
+import { type InfoElement, type InfoListItem } from '@/records/practices-info';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+const wayOut = 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9';
+const handset = 'M6 3h4l2 5-3 2a11 11 0 0 0 5 5l2-3 5 2v4a2 2 0 0 1-2 2A16 16 0 0 1 4 5a2 2 0 0 1 2-2z';
+
+/** Draws one element of an information page, and those that stand in it. */
+@Component({
+  selector: 'app-info-element',
+  imports: [IconComponent, MarkedTextComponent, NgTemplateOutlet],
+  host: { '(click)': 'toggleExpandedView($event)' },
+  templateUrl: './info-element.component.html',
+  styleUrl: './info-element.component.css',
+})
+export class InfoElementComponent {
+  readonly infoElementConfig = input.required<InfoElement>();
+
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly openWebService = inject(OpenWebService);
+
+  protected readonly text = computed(() => fromHtml(this.infoElementConfig().text ?? ''));
+  protected readonly showExpandedView = signal(false);
+  protected readonly children = computed(() => {
+    const section = this.infoElementConfig();
+    if (section.type !== 'section') return [];
+    const { elements = [], compressedElements = [], expandedElements = [] } = section;
+    return [...elements, ...(this.showExpandedView() ? expandedElements : compressedElements)];
+  });
+  protected readonly items = computed(() => {
+    const list = this.infoElementConfig();
+    if (list.type !== 'ul' && list.type !== 'ol') return [];
+    return (list.items ?? []).map((item) => {
+      const { text = '', style, elements }: InfoListItem = typeof item === 'string' ? { text: item } : item;
+      return { text: fromHtml(text), style, elements };
+    });
+  });
+  protected readonly linkDrawing = (href = '') => (href.startsWith('tel:') ? handset : wayOut);
+
+  /** A tap anywhere in a section opens or closes it, but not those around it. */
+  protected toggleExpandedView(tap: Event) {
+    if (this.infoElementConfig().type !== 'section') return;
+    tap.stopPropagation();
+    this.showExpandedView.update((isOpen) => !isOpen);
+  }
+
+  protected async openLink(tap: Event, href = '') {
+    tap.stopPropagation();
+    this.gaService.trackEvent(this.globals.GA_EVENT_SUPPORT_INFORMATION_LINK);
+    await this.openWebService.openExternalLink(href);
+  }
+}

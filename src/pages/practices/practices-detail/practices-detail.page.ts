@@ -1,0 +1,70 @@
+import { Component, computed, effect, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
+import { SwipeDirective } from '@/components/swipe/swipe.directive';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { InfoElementComponent } from '@/features/support/info-element.component';
+import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { type PracticesTopic } from '@/records/practices-info';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+/** One of a topic's pages to read; the others are a swipe away, the first after the last. */
+@Component({
+  selector: 'page-practices-detail',
+  imports: [InfoElementComponent, IonContent, PageHeaderComponent, PrevNextFooterComponent, SwipeDirective],
+  template: `
+    <page-header navigationMode="back">{{ subTopic().pageTitle }}</page-header>
+    <ion-content>
+      <article (swiped)="move($event)">
+        @for (element of subTopic().elements; track element) {
+          <app-info-element [infoElementConfig]="element" />
+        }
+      </article>
+    </ion-content>
+    @if (practicesTopic().subTopics.length > 1) {
+      <page-prev-next-footer
+        prevMode="clear"
+        nextMode="active"
+        prevColor="reports"
+        nextColor="reports"
+        (prevActionMethod)="move(-1)"
+        (nextActionMethod)="move(1)"
+      />
+    }
+  `,
+  styles: `
+    article {
+      min-height: 100%;
+      padding-bottom: var(--gap-6);
+    }
+  `,
+})
+export class PracticesDetailPage extends HiddenTabsBasePage {
+  readonly practicesTopic = input.required<PracticesTopic>();
+  readonly currentSubTopicIndex = input.required<number>();
+
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly content = viewChild.required(IonContent);
+  private readonly index = linkedSignal(() => this.currentSubTopicIndex());
+  protected readonly subTopic = computed(() => this.practicesTopic().subTopics[this.index()]);
+
+  constructor() {
+    super();
+    effect(() => {
+      const view = this.globals.GA_VIEW_PRACTICES_DETAIL;
+      const { topicName } = this.practicesTopic();
+      this.gaService.trackView(`${view}_Detail`);
+      this.gaService.trackView(`${view}_${topicName}`);
+      this.gaService.trackView(`${view}_${topicName}_${this.subTopic().subTopicName}`);
+    });
+  }
+
+  protected move(by: 1 | -1) {
+    const { length } = this.practicesTopic().subTopics;
+    this.index.update((index) => (index + by + length) % length);
+    void this.content().scrollToTop();
+  }
+}
