@@ -14,15 +14,19 @@ const longNames = /([a-z]{4}\/)([a-z]{4})/gi;
   // prettier-ignore
   template: `{{ plain() }}@for (run of runs(); track $index) {
     @if (run.drawing) {
-      <app-icon [drawing]="run.drawing" />
+      <app-icon [class]="run.ink && 'ink-' + run.ink" [drawing]="run.drawing" />
     }
-    <span
-      [class.bold]="run.bold"
-      [class.italic]="run.italic"
-      [class.raised]="run.raised"
-      [class.small]="run.small"
-      [class.unseen]="run.drawing"
-    >{{ run.text }}</span>
+    @if (run.link) {
+      <a target="_blank" rel="noopener" [href]="run.link">{{ run.text }}</a>
+    } @else {
+      <span
+        [class.bold]="run.bold"
+        [class.italic]="run.italic"
+        [class.raised]="run.raised"
+        [class.small]="run.small"
+        [class.unseen]="run.drawing"
+      >{{ run.text }}</span>
+    }
   }`,
   styles: `
     :host {

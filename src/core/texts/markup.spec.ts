@@ -1,4 +1,4 @@
-import { joined, markup } from './markup';
+import { joined, linked, markup } from './markup';
 
 describe('markup', () => {
   it('knows line breaks, bold, italic and raised figures', () => {
@@ -36,5 +36,19 @@ describe('markup', () => {
     expect(joined([markup`<b>3</b> days ago`, undefined, 'WITHHOLDING'], '\n')).toEqual(
       markup`<b>3</b> days ago<br>WITHHOLDING`,
     );
+  });
+
+  it.each([
+    [
+      'See https://example.com/fencing, or WWW.example.com/a_(b)?c=1.',
+      'https://example.com/fencing',
+      'https://WWW.example.com/a_(b)?c=1',
+    ],
+    ['(www.example.com)\nexample.com, ftp://example.com, javascript:alert(1)', 'https://www.example.com'],
+    ['http:// and www. <https://example.com/"onclick="x">', 'https://example.com/'],
+  ])('finds the web pages in "%s"', (text, ...links) => {
+    const { runs } = linked(text);
+    expect(runs.flatMap(({ link = [] }) => link)).toEqual(links);
+    expect(runs.map(({ text }) => text).join('')).toBe(text);
   });
 });

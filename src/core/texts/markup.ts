@@ -7,6 +7,10 @@ export interface Run {
   readonly small?: boolean;
   /** The path of a drawing, on a field of 24 by 24, that stands in the place of the text. */
   readonly drawing?: string;
+  /** In the colour of the text around it, unless it is to stand out. */
+  readonly ink?: 'danger';
+  /** The web page that a tap on the text opens. */
+  readonly link?: string;
 }
 
 /** A short text with line breaks, bold, italic, small and raised words; `MarkedTextComponent` shows it. */
@@ -41,7 +45,8 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
   const runs: Run[] = [];
   const open = new Set<string>();
   const add = (text: string, own?: Run) => {
-    if (text) runs.push({ ...own, ...Object.fromEntries([...open].map((style) => [style, true])), text });
+    if (text || own?.drawing)
+      runs.push({ ...own, ...Object.fromEntries([...open].map((style) => [style, true])), text });
   };
   texts.forEach((marked, index) => {
     for (const piece of marked.split(/(<\/?(?:b|i|sup|small|br) *\/?>)/)) {
@@ -58,14 +63,28 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
   return new Markup(runs);
 }
 
-/** A small drawing among the words: `markup\`${pictured(highBars, 'High')} Fence the drain\`` */
-export function pictured(drawing: string, meaning: string): Markup {
-  return new Markup([{ text: meaning, drawing }]);
+/**
+ * A small drawing among the words: `markup\`${pictured(highBars, 'High')} Fence the drain\``. Beside a word that says the
+ * same, it needs no meaning.
+ */
+export function pictured(drawing: string, meaning = '', ink?: Run['ink']): Markup {
+  return new Markup([{ text: meaning, drawing, ink }]);
+}
+
+/** What a person wrote, in which web addresses can be tapped. */
+export function linked(text: string): Markup {
+  // What ends a sentence or closes a bracket isn't part of the address.
+  const address = /((?:https?:\/\/|\bwww\.)[^\s<>"]*[^\s<>"'.,;:!?)\]])/i;
+  const runs = text.split(address).map((part, place): Run => {
+    const link = /^www/i.test(part) ? `https://${part}` : part;
+    return place % 2 && URL.canParse(link) ? { text: part, link } : { text: part };
+  });
+  return new Markup(runs.filter(({ text }) => text));
 }
 
 /** Texts one after the other, such as the products of a record. Those that say nothing are left out. */
 export function joined(texts: readonly (Message | undefined)[], between = ', '): Message {
-  const said = texts.filter((text) => !!text && !!String(text)) as Message[];
+  const said = texts.filter((text) => (text instanceof Markup ? text.runs.length : text)) as Message[];
   if (said.every((text) => typeof text === 'string')) return said.join(between);
   return new Markup(said.flatMap((text, place) => [...(place ? [{ text: between }] : []), ...runsOf(text)]));
 }
