@@ -30,7 +30,11 @@ const actions: [name: string, status: string, target?: number, practice?: string
     'Not Started',
     45,
     'Effluent does not reach groundwater',
-    { riskRating: 'Medium' },
+    {
+      riskRating: 'Medium',
+      description:
+        'The clay has cracked along the northern bank since the dry summer, and the level falls by a hand a week although nothing is pumped.\nEmpty the pond in January, when the paddocks can take it. Scrape the bank, lay the liner in one piece, and anchor it in a trench half a metre deep.\nAsk for a drop test afterwards and keep its result with the plan: www.example.com/drop-test lists who can do one.',
+    },
   ],
   [
     'Move the silage stack at least fifty metres away from the drain behind the calf shed, and catch what runs off it',

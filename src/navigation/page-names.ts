@@ -6,6 +6,7 @@ import type {
 } from '@/records/animal-treatment';
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { DryCowTreatment } from '@/records/dry-cow-treatment';
+import type { FepAction } from '@/records/fep-action';
 import type { FertiliserApplication } from '@/records/fertiliser-application';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 import type { AreaGrazed } from '@/records/land/lines';
@@ -146,7 +147,7 @@ export interface PageParameters {
   FeedRecordsListPage: Nothing;
   FeedSelectProductPage: ProductQuestion;
   // fep-action
-  FepActionDetailPage: Nothing;
+  FepActionDetailPage: { action: FepAction };
   FepActionsListPage: Nothing;
   UpdateFepActionStatusModalPage: Modal;
   // fertilisers

@@ -47,6 +47,8 @@ export const pageTable = fittingPages({
   FeedCountryOfOriginModalPage: () =>
     import('@/pages/feed-country-of-origin-modal/feed-country-of-origin-modal.page'),
   FeedSelectProductPage: () => import('@/pages/feeds/feed-select-product/feed-select-product.page'),
+  FepActionDetailPage: () => import('@/pages/fep-action/fep-action-detail/fep-action-detail.page'),
+  FepActionsListPage: () => import('@/pages/fep-action/fep-actions-list/fep-actions-list.page'),
   FertiliserSelectProductPage: () =>
     import('@/pages/fertilisers/fertiliser-select-product/fertiliser-select-product.page'),
   InstallAppPage: () => import('@/pages/install-app/install-app.page'),
@@ -74,6 +76,8 @@ export const pageTable = fittingPages({
     import('@/pages/teat-salve/teat-salve-treatments-list/teat-salve-treatments-list.page'),
   TreatmentDetailPage: () => import('@/pages/treatment-detail/treatment-detail.page'),
   TreatmentDosePage: () => import('@/pages/treatment-dose/treatment-dose.page'),
+  UpdateFepActionStatusModalPage: () =>
+    import('@/pages/fep-action/update-fep-action-status-modal/update-fep-action-status-modal.page'),
   UpgradeAppPage: { UpgradeAppPage },
   UpsertDoseModalPage: () => import('@/pages/upsert-dose-modal/upsert-dose-modal.page'),
   VaccineDosePage: () => import('@/pages/vaccine-dose/vaccine-dose.page'),

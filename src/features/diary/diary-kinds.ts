@@ -1,5 +1,6 @@
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
+import { fepActions } from './kinds/fep-actions';
 import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
 import { paddocks } from './kinds/paddocks';
 import { sickAnimals } from './kinds/sick-animals';
@@ -13,4 +14,5 @@ export const diaryKinds: readonly DiaryKind[] = [
   dryCows,
   teatSalves,
   vaccines,
+  fepActions,
 ];

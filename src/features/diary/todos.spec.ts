@@ -14,6 +14,7 @@ import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
+import { fepActions } from './kinds/fep-actions';
 import { drenches, dryCows, vaccines } from './kinds/mobs';
 import { todosOf } from './todos';
 
@@ -51,6 +52,21 @@ it('keeps its order whatever the order of the kinds', () => {
     ['1 Drench to Mark as Clear', 'Heifers', 'DrenchTreatmentsListPage', { openTab: 'Withholding' }],
   ]);
   expect(upcoming).toEqual([]);
+});
+
+it.each([
+  [['4 Jun AM'], ['1 FEP Recommendation to Complete: Target Date: Tue 4 Jun 2024'], []],
+  [['5 Jun PM', '', '9 Jun AM'], [], ['3 FEP Recommendations to Complete: Next Target Date: Wed 5 Jun 2024']],
+  [['', 'practice'], [], ['2 FEP Actions to Complete: Next Target Date: Not Set']],
+])('says when the next plan action is due: %s', (targets, today, upcoming) => {
+  const actions = targets.map((target) => ({
+    actionName: 'Plant flax',
+    sourceStatus: 'Open',
+    ...(target === 'practice'
+      ? { goodFarmingPracticeDescription: target }
+      : { targetCompletionDate: target && halfDay(target) }),
+  }));
+  expect(read(fepActions as DiaryKind, actions, nowIs('5 Jun 07:00'))).toEqual({ today, upcoming });
 });
 
 const sample = sampleAt(nowIs('3 Apr 09:00').time).records;

@@ -1,21 +1,19 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 
+import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
-import { valueOf } from '@/components/form-field/form-signals';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { Clock } from '@/core/dates/clock';
 import { afternoonOf, type HalfDay } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
-import { SettingsService } from '@/server/feed/settings.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 /** Asks when a dose was given, by whom, and what there is to say about it. */
 @Component({
   selector: 'page-upsert-dose-modal',
-  imports: [AsTypedDirective, DateAmPmDisplayComponent, InputTextareaComponent, ReactiveFormsModule],
+  imports: [ByWhomComponent, DateAmPmDisplayComponent, InputTextareaComponent],
   host: { class: 'sheet' },
   template: `
     <header class="sheet-bar">
@@ -34,10 +32,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
         [maxDate]="latest"
         (dateUpdated)="chosenDate.set($event)"
       />
-      <label class="field">
-        <span class="caption">Administered By</span>
-        <input asTyped [maxlength]="administeredByMaxLength" [formControl]="administeredByControl" />
-      </label>
+      <app-by-whom label="Administered By" [(name)]="administeredBy" />
       <app-input-textarea
         label="Note"
         name="notes"
@@ -56,29 +51,19 @@ export class UpsertDoseModalPage extends Page {
   readonly minDate = input<HalfDay>();
 
   private readonly clock = inject(Clock);
-  private readonly settingsService = inject(SettingsService);
   private readonly userSessionService = inject(UserSessionService);
   protected readonly openModal = inject<OpenModal<'UpsertDoseModalPage'>>(OpenModal);
 
-  protected readonly administeredByMaxLength = 25;
   protected readonly noteMaxLength = 255;
   protected readonly latest = afternoonOf(this.clock.time());
   protected readonly upsertDoseForm = new FormGroup({});
-  protected readonly administeredByControl = new FormControl('', { nonNullable: true });
-  protected readonly administeredBy = valueOf(this.administeredByControl);
+  protected readonly administeredBy = signal('');
   protected readonly notes = signal<string | undefined>(undefined);
   /** A dose that is given before it is due, is given now. */
   protected readonly chosenDate = linkedSignal(() => {
     const { halfDay } = this.clock.now();
     return Math.min(this.date() ?? halfDay, halfDay) as HalfDay;
   });
-
-  protected override async onInit() {
-    const settings = await this.settingsService.loadSettings();
-    if (this.administeredByControl.pristine) {
-      this.administeredByControl.setValue(settings?.name?.slice(0, this.administeredByMaxLength) ?? '');
-    }
-  }
 
   override canGoBack() {
     return false;

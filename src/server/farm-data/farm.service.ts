@@ -63,11 +63,8 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     for (const key of Object.keys(records)) {
       const record = records[key];
       if (!record || (!record.active && !includeInactive)) continue;
-      if (!record.externalGUID) {
-        if (!includeWithoutGUID) continue;
-        record.storedUnder = key;
-      }
-      kept.push(this.whole(record as T, definition, farmId));
+      if (!record.externalGUID && !includeWithoutGUID) continue;
+      kept.push(this.stored(key, record as T, definition, farmId));
     }
     return kept;
   }
@@ -80,10 +77,10 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     if (!records.length) return [];
     const farmId = definition.getFarmId(records[0]);
     const stored = await this.recordStore.loadRecords(definition, farmId);
-    return records
-      .map((record) => stored[definition.getExternalObjectId(record)])
-      .filter((record) => !!record)
-      .map((record) => this.whole(record as T, definition, farmId));
+    return records.flatMap((record) => {
+      const key = definition.getExternalObjectId(record);
+      return stored[key] ? this.stored(key, stored[key] as T, definition, farmId) : [];
+    });
   }
 
   /**
@@ -183,6 +180,17 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     const key = this.keyService[list.catalogue]();
     const catalogue = await this.sessionStorageService.loadValue<FeedRecord[]>(key, []);
     return [...catalogue.filter((one) => !!one).map((one) => this.whole(one, definition)), ...kept];
+  }
+
+  /** A record that came without an identity goes by its place. */
+  private stored<T extends FeedRecord>(
+    key: string,
+    record: T,
+    definition: FeedObjectDefinition,
+    farmId: number,
+  ): T {
+    if (!record.externalGUID) record.storedUnder = key;
+    return this.whole(record, definition, farmId);
   }
 
   private whole<T extends FeedRecord>(record: T, { modelName }: FeedObjectDefinition, farmId?: number): T {

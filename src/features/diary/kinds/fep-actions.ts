@@ -1,0 +1,38 @@
+import { amount } from '@/core/texts/amount';
+import { targetDay } from '@/features/fep-actions/fep-action-texts';
+import {
+  fepActions as subject,
+  getTodoTodayActionsAndRecommendations,
+  getTodoUpcomingActionsAndRecommendations,
+  isAction,
+} from '@/features/fep-actions/fep-actions';
+import { wayTo } from '@/navigation/way-to';
+import { type FepAction } from '@/records/fep-action';
+
+import { type DiaryKind } from '../diary-kind';
+
+/** The server makes them, so the menus of records have no place for them. */
+export const fepActions: DiaryKind<FepAction> = {
+  name: 'FEP Actions',
+  listPage: 'FepActionsListPage',
+  load: (list) => list('fepActions'),
+  timeline: {
+    title: ({ actionName }) => actionName,
+    status: ({ sourceStatus }) => sourceStatus,
+    opens: subject.shownOn,
+  },
+  dial: { place: 11, title: 'FEP Actions' },
+  todos: [
+    {
+      place: 9,
+      opens: wayTo('FepActionsListPage'),
+      today: getTodoTodayActionsAndRecommendations,
+      upcoming: getTodoUpcomingActionsAndRecommendations,
+      describe: (actions) => ({
+        count: actions.length,
+        title: `${amount(actions.length, actions.some(isAction) ? 'FEP Action' : 'FEP Recommendation')} to Complete`,
+        subtitle: `${actions.length > 1 ? 'Next Target Date' : 'Target Date'}: ${targetDay(actions[0])}`,
+      }),
+    },
+  ],
+};

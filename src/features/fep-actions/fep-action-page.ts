@@ -1,0 +1,32 @@
+import { type FactLine } from '@/components/facts/facts.component';
+import { type Milestone } from '@/components/milestones/milestones.component';
+import { milestone } from '@/components/timeline/timeline';
+import { formatDate } from '@/core/dates/format';
+import { type Moment } from '@/core/dates/time';
+import { joined } from '@/core/texts/markup';
+import { type FepAction } from '@/records/fep-action';
+
+import { priorityPicture, priorityText, targetDay } from './fep-action-texts';
+import { isCompleted } from './fep-actions';
+
+export function fepActionFacts(action: FepAction): FactLine[] {
+  const priority = joined([priorityPicture(action), priorityText(action)], ' ');
+  return [{ 'Target Date': targetDay(action), Priority: priority }];
+}
+
+export function fepActionMilestones(action: FepAction): Milestone[] {
+  const { createdDate, targetCompletionDate: target, completionDate: end, completedBy } = action;
+  const mark = isCompleted(action) ? 'checked' : 'static';
+  const created = milestone('checked', 'Created', longDay(createdDate));
+  const due = milestone(mark, 'Target Date', longDay(target) || 'No Target Date Set');
+  if (!isCompleted(action)) return [created, due];
+
+  const by = completedBy ? `Completed By ${completedBy}` : '';
+  const completed = milestone(mark, 'Completed', longDay(end) || 'No Completion Date Set', by);
+  const isEarly = end && (!target || target > end);
+  return isEarly ? [created, completed, due] : [created, due, completed];
+}
+
+function longDay(time: Moment | null | undefined): string {
+  return time ? formatDate(time, 'dddd D MMM YYYY') : '';
+}

@@ -1,0 +1,63 @@
+import { type Day } from '@/core/dates/time';
+import { type RecordChange } from '@/navigation/actions/record-action';
+import { type FepAction } from '@/records/fep-action';
+
+import { fepActions, isCompleted } from './fep-actions';
+
+declare module '@/navigation/modals' {
+  interface Modals {
+    UpdateFepActionStatusModalPage: {
+      takes: { fepActionName: string };
+      gives: { choice: 'Confirm'; completionDate: Day; completedBy: string };
+    };
+  }
+}
+
+export const completeAction: RecordChange<FepAction, 'UpdateFepActionStatusModalPage'> = {
+  of: fepActions,
+  saves: 'together',
+  label: () => 'Complete',
+  counts: {
+    asked: ['FepActionCompleteStarted'],
+    confirmed: ['FepActionCompleteUpdated'],
+    declined: ['FepActionCompleteCancel'],
+  },
+  appliesTo: (action) => !isCompleted(action),
+  asks: ([{ actionName }]) => ['UpdateFepActionStatusModalPage', { fepActionName: actionName }, 'secondary'],
+  change: (action, { completionDate, completedBy }) =>
+    void Object.assign(action, { sourceStatus: 'Completed', completionDate, completedBy }),
+};
+
+/** Says who saved it last, where that person's name is known. */
+export function reopenAction(
+  nameOfUser: (id: number) => string,
+): RecordChange<FepAction, 'ConfirmModalPage'> {
+  return {
+    of: fepActions,
+    saves: 'together',
+    label: () => 'Re-open',
+    tone: 'secondary',
+    counts: {
+      asked: ['FepActionReopenStarted'],
+      confirmed: ['FepActionReopenUpdated'],
+      declined: ['FepActionReopenCancel'],
+    },
+    appliesTo: isCompleted,
+    asks([{ lastUpdatedUser }]) {
+      const name = lastUpdatedUser && nameOfUser(lastUpdatedUser);
+      const completed = name ? `completed by ${name}` : 'completed';
+      return [
+        'ConfirmModalPage',
+        {
+          modalTitle: 'RE-OPEN',
+          modalMessage: `This action has already been ${completed}. Are you sure you wish to re-open it?`,
+          confirmText: 'Re-Open',
+          cancelText: 'No, I want to keep it as Completed',
+        },
+        'danger',
+      ];
+    },
+    change: (action) =>
+      void Object.assign(action, { sourceStatus: 'Open', completionDate: null, completedBy: null }),
+  };
+}

@@ -1,0 +1,60 @@
+import { Component, inject, input, signal } from '@angular/core';
+
+import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
+import { DateDisplayComponent } from '@/components/date-display/date-display.component';
+import { Clock } from '@/core/dates/clock';
+import { dayOf } from '@/core/dates/time';
+import { OpenModal } from '@/navigation/modals';
+import { Page } from '@/navigation/pages/page';
+
+/** Asks on which day a plan action was completed, and by whom. */
+@Component({
+  selector: 'page-update-fep-action-status-modal',
+  imports: [ByWhomComponent, DateDisplayComponent],
+  host: { class: 'sheet' },
+  template: `
+    <header class="sheet-bar">
+      <button class="link" (click)="openModal.close()">Cancel</button>
+      <button class="button" [disabled]="!completedBy()" (click)="confirm()">Complete</button>
+    </header>
+    <div class="form">
+      <h1 class="name">{{ fepActionName() }}</h1>
+      <app-date-display
+        label="Date"
+        [timestamp]="completionDate()"
+        [maxTime]="today"
+        (changed)="completionDate.set(dayOf($event))"
+      />
+      <app-by-whom label="Completed By" [(name)]="completedBy" />
+    </div>
+  `,
+  styles: `
+    .name {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 3;
+    }
+  `,
+})
+export class UpdateFepActionStatusModalPage extends Page {
+  readonly fepActionName = input.required<string>();
+
+  protected readonly openModal = inject<OpenModal<'UpdateFepActionStatusModalPage'>>(OpenModal);
+  protected readonly today = inject(Clock).now().today;
+  protected readonly completionDate = signal(this.today);
+  protected readonly completedBy = signal('');
+  protected readonly dayOf = dayOf;
+
+  override canGoBack() {
+    return false;
+  }
+
+  protected confirm() {
+    void this.openModal.close({
+      choice: 'Confirm',
+      completionDate: this.completionDate(),
+      completedBy: this.completedBy(),
+    });
+  }
+}
