@@ -5,11 +5,7 @@ import { inPaddockOrder, offeredPaddocks, withoutPaddock, withPaddocks } from '.
 const east = paddock('East', { paddockCovered: 50 });
 const sold = paddock('Sold', { active: false });
 const paddocks = [east, paddock('North'), paddock('Nook'), sold];
-const summaries = paddocks.map((paddock) => ({
-  paddock,
-  currentlyGrazing: false,
-  currentlyWithholding: false,
-}));
+const summaries = paddocks.map((paddock) => ({ paddock, currentlyWithholding: false }));
 const takenBack = { active: false };
 
 type Lines = ReturnType<typeof withPaddocks>;

@@ -23,7 +23,7 @@ export function chosenPaddocks(lines: Lines, paddocks: readonly Paddock[]): Padd
 /** All that begin with what was typed. One that was removed is there only where the record covers it already. */
 export function offeredPaddocks(
   lines: Lines,
-  summaries: readonly PaddockSummary[],
+  summaries: readonly Pick<PaddockSummary, 'paddock' | 'currentlyWithholding'>[],
   typed: string,
 ): PaddockChoice[] {
   const isCovered = (paddock: Paddock) => lines.some((line) => isOn(paddock, line) && !!line.paddockCovered);

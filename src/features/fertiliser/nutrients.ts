@@ -1,0 +1,50 @@
+import { type FactLine } from '@/components/facts/facts.component';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { getTotalArea, getTotalCoverage } from '@/records/land/paddocks';
+import {
+  formatDecimal,
+  getEstimatedAmount,
+  getEstimatedNitrogenPerHectare,
+  getEstimatedRate,
+  isRecordingMethodAmount,
+  type SpreadAmount,
+} from '@/records/land/spread';
+import { type Paddock } from '@/records/paddock';
+import { type FertiliserProduct } from '@/records/products';
+
+/** What the product brings, in percent of its weight. */
+export function nutrientsOf(product: FertiliserProduct): FactLine {
+  return {
+    N: product.nitrogenPercent ?? '',
+    P: product.phosphorusPercent ?? '',
+    K: product.potassiumPercent ?? '',
+    S: product.sulphurPercent ?? '',
+    Ca: product.calciumPercent ?? '',
+    Mg: product.magnesiumPercent ?? '',
+  };
+}
+
+export type Spread = SpreadAmount & Pick<FertiliserApplication, 'paddocks'>;
+
+export function totalsOf({ paddocks: lines }: Spread, paddocks: readonly Paddock[]): FactLine {
+  return {
+    'Total Area (ha)': formatDecimal(getTotalArea(lines, paddocks)),
+    'Total Coverage (ha)': formatDecimal(getTotalCoverage(lines, paddocks)),
+  };
+}
+
+/** What can be told from a rate or an amount once the size of all paddocks is known; empty until then. */
+export function estimatesOf(
+  spread: Spread,
+  product: FertiliserProduct,
+  paddocks: readonly Paddock[],
+): FactLine {
+  const area = getTotalCoverage(spread.paddocks, paddocks);
+  const unit = product.rateUnit === 'kg/ha' ? 'kg' : 'L';
+  return {
+    ...(isRecordingMethodAmount(spread)
+      ? { [`Est. Rate* (${unit}/ha)`]: formatDecimal(getEstimatedRate(area, spread)) }
+      : { [`Est. Amount* (${unit})`]: formatDecimal(getEstimatedAmount(area, spread), 0) }),
+    [`Est. ${unit} N/ha*`]: formatDecimal(getEstimatedNitrogenPerHectare(area, spread, product)),
+  };
+}
