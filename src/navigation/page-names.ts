@@ -1,4 +1,5 @@
 import type { PayloadOf, Topic } from '@/core/events/topics';
+import type { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import type {
   AnimalTreatment,
   SickAndDiseasedRecord,
@@ -6,11 +7,13 @@ import type {
 } from '@/records/animal-treatment';
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { DryCowTreatment } from '@/records/dry-cow-treatment';
+import type { FeedApplication } from '@/records/feed-application';
 import type { FepAction } from '@/records/fep-action';
 import type { FertiliserApplication } from '@/records/fertiliser-application';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 import type { AreaGrazed } from '@/records/land/lines';
 import type { Paddock } from '@/records/paddock';
+import type { PaddockNote } from '@/records/paddock-note';
 import type { PracticesTopic } from '@/records/practices-info';
 import type { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
@@ -115,7 +118,7 @@ export interface PageParameters {
   AddAgrichemicalProductPage: Nothing;
   AddAgrichemicalV2Page: Nothing;
   AgrichemicalDetailPage: Nothing;
-  AgrichemicalDetailV2Page: Nothing;
+  AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };
   AgrichemicalProductDetailPage: Nothing;
   AgrichemicalProductsListPage: Nothing;
   AgrichemicalSelectProductPage: ProductQuestion;
@@ -141,7 +144,7 @@ export interface PageParameters {
   // feeds
   AddFeedPage: Nothing;
   AddFeedProductPage: Nothing;
-  FeedDetailPage: Nothing;
+  FeedDetailPage: { application: FeedApplication };
   FeedProductDetailPage: Nothing;
   FeedProductsListPage: Nothing;
   FeedRecordsListPage: Nothing;
@@ -169,10 +172,15 @@ export interface PageParameters {
   MhcFarmSummaryPage: Nothing;
   MhcMonthSummaryPage: Nothing;
   // paddocks
-  AddPaddockNotePage: Nothing;
+  AddPaddockNotePage: {
+    /** For a new note. */
+    paddock?: Paddock;
+    /** The one that is to be changed. */
+    note?: PaddockNote;
+  };
   AddPaddockPage: { paddock?: Paddock };
   PaddockDetailPage: { paddock: Paddock };
-  PaddockNoteDetailPage: Nothing;
+  PaddockNoteDetailPage: { note: PaddockNote };
   PaddocksListPage: Nothing;
   // practices
   PracticesDetailPage: { practicesTopic: PracticesTopic; currentSubTopicIndex: number };

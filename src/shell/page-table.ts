@@ -17,6 +17,7 @@ export const pageTable = fittingPages({
   AddDryCowTreatmentPage: () => import('@/pages/add-dry-cow-treatment/add-dry-cow-treatment.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
   AddPaddockPage: () => import('@/pages/paddocks/add-paddock/add-paddock.page'),
+  AddPaddockNotePage: () => import('@/pages/paddocks/add-paddock-note/add-paddock-note.page'),
   AddSickAndDiseasedPage: () =>
     import('@/pages/sick-and-diseased/add-sick-and-diseased/add-sick-and-diseased.page'),
   AddTeatSalveTreatmentPage: () =>
@@ -58,6 +59,9 @@ export const pageTable = fittingPages({
   MyFarmLandingPage: () => import('@/pages/my-farm-landing/my-farm-landing.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
+  PaddockDetailPage: () => import('@/pages/paddocks/paddock-detail/paddock-detail.page'),
+  PaddockNoteDetailPage: () => import('@/pages/paddocks/paddock-note-detail/paddock-note-detail.page'),
+  PaddocksListPage: () => import('@/pages/paddocks/paddocks-list/paddocks-list.page'),
   PracticesDetailPage: () => import('@/pages/practices/practices-detail/practices-detail.page'),
   RecommendedUpgradeAppPage: { RecommendedUpgradeAppPage },
   RecordPage: () => import('@/pages/record/record.page'),

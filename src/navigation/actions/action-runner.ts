@@ -44,9 +44,11 @@ export class ActionRunner {
   }
 
   private async ask<T extends FeedRecord>(action: RecordChange<T>, records: readonly T[]) {
+    const question = action.asks?.(records, this.clock.now());
+    if (!question) return { choice: 'Confirm' } as const;
     this.isAsking = true;
     try {
-      return await this.navigationService.openModal(...action.asks(records, this.clock.now()));
+      return await this.navigationService.openModal(...question);
     } finally {
       this.isAsking = false;
     }

@@ -38,7 +38,8 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   readonly saves: 'together' | 'alone';
   /** A record that has moved on since the question was asked is left alone. */
   appliesTo(record: T): boolean;
-  asks(records: readonly T[], now: Now): Question<N>;
+  /** Without a question, it is done at once. */
+  asks?(records: readonly T[], now: Now): Question<N>;
   /** Works on a copy of what storage holds now. */
   change(record: T, answer: Modals[N]['gives'], now: Now): void;
   /** Where a no changes something too. */

@@ -4,12 +4,12 @@ import type { Question } from '../modals';
 import type { RecordChange } from './record-action';
 
 /**
- * Takes a record out of every list, once the person has said so. Where it is saved "together", it stays when the server
+ * Takes a record out of every list, once the person has said so if there is a question. Where it is saved "together", it stays when the server
  * refuses to let it go.
  */
 export function removal<T extends FeedRecord>(
   about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves'>>,
-  question: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
+  question?: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
     saves: 'alone',
@@ -18,11 +18,13 @@ export function removal<T extends FeedRecord>(
     label: () => 'REMOVE',
     tone: 'danger',
     appliesTo: () => true,
-    asks: ([record]) => [
-      'ConfirmModalPage',
-      { modalTitle: 'REMOVE', confirmText: 'Remove', ...question(record) },
-      'danger',
-    ],
+    asks:
+      question &&
+      (([record]) => [
+        'ConfirmModalPage',
+        { modalTitle: 'REMOVE', confirmText: 'Remove', ...question(record) },
+        'danger',
+      ]),
     change: (record) => void (record.active = false),
   };
 }

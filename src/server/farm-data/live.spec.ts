@@ -82,6 +82,16 @@ describe('of several loads', () => {
   });
 });
 
+it('keeps what has nothing to do with farms when another is chosen', async () => {
+  const load = vi.fn(async () => 'by name');
+  const shown = TestBed.runInInjectionContext(() => live({ load, isOfNoFarm: true }));
+  TestBed.tick();
+  await settle();
+  changeFarm();
+  expect(shown()).toBe('by name');
+  expect(load).toHaveBeenCalledOnce();
+});
+
 it('follows a page’s inputs, until the page is closed', async () => {
   const loaded: string[] = [];
   @Component({ template: '{{ notes() }}' })

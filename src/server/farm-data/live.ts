@@ -16,6 +16,8 @@ export interface LiveSource<T> {
   /** It depends on these records: whenever one of their kind is saved, wherever in the app. */
   readonly lists?: readonly RecordListName[];
   readonly topics?: readonly Topic[];
+  /** It has nothing to do with farms, and stays as it is when another one is chosen. */
+  readonly isOfNoFarm?: true;
 }
 
 /** What a screen shows; undefined before the first load has ended, and while another farm's data is loading. */
@@ -75,6 +77,7 @@ export function live<T>(
     listen('live', topic, unattended);
   listen('live', 'record:updated', (saved) => saved.some((kind) => kinds.has(kind)) && unattended());
   listen('live', 'farmSelector:selected', () => {
+    if (source.isOfNoFarm) return;
     loaded.set(undefined);
     unattended();
   });

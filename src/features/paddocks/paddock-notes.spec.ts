@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+
+import { FarmService } from '@/server/farm-data/farm.service';
+import { AnsweredApp } from '@/testing/answered-app';
+import { paddock } from '@/testing/land';
+import { nowIs } from '@/testing/treatments';
+
+import { noteEntry, noteOn } from './paddock-notes';
+
+const now = nowIs('3 Jun 08:00');
+let app: AnsweredApp;
+
+beforeEach(async () => {
+  app = await AnsweredApp.open(now, ['paddockNote:updated', 'paddockNote:removed']);
+});
+
+const notes = () => TestBed.inject(FarmService).loadPaddockNotes('North');
+
+async function write(text: string) {
+  const form = app.openForm(noteEntry, noteOn(paddock('North')), true);
+  form.answer({ date: now.today, notes: text });
+  await form.save();
+  return form;
+}
+
+it('keeps a new note once, however often the server refuses it', async () => {
+  app.refuse();
+  const form = await write(' Trough leaks');
+  await form.save();
+  expect(await notes()).toMatchObject([
+    { farm: { idFarmLogical: 100 }, date: now.today, notes: ' Trough leaks', paddock: { active: true } },
+  ]);
+  expect([app.news, app.went]).toEqual([['alert', 'alert'], []]);
+
+  app.server.offline = true;
+  await form.save();
+  expect(await notes()).toHaveLength(1);
+  expect(app.went).toEqual(['back']);
+});
+
+it('changes a note, and removes it without a question', async () => {
+  await write('Trough leaks');
+  const form = app.openForm(noteEntry, (await notes())[0]);
+  form.answer({ notes: 'Mended' });
+  await form.save();
+  expect(await notes()).toMatchObject([{ date: now.today, notes: 'Mended' }]);
+
+  await app.openForm(noteEntry, (await notes())[0]).remove();
+  expect(await notes()).toEqual([]);
+  const [removed] = await TestBed.inject(FarmService).loadAllPaddockNotes(true);
+  expect(removed).toMatchObject({ active: false, paddock: { active: false, paddockExternalGUID: 'North' } });
+  expect([app.asked, app.news]).toEqual([[], ['paddockNote:updated', 'paddockNote:removed']]);
+});
+
+it('keeps a note that the server doesn’t let go', async () => {
+  await write('Trough leaks');
+  app.refuse();
+  app.went.length = 0;
+  await app.openForm(noteEntry, (await notes())[0]).remove();
+  expect(await notes()).toHaveLength(1);
+  expect([app.news, app.went]).toEqual([['alert'], []]);
+});

@@ -1,0 +1,47 @@
+import { type FactLine } from '@/components/facts/facts.component';
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { formatDate } from '@/core/dates/format';
+import { removal } from '@/navigation/actions/removal';
+import { wayTo } from '@/navigation/way-to';
+import { getPaddockName } from '@/records/land/paddocks';
+import { type Paddock } from '@/records/paddock';
+import { PaddockNote, PaddockReference } from '@/records/paddock-note';
+
+import { paddockNotes } from './subjects';
+
+const remove = removal<PaddockNote>({ of: paddockNotes, saves: 'together' });
+
+export const noteEntry: EnteredKind<PaddockNote> = {
+  of: paddockNotes,
+  create: (farmId) => new PaddockNote(farmId),
+  asks: ['paddock', 'date', 'notes'],
+  defaults: {},
+  // A new note is seen in the paddock's history.
+  leadsTo: () => undefined,
+  removal: {
+    ...remove,
+    change(note) {
+      note.active = false;
+      note.paddock.active = false;
+    },
+  },
+};
+
+/** What a new note on a paddock starts from. It belongs to the paddock's farm, whichever one is chosen meanwhile. */
+export function noteOn({ farm, externalGUID }: Paddock): PaddockNote {
+  const note = new PaddockNote(farm.idFarmLogical);
+  note.paddock = new PaddockReference(externalGUID);
+  return note;
+}
+
+export function noteStanding(note: PaddockNote, paddocks: readonly Paddock[]): RecordStanding<PaddockNote> {
+  return {
+    heading: getPaddockName(note.paddock, paddocks),
+    editedOn: wayTo('AddPaddockNotePage', { note }),
+  };
+}
+
+export function noteFacts({ date, notes }: PaddockNote): FactLine[] {
+  return [{ Date: formatDate(date, 'ddd DD MMMM YYYY') }, { Notes: notes }];
+}

@@ -1,0 +1,23 @@
+import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
+import { type PaddockSummary } from '@/records/land/paddock-summaries';
+
+export interface PaddockSortPreferences {
+  readonly sortType: 'paddock-name' | 'last-grazed';
+  readonly ascending: boolean;
+}
+
+/** The summaries, which come by name, in the order that somebody has chosen. */
+export function getSortedPaddockSummaries(
+  summaries: readonly PaddockSummary[],
+  { sortType, ascending }: PaddockSortPreferences,
+): PaddockSummary[] {
+  const sorted = sortedBy(summaries, (summary) => (sortType === 'last-grazed' ? lastGrazed(summary) : []));
+  return ascending ? sorted : sorted.reverse();
+}
+
+const durations = ['AM', 'PM', 'All Day'];
+
+/** The latest first, those that were never grazed at the end. */
+function lastGrazed({ lastFeedApplication: last }: PaddockSummary): SortKey[] {
+  return last ? [-last.appliedDate, -durations.indexOf(last.feedingDuration)] : [Infinity];
+}

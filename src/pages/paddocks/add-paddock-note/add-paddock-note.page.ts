@@ -1,0 +1,68 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { dayOf } from '@/core/dates/time';
+import { noteEntry, noteOn } from '@/features/paddocks/paddock-notes';
+import { type Paddock } from '@/records/paddock';
+import { type PaddockNote } from '@/records/paddock-note';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+@Component({
+  selector: 'page-add-paddock-note',
+  imports: [DateAmPmDisplayComponent, FormStepDirective, InputTextareaComponent, RecordFormComponent],
+  template: `
+    <app-record-form
+      [title]="entered.isNew() ? 'ADD NOTE' : 'EDIT NOTE'"
+      [canRemove]="!entered.isNew()"
+      (save)="save()"
+      (remove)="entered.remove()"
+    >
+      <section formStep="Note" [isComplete]="!!answers().notes?.trim()">
+        <app-date-ampm-display
+          dateLabel="Date"
+          [formGroup]="form"
+          [dateValue]="answers().date"
+          [showAmPm]="false"
+          (dateUpdated)="entered.answer({ date: dayOf($event) })"
+        />
+        <app-input-textarea
+          label="Notes"
+          name="notes"
+          maxLength="255"
+          [storedValue]="answers().notes"
+          (valueUpdated)="entered.answer({ notes: $event ?? '' })"
+        />
+      </section>
+    </app-record-form>
+  `,
+})
+export class AddPaddockNotePage extends RecordFormPage {
+  readonly paddock = input<Paddock>();
+  readonly note = input<PaddockNote>();
+
+  private readonly started = computed(() => this.note() ?? noteOn(this.paddock()!));
+  protected readonly entered = new EnteredRecord(
+    this,
+    noteEntry,
+    this.started,
+    computed(() => !this.note()),
+  );
+  protected readonly answers = this.entered.answers;
+  protected readonly form = new FormGroup({});
+  protected readonly dayOf = dayOf;
+
+  private readonly gaService = inject(FirebaseAnalyticsService);
+
+  protected save() {
+    const count = async () => {
+      if (this.entered.isNew()) this.gaService.trackEvent('NotePaddockSave');
+    };
+    void this.entered.save({ afterwards: count });
+  }
+}
