@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { AppError } from '@/core/errors/app-error';
 import { removal } from '@/navigation/actions/removal';
 import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
@@ -89,4 +90,58 @@ it('can still be changed when the server refused to let it go', async () => {
   await form.save();
   expect(await stored()).toEqual(['North 2']);
   expect(app.went).toEqual(['PaddocksListPage']);
+});
+
+describe('A record with a name', () => {
+  const named: EnteredKind<Paddock> = {
+    ...paddockEntry,
+    naming: {
+      among: 'paddocks',
+      taken: (name) => `There is a "${name}"`,
+      renaming: (name) => ({ modalMessage: `Call it "${name}"?`, confirmText: 'Yes', cancelText: 'No' }),
+    },
+  };
+  const call = async (name: string, given?: Paddock) => {
+    const form = app.openForm(named, given);
+    form.answer({ name });
+    await form.save();
+    return form;
+  };
+  const loadFirst = async () => (await TestBed.inject(FarmService).loadPaddocks())[0];
+
+  beforeEach(async () => {
+    app.server.offline = true;
+    await call('North');
+  });
+
+  it('has it alone', async () => {
+    await call(' north');
+    expect(app.asked).toMatchObject([
+      { page: 'OkModalPage', takes: { modalTitle: 'ALREADY EXISTS', modalMessage: 'There is a " north"' } },
+    ]);
+    await call('South');
+    expect(await stored()).toEqual(['North', 'South']);
+  });
+
+  it('gets a new one after a question', async () => {
+    app.no();
+    const form = await call('NORTH', await loadFirst());
+    expect(await stored()).toEqual(['North']);
+    app.yes();
+    await form.save();
+    expect(await stored()).toEqual(['NORTH']);
+    expect(app.asked.map(({ takes }) => takes.modalTitle)).toEqual(['UPDATE', 'UPDATE']);
+    await call('NORTH', await loadFirst());
+    expect(app.asked).toHaveLength(2);
+  });
+
+  it('is no other than itself after a save that stored it and then failed', async () => {
+    const form = app.openForm(named);
+    form.answer({ name: 'South' });
+    const refused = () => Promise.reject(new AppError());
+    await form.save({ afterwards: refused });
+    await form.save();
+    expect(await stored()).toEqual(['North', 'South']);
+    expect(app.asked).toEqual([]);
+  });
 });

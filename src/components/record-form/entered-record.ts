@@ -18,6 +18,7 @@ import { type RecordListName } from '@/server/farm-data/record-lists';
 import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
 
 import { changedAnswers, type Together } from './changed-answers';
+import { mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
@@ -34,6 +35,8 @@ export interface EnteredKind<T extends FeedRecord> {
    * stops the save.
    */
   put?(record: T, answers: Partial<T>): void;
+  /** For records that are known by a name of their own. */
+  readonly naming?: Naming<T>;
   /** Puts the record in order before it is saved. */
   complete?(record: T): void;
   /** What takes the place of the form after a new record, if not that record's own page; nothing only closes the form. */
@@ -103,6 +106,7 @@ export class EnteredRecord<T extends FeedRecord> {
   save(around: AroundSave<T> = {}): Promise<void> {
     const isNew = this.isNew();
     return this.saveRunner.run(this.page, {
+      settle: () => this.settleName(),
       save: async () => {
         const record = await this.store(around);
         await around.afterwards?.(record);
@@ -138,6 +142,16 @@ export class EnteredRecord<T extends FeedRecord> {
   async remove() {
     const removed = await this.actionRunner.run(this.kind.removal!, [this.given()!]);
     if (removed) await this.page.leave();
+  }
+
+  private async settleName(): Promise<boolean> {
+    const { naming } = this.kind;
+    if (!naming) return true;
+    const [others] = await this.lists([naming.among]).load();
+    const own = this.isNew() ? this.created : this.given();
+    const before = this.isNew() ? undefined : (own as { name?: string }).name;
+    const record = { ...this.answers(), externalGUID: own?.externalGUID } as T;
+    return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
   }
 
   private startAgain() {

@@ -2,7 +2,7 @@ import { type Paddock } from '@/records/paddock';
 import { paddock } from '@/testing/land';
 
 import { inType, isAreaComplete } from './areas';
-import { isNameTaken, isPaddockComplete } from './paddock-entry';
+import { isPaddockComplete } from './paddock-entry';
 
 it.each<[string, Partial<Paddock>, boolean]>([
   ['with a name', {}, true],
@@ -15,12 +15,6 @@ it.each<[string, Partial<Paddock>, boolean]>([
   ['covered more than wholly', { paddockCovered: 101 }, false],
 ])('can save a paddock %s: %o', (_, but, canSave) => {
   expect(isPaddockComplete({ ...paddock('North'), ...but })).toBe(canSave);
-});
-
-it('gives each paddock a name of its own', () => {
-  const paddocks = [paddock('North'), paddock('Sold', { active: false })];
-  const isTaken = (name: string, own?: Paddock) => isNameTaken(name, paddocks, own);
-  expect([isTaken(' north'), isTaken('NORTH', paddocks[0]), isTaken('Sold')]).toEqual([true, false, false]);
 });
 
 it.each([

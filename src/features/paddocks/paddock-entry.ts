@@ -19,6 +19,15 @@ export const paddockEntry: EnteredKind<Paddock> = {
   create: (farmId) => new Paddock(farmId),
   asks: ['name', 'blockArea', 'paddockCovered', 'farmAreaType'],
   defaults: { paddockCovered: 95, farmAreaType: 'Dairy Farm Effective Area' },
+  naming: {
+    among: 'paddocks',
+    taken: (name) => `You already have a paddock called "${name}". Please enter a new name.`,
+    renaming: (name) => ({
+      modalMessage: `Do you wish to update the name to "${name}" for all applications recorded against this paddock?`,
+      confirmText: 'Update Name',
+      cancelText: 'Keep the paddock name the same',
+    }),
+  },
   complete: (paddock) => void (paddock.name = paddock.name.trim()),
   leadsTo: () => wayTo('PaddocksListPage'),
   returnsAboveList: true,
@@ -27,12 +36,4 @@ export const paddockEntry: EnteredKind<Paddock> = {
 
 export function isPaddockComplete({ name, blockArea, paddockCovered }: Partial<Paddock>): boolean {
   return !!name?.trim() && (blockArea ?? 0) <= 100 && isCoverage(paddockCovered);
-}
-
-/** The paddock may keep its own name, and take that of one which was removed. */
-export function isNameTaken(name: string, paddocks: readonly Paddock[], own?: Paddock): boolean {
-  const plain = (text: string) => text.trim().toLowerCase();
-  return paddocks.some(
-    (other) => other.active && other.externalGUID !== own?.externalGUID && plain(other.name) === plain(name),
-  );
 }

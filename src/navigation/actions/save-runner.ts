@@ -5,6 +5,8 @@ import { SpinnerService } from '../dialogs/spinner.service';
 import type { Page } from '../pages/page';
 
 export interface FormSave<T> {
+  /** What has to be settled with the person first; false where nothing is to be saved. */
+  settle?(): Promise<boolean>;
   /** Gives the record as it is stored now. */
   save(): Promise<T>;
   /** Tells the other screens. */
@@ -24,10 +26,11 @@ export class SaveRunner {
    * Saves a form once, however often the button is touched. After a failure the person has been told, and the form
    * is as it was.
    */
-  async run<T extends object>(form: Page, { save, saved, goOn }: FormSave<T>): Promise<void> {
+  async run<T extends object>(form: Page, { settle, save, saved, goOn }: FormSave<T>): Promise<void> {
     if (this.saving.has(form)) return;
     this.saving.add(form);
     try {
+      if (settle && !(await settle())) return;
       const record = await this.behindSpinner(save);
       if (!record) return;
       saved?.(record);

@@ -9,12 +9,7 @@ import { type FormCounts } from '@/components/record-form/form-counts';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import {
-  farmAreaTypes,
-  isNameTaken,
-  isPaddockComplete,
-  paddockEntry,
-} from '@/features/paddocks/paddock-entry';
+import { farmAreaTypes, isPaddockComplete, paddockEntry } from '@/features/paddocks/paddock-entry';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Paddock } from '@/records/paddock';
@@ -46,13 +41,12 @@ export class AddPaddockPage extends RecordFormPage {
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
 
-  protected async save(andAnother = false) {
+  protected save(andAnother = false) {
     this.gaService.trackEvent('AddPaddockSave');
-    if (!(await this.mayBeCalledSo())) return;
     const countAnother = async () => {
       if (andAnother) this.gaService.trackEvent('SaveAddAnother');
     };
-    await this.entered.save({ replaces: 2, andAnother, afterwards: countAnother });
+    return this.entered.save({ replaces: 2, andAnother, afterwards: countAnother });
   }
 
   /** Who has added some wants to see them. */
@@ -67,34 +61,4 @@ export class AddPaddockPage extends RecordFormPage {
     );
     return true;
   };
-
-  private async mayBeCalledSo(): Promise<boolean> {
-    const { name = '' } = this.answers();
-    const [paddocks] = await this.entered.lists(['paddocks']).load();
-    if (isNameTaken(name, paddocks, this.paddock())) {
-      await this.navigationService.openModal(
-        'OkModalPage',
-        {
-          modalTitle: 'ALREADY EXISTS',
-          modalMessage: `You already have a paddock called "${name}". Please enter a new name.`,
-          okText: 'OK',
-        },
-        'danger',
-      );
-      return false;
-    }
-    const before = this.paddock()?.name;
-    if (!before || before === name) return true;
-    const answer = await this.navigationService.openModal(
-      'ConfirmModalPage',
-      {
-        modalTitle: 'UPDATE',
-        modalMessage: `Do you wish to update the name to "${name}" for all applications recorded against this paddock?`,
-        confirmText: 'Update Name',
-        cancelText: 'Keep the paddock name the same',
-      },
-      'danger',
-    );
-    return !!answer;
-  }
 }
