@@ -11,6 +11,7 @@ import { TabsPage } from './tabs/tabs.page';
 
 /** The pages that exist. Those that the app can start with come with it; every other page loads when opened. */
 export const pageTable = fittingPages({
+  AboutPage: () => import('@/pages/about/about.page'),
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
@@ -52,6 +53,7 @@ export const pageTable = fittingPages({
   FepActionsListPage: () => import('@/pages/fep-action/fep-actions-list/fep-actions-list.page'),
   FertiliserSelectProductPage: () =>
     import('@/pages/fertilisers/fertiliser-select-product/fertiliser-select-product.page'),
+  FeedbackPage: () => import('@/pages/feedback/feedback.page'),
   InstallAppPage: () => import('@/pages/install-app/install-app.page'),
   LoginPage: { LoginPage },
   MilkWithholdingPage: () => import('@/pages/milk-withholding/milk-withholding.page'),
@@ -92,4 +94,5 @@ export const pageTable = fittingPages({
   VantelleLandingPage: { VantelleLandingPage },
   WelcomePage: { WelcomePage },
   WhatsNewPage: { WhatsNewPage },
+  YourFarmPracticesPage: () => import('@/pages/your-farm-practices/your-farm-practices.page'),
 });

@@ -17,6 +17,7 @@ export const drawings = {
   left: 'm15 5-7 7 7 7',
   menu: 'M4 7h16M4 12h16M4 17h16',
   offline: 'M4 4l16 16M8 8a6 6 0 0 0-2 11h11M11 6a6 6 0 0 1 7 6 4 4 0 0 1 3 5',
+  out: 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9',
   plus: 'M12 5v14M5 12h14',
   reports: 'M5 20V11M12 20V4M19 20v-6',
   search: 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14zm9 2-4-4',

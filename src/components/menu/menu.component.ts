@@ -4,7 +4,6 @@ import { NavigationService } from '@/navigation/navigation.service';
 import type { PlainPage } from '@/navigation/page-names';
 
 import { FoldingSectionComponent } from '../folding-section/folding-section.component';
-import { type Drawing } from '../icon/drawings';
 import { IconComponent } from '../icon/icon.component';
 import { MarkedTextComponent } from '../marked-text/marked-text.component';
 
@@ -21,8 +20,6 @@ export interface MenuEntry {
   /** The address of a picture before the text. */
   readonly image?: string;
 }
-
-const wayOut: Drawing = 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9';
 
 /** A menu that stands in a table. */
 @Component({
@@ -44,7 +41,7 @@ const wayOut: Drawing = 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9';
             <app-marked-text [text]="entry.text" />
           </span>
           @if (entry.isOutside) {
-            <app-icon [drawing]="wayOut" />
+            <app-icon name="out" />
           }
         </button>
       }
@@ -72,8 +69,6 @@ export class MenuComponent {
 
   private readonly navigationService = inject(NavigationService);
   protected readonly shown = computed(() => existing(this.entries(), this.navigationService));
-
-  protected readonly wayOut = wayOut;
 
   protected async open({ page, choose }: MenuEntry) {
     if (choose) await choose();

@@ -1,0 +1,38 @@
+import { type RedPagesPdfStatus } from '@/server/documents/red-pages.service';
+
+/** What the page says about a farm's document, and what its button does. */
+export function documentStand({ isPdfSubmitted, isPdfDownloaded }: RedPagesPdfStatus) {
+  if (!isPdfSubmitted) return stands.missing;
+  return isPdfDownloaded ? stands.onDevice : stands.submitted;
+}
+
+const stands = {
+  missing: {
+    view: 'GA_VIEW_FARM_PRACTICES_SCREEN_NOT_SUBMITTED',
+    isSubmitted: false,
+    description: 'Food Safety Practices and Procedures for this farm have not been submitted.',
+    subtext:
+      "Completing digitally means each year you'll only need to review and confirm, rather than write them out again.",
+    action: 'complete',
+    buttonLabel: 'Complete Online',
+    linkLabel: 'Once submitted, a copy will be available here.',
+  },
+  submitted: {
+    view: 'GA_VIEW_FARM_PRACTICES_SCREEN_DOWNLOAD',
+    isSubmitted: true,
+    description: 'Food Safety Practices and Procedures for your farm have been submitted.',
+    subtext: 'When the app next syncs on wifi a copy will be available here.',
+    action: 'download',
+    buttonLabel: 'Download',
+    linkLabel: 'You can still edit them here:',
+  },
+  onDevice: {
+    view: 'GA_VIEW_FARM_PRACTICES_SCREEN_VIEW_DOCUMENT',
+    isSubmitted: true,
+    description: 'Food Safety Practices and Procedures for your farm are available below.',
+    subtext: 'These help meet your kestrow compliance obligations and ensure food safety.',
+    action: 'view',
+    buttonLabel: 'View Document',
+    linkLabel: 'You can still edit them here:',
+  },
+} as const;

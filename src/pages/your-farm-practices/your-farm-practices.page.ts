@@ -1,0 +1,89 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+
+import { IconComponent } from '@/components/icon/icon.component';
+import { ListPageComponent } from '@/components/list-page/list-page.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { appConfig } from '@/core/configuration/app-config';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { Page } from '@/navigation/pages/page';
+import { CommunityService } from '@/navigation/portal/community.service';
+import { WebSettingsService } from '@/navigation/portal/web-settings.service';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { RedPagesService } from '@/server/documents/red-pages.service';
+import { live } from '@/server/farm-data/live';
+import { NetworkService } from '@/server/network/network.service';
+
+import { documentStand } from './document-stand';
+
+/** The farm's own food-safety document: whether it was submitted for this season, and the ways to read and change it. */
+@Component({
+  selector: 'page-your-farm-practices',
+  imports: [IconComponent, ListPageComponent],
+  templateUrl: './your-farm-practices.page.html',
+  styleUrl: './your-farm-practices.page.css',
+})
+export class YourFarmPracticesPage extends Page {
+  private readonly alertService = inject(AlertService);
+  private readonly communityService = inject(CommunityService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globals = inject(GlobalsService);
+  private readonly networkService = inject(NetworkService);
+  private readonly redPagesService = inject(RedPagesService);
+  private readonly spinnerService = inject(SpinnerService);
+
+  protected readonly portal = `${new URL(inject(WebSettingsService).getBaseUrlQuenlowBusiness()).host}/vantelle`;
+  protected readonly isWifiOnline = live({
+    load: () => this.networkService.loadWifiOnline(),
+    topics: ['network:connected', 'network:disconnected'],
+  });
+  protected readonly stand = live(
+    { load: () => this.redPagesService.loadPdfStatus(), topics: ['redPagesPdfStatus:updated'] },
+    documentStand,
+  );
+  protected readonly isDownloading = signal(false);
+  protected readonly warnsOfCharges = computed(
+    () => this.stand()?.action === 'download' && this.isWifiOnline() === false,
+  );
+
+  constructor() {
+    super();
+    effect(() => {
+      const stand = this.stand();
+      if (stand) this.gaService.trackView(this.globals[stand.view]);
+    });
+  }
+
+  protected act(action: ReturnType<typeof documentStand>['action']) {
+    if (action === 'complete') return this.openOnline();
+    return action === 'view' ? this.viewDocument() : this.download();
+  }
+
+  protected openOnline() {
+    return this.communityService.openUrlAndLogin(
+      () => this.communityService.getPracticesAndProceduresUrl(),
+      this.globals.GA_EVENT_LINK_PRACTICES_AND_PROCEDURES,
+    );
+  }
+
+  private async viewDocument() {
+    this.gaService.trackEvent(this.globals.GA_EVENT_FARM_PRACTICES_VIEW_DOCUMENT);
+    await this.redPagesService.openPdfInViewer().catch((failure) => this.alertService.alert(failure));
+  }
+
+  private async download() {
+    if (await this.networkService.loadNetworkOffline()) return this.alertService.infoOffline();
+    this.isDownloading.set(true);
+    await this.spinnerService.showSpinner(appConfig.messages.downloading);
+    const way = this.isWifiOnline() ? 'WIFI' : 'MOBILE';
+    this.gaService.trackEvent(this.globals[`GA_EVENT_FARM_PRACTICES_DOWNLOAD_OVER_${way}`]);
+    try {
+      await this.redPagesService.downloadPdfForCurrentFarm();
+      await this.spinnerService.dismissSpinner();
+    } catch (failure) {
+      await this.alertService.alert(failure);
+    } finally {
+      this.isDownloading.set(false);
+    }
+  }
+}
