@@ -128,7 +128,7 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   await app.page.goto('about:blank');
   await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
   await app.restart();
-  await app.page.getByRole('tab', { name: 'Recordings', selected: true }).waitFor();
+  await opened('MHC OVERVIEW');
   expect(app.faults).toEqual([]);
   await app.close();
 });

@@ -15,6 +15,7 @@ import type { AreaGrazed } from '@/records/land/lines';
 import type { Paddock } from '@/records/paddock';
 import type { PaddockNote } from '@/records/paddock-note';
 import type { PracticesTopic } from '@/records/practices-info';
+import type { MhcSeasonMonth } from '@/records/mhc-month-data';
 import type { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -168,9 +169,9 @@ export interface PageParameters {
   FertiliserSelectProductPage: ProductQuestion;
   FertilisersListPage: Nothing;
   // mhc
-  MhcChecksPage: Nothing;
+  MhcChecksPage: { checkIndex: number; currentMonth: MhcSeasonMonth };
   MhcFarmSummaryPage: Nothing;
-  MhcMonthSummaryPage: Nothing;
+  MhcMonthSummaryPage: { currentMonth: MhcSeasonMonth };
   // paddocks
   AddPaddockNotePage: {
     /** For a new note. */

@@ -34,3 +34,13 @@ it.each([
   expect(keepLatestAnswers(month, checks(lost))).toBe(!!expected);
   expect(month).toEqual(checks(expected ?? left));
 });
+
+it.each([
+  [undefined, 'FARM_DRIED_OFF', 'FARM_DRIED_OFF'],
+  ['SUBMITTED_VIA_APP', 'FARM_DRIED_OFF', 'SUBMITTED_VIA_APP'],
+  ['FARM_DRIED_OFF', undefined, 'FARM_DRIED_OFF'],
+])('makes of a month that is %s here and was %s there one that is %s', (status, lost, expected) => {
+  const month = { ...checks({}), status };
+  expect(keepLatestAnswers(month, { ...checks({}), status: lost } as FeedRecord)).toBe(status !== expected);
+  expect(month.status).toBe(expected);
+});

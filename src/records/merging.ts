@@ -13,6 +13,7 @@ interface Course extends FeedRecord {
 }
 
 interface Checklist extends FeedRecord {
+  status?: string;
   content?: { checks?: { type: string; lastUpdatedDate?: number }[] };
 }
 
@@ -41,7 +42,7 @@ export function keepTreatment(left: FeedRecord, lost: FeedRecord): boolean {
 
 /**
  * Each check keeps its latest answer. So a new answer has to be dated later than the one that it replaces, even on a
- * phone whose clock was set back.
+ * phone whose clock was set back. That the herd is dried off stays too, where the other phone says nothing of it.
  */
 export function keepLatestAnswers(left: Checklist, lost: Checklist): boolean {
   const checks = new Map(left.content?.checks?.map((check) => [check.type, check]));
@@ -50,5 +51,7 @@ export function keepLatestAnswers(left: Checklist, lost: Checklist): boolean {
   );
   for (const check of later) checks.set(check.type, check);
   if (later.length) left.content = { ...left.content, checks: [...checks.values()] };
-  return later.length > 0;
+  const isStatusMissing = !left.status && !!lost.status;
+  if (isStatusMissing) left.status = lost.status;
+  return later.length > 0 || isStatusMissing;
 }

@@ -15,6 +15,19 @@ export interface MhcMonthData extends FeedRecord {
   submittedUser?: number;
 }
 
+/** A month as lists show it, from this one back. */
+export interface MhcSeasonMonth {
+  /** Nobody sees a farm's months from before their access to it began. */
+  displayState: 'display' | 'locked';
+  /** "January" */
+  name: string;
+  timestamp: Day;
+  checksCompleted: number;
+  totalChecks: number;
+  /** All of its checks, whether something was recorded or not. */
+  monthData: MhcMonthData;
+}
+
 export type MhcCheck = PlantCheck | WashCheck | MilkCoolingCheck | ExtendedMilkCoolingCheck;
 export type MhcCheckType = MhcCheck['type'];
 export type MhcCheckStatus = 'INCOMPLETE' | 'COMPLETE' | 'COMPLETE_WITH_ISSUES';

@@ -5,7 +5,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { type Message } from '@/core/texts/markup';
 
-/** A row that a tap folds open to what stands inside. */
+/** A row that a tap folds open to what stands inside. What has the attribute `inHeading` stands in the row itself. */
 @Component({
   selector: 'app-folding-section',
   imports: [BadgeComponent, IconComponent, MarkedTextComponent],
@@ -15,6 +15,7 @@ import { type Message } from '@/core/texts/markup';
       @if (badge(); as badge) {
         <app-badge [label]="badge" [active]="open()" />
       }
+      <ng-content select="[inHeading]" />
       <app-icon [name]="open() ? 'up' : 'down'" />
     </button>
     @if (open()) {

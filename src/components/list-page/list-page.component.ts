@@ -28,7 +28,13 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
   selector: 'app-list-page',
   imports: [FarmSelectorComponent, IonContent, OnlineStatusBarComponent, PageHeaderComponent],
   template: `
-    <page-header navigationMode="back" [customCancelMethod]="customCancelMethod()">{{ title() }}</page-header>
+    <page-header
+      navigationMode="back"
+      [allowDiaryLink]="allowDiaryLink()"
+      [customCancelMethod]="customCancelMethod()"
+    >
+      {{ title() }}
+    </page-header>
     <app-farm-selector />
     <ng-content select="[aboveList]" />
     <ion-content><ng-content /></ion-content>
@@ -46,10 +52,13 @@ export class ListPageComponent implements OnInit {
   readonly screenName = input<ScreenName>();
   /** News after which the person sees the page as if they had come to it. */
   readonly seenAgainAfter = input<readonly Topic[]>([]);
+  /** For a list from which records are added: after one was, the way back leads to the diary. */
+  readonly allowDiaryLink = input(false);
   /** The page's own way back; true means that it has gone it. */
   readonly customCancelMethod = input<() => boolean>();
 
   private readonly content = viewChild.required(IonContent);
+  private readonly pageHeader = viewChild.required(PageHeaderComponent);
   private readonly timesSeen = signal(0);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly injector = inject(Injector);
@@ -66,6 +75,11 @@ export class ListPageComponent implements OnInit {
     for (const topic of this.seenAgainAfter()) {
       runInInjectionContext(this.injector, () => listen('ListPageComponent', topic, () => this.seen()));
     }
+  }
+
+  /** The page's answer to the back key. */
+  overrideBackButton(): boolean {
+    return this.pageHeader().overrideBackButton();
   }
 
   scrollToTop() {

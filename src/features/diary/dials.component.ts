@@ -15,6 +15,7 @@ import { type TimelineDial } from './diary-kind';
       <div>
         <button
           [class]="dial.tone"
+          [class.long]="dial.value.length > 3"
           [attr.aria-label]="dial.title + ': ' + dial.value"
           (click)="open(dial.opens)"
         >
@@ -56,6 +57,9 @@ import { type TimelineDial } from './diary-kind';
       color: var(--ink-soft);
       font-size: var(--text-large);
       font-weight: 700;
+    }
+    .long {
+      font-size: var(--text-soft);
     }
     .done {
       border-color: var(--secondary);

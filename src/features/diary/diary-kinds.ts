@@ -1,6 +1,7 @@
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
 import { fepActions } from './kinds/fep-actions';
+import { hygieneChecks } from './kinds/hygiene-checks';
 import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
 import { paddocks } from './kinds/paddocks';
 import { sickAnimals } from './kinds/sick-animals';
@@ -9,6 +10,7 @@ import { sickAnimals } from './kinds/sick-animals';
 export const diaryKinds: readonly DiaryKind[] = [
   animalTreatments,
   sickAnimals,
+  hygieneChecks,
   paddocks,
   drenches,
   dryCows,

@@ -27,7 +27,7 @@ const checks: DiaryKind<Month> = {
     title: ({ done }) => `Checks: ${done}`,
     status: ({ done }) => `${done} of 5`,
     stamps: ({ changed }) => changed ?? {},
-    opens: () => wayTo('MhcMonthSummaryPage'),
+    opens: () => wayTo('MhcFarmSummaryPage'),
   },
   dial: { place: 2, show: ([{ done }]) => ({ title: 'June', value: `${done} / 5`, tone: 'begun' }) },
 };

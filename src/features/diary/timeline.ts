@@ -61,8 +61,8 @@ function dialsOf(kinds: readonly KindWithEntries[], now: Now): TimelineDial[] {
   const inOrder = sortedBy(kinds, ({ kind }) => [kind.dial?.place ?? 0]);
   const dials = inOrder.flatMap(({ kind: { dial, listPage }, records, entries }): TimelineDial[] => {
     if (!dial || !listPage) return [];
-    const shown = 'show' in dial ? dial.show(records, now) : countDial(dial.title, entries.length);
-    return [{ ...shown, opens: listPage }];
+    if (!('show' in dial)) return [{ ...countDial(dial.title, entries.length), opens: listPage }];
+    return records.length ? [{ ...dial.show(records, now), opens: listPage }] : [];
   });
   const [empty, telling] = split(dials, ({ value }) => value.startsWith('0'));
   return [...telling, ...empty];

@@ -1,0 +1,37 @@
+import { inject } from '@angular/core';
+
+import { MhcService } from '@/features/mhc/mhc.service';
+import { isDriedOff } from '@/features/mhc/months';
+import { wayTo } from '@/navigation/way-to';
+import { type MhcSeasonMonth } from '@/records/mhc-month-data';
+
+import { type DiaryKind } from '../diary-kind';
+
+/** The months of the last year and a half, this one first. */
+export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
+  group: 'Structures',
+  name: 'Monthly Hygiene Check',
+  addPage: 'MhcFarmSummaryPage',
+  listPage: 'MhcFarmSummaryPage',
+  load: () => inject(MhcService).loadSeasonMonths(),
+  timeline: {
+    title: ({ name }) => `${name} Hygiene Check`,
+    status: ({ checksCompleted, totalChecks }) => `${checksCompleted} of ${totalChecks}`,
+    stamps: ({ displayState, monthData: { lastUpdatedDate, submittedUser } }) =>
+      displayState === 'locked' ? {} : { lastUpdatedDate, lastUpdatedUser: submittedUser },
+    opens: (currentMonth) => wayTo('MhcMonthSummaryPage', { currentMonth }),
+  },
+  dial: {
+    place: 5,
+    show: ([{ name, checksCompleted, totalChecks, monthData }]) => ({
+      title: `${name} Hygiene Check`,
+      value: `${checksCompleted} / ${totalChecks}`,
+      tone:
+        isDriedOff(monthData) || checksCompleted === totalChecks
+          ? 'done'
+          : checksCompleted
+            ? 'begun'
+            : 'none',
+    }),
+  },
+};

@@ -1,0 +1,124 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+
+import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
+import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
+import { EntryCardsComponent } from '@/components/entry-cards/entry-cards.component';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { type Day } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { type ExtendedMilkCoolingCheck } from '@/records/mhc-month-data';
+
+import { canAddVat, isDone, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
+import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-milking.component';
+
+/** Two milkings in a row into each vat. One vat is open, the others say how far they are. */
+@Component({
+  selector: 'app-extended-milk-cooling-check',
+  imports: [ChoiceRowComponent, EntryCardComponent, EntryCardsComponent, ExtendedMilkCoolingMilkingComponent],
+  template: `
+    @let check = checksModel();
+    <div role="group" aria-label="Milking Time Duration">
+      <span class="label" aria-hidden="true">Milking Time Duration</span>
+      <app-choice-row
+        [options]="durations"
+        [value]="check.milkingTime || '<4hr'"
+        (chosen)="answered.emit({ milkingTime: $event === '>4hr' ? '>4hr' : '<4hr' })"
+      />
+    </div>
+    <app-entry-cards [addLabel]="canAddVat(check) ? 'Add Each Vat' : undefined" (added)="addVat()">
+      @for (vat of vats(); track vat.vatNumber) {
+        @let isOpen = vat.vatNumber === selectedVatNumber();
+        <app-entry-card
+          [isOpen]="isOpen"
+          [removeLabel]="vat.vatNumber > 1 && $last ? 'Remove Vat' : undefined"
+          (opened)="selectedVatNumber.set(vat.vatNumber)"
+          (removed)="answered.emit(withoutLastVat(check))"
+        >
+          <span summary class="summary">
+            <b>Vat {{ vat.vatNumber }}</b>
+            @for (milking of milkings; track milking.name) {
+              <span>{{ milking.label }}</span>
+              @if (isDone(vat[milking.name])) {
+                <span class="ready">Complete</span>
+              } @else {
+                <span class="soft">Incomplete</span>
+              }
+            }
+          </span>
+          @if (isOpen) {
+            @for (milking of milkings; track milking.name) {
+              <section>
+                <h3>
+                  VAT {{ vat.vatNumber }} <span>{{ milking.label.toUpperCase() }}</span>
+                </h3>
+                <app-extended-milk-cooling-milking
+                  [milkingModel]="vat[milking.name]"
+                  [monthTimestamp]="monthTimestamp()"
+                  [isLong]="check.milkingTime === '>4hr'"
+                  (entered)="answered.emit(withMilking(check, vat.vatNumber, milking.name, $event))"
+                />
+              </section>
+            }
+          }
+        </app-entry-card>
+      }
+    </app-entry-cards>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--gap-4);
+    }
+    .summary {
+      display: grid;
+      grid-template-columns: auto 1fr auto;
+      gap: 2px var(--gap-4);
+      font-size: var(--text-soft);
+    }
+    b {
+      grid-row: span 2;
+      align-self: center;
+      font-size: var(--text);
+    }
+    section {
+      padding: var(--gap-4);
+    }
+    section + section {
+      border-top: 1px solid var(--line);
+    }
+    h3 {
+      margin-bottom: var(--gap-3);
+      font-size: var(--text-soft);
+      letter-spacing: 0.04em;
+    }
+    h3 span {
+      color: var(--ink-soft);
+    }
+  `,
+})
+export class ExtendedMilkCoolingCheckComponent {
+  readonly checksModel = input.required<ExtendedMilkCoolingCheck>();
+  readonly monthTimestamp = input.required<Day>();
+  readonly answered = output<Partial<ExtendedMilkCoolingCheck>>();
+
+  protected readonly durations = [
+    new SelectButton('<4hr', 'Less than 4 hrs'),
+    new SelectButton('>4hr', 'More than 4 hrs'),
+  ];
+  protected readonly milkings = [
+    { name: 'milking1', label: 'First Milking' },
+    { name: 'milking2', label: 'Next Milking' },
+  ] as const;
+  protected readonly selectedVatNumber = signal(1);
+  protected readonly vats = computed(() => sortedBy(this.checksModel().vats, ({ vatNumber }) => [vatNumber]));
+  protected readonly canAddVat = canAddVat;
+  protected readonly isDone = isDone;
+  protected readonly withMilking = withMilking;
+  protected readonly withoutLastVat = withoutLastVat;
+
+  protected addVat() {
+    const check = withAnotherVat(this.checksModel());
+    this.answered.emit(check);
+    this.selectedVatNumber.set(check.vats.length);
+  }
+}

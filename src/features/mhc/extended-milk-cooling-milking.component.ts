@@ -1,0 +1,88 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+
+import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
+import { DateTimeDisplayComponent } from '@/components/date-time-display/date-time-display.component';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { DateService } from '@/core/dates/date.service';
+import { type Day } from '@/core/dates/time';
+import { type ExtendedMilkCoolingMilking } from '@/records/mhc-month-data';
+
+import { ReadingComponent } from './reading.component';
+
+/** How warm the milk of one milking was, and when. The first thing to say is when it started. */
+@Component({
+  selector: 'app-extended-milk-cooling-milking',
+  imports: [ChoiceRowComponent, DateTimeDisplayComponent, ReadingComponent],
+  template: `
+    @let milking = milkingModel();
+    <app-date-time-display
+      label="Time at Start of Milking"
+      [minTime]="monthTimestamp()"
+      [maxTime]="latest()"
+      [timestamp]="milking.startTime"
+      (changed)="entered.emit({ startTime: $event })"
+    />
+    @if (milking.startTime) {
+      <div role="group" aria-label="Is there any milk in the vat?">
+        <span class="label" aria-hidden="true">Is there any milk in the vat?</span>
+        <app-choice-row
+          [options]="noOrYes"
+          [value]="milking.milkInVat ? 'Yes' : 'No'"
+          (chosen)="entered.emit($event === 'Yes' ? { milkInVat: true } : noMilk)"
+        />
+      </div>
+      <div class="pair">
+        @if (milking.milkInVat) {
+          <app-reading
+            label="Milk in Vat (°C)"
+            [value]="milking.milkInVatTemp"
+            (typed)="entered.emit({ milkInVatTemp: $event })"
+          />
+        }
+        <app-reading
+          label="Last Cups Off (°C)"
+          [value]="milking.lastCupsOffTemp"
+          (typed)="entered.emit({ lastCupsOffTemp: $event })"
+        />
+      </div>
+      <app-date-time-display
+        label="Time at End of Milking"
+        [minTime]="monthTimestamp()"
+        [maxTime]="latest()"
+        [defaultDayTimestamp]="milking.startTime"
+        [timestamp]="milking.endTime"
+        (changed)="entered.emit({ endTime: $event })"
+      />
+      <app-reading
+        hint="6°C or below"
+        [label]="isLong() ? '6 Hours After Milking Started (°C)' : '2 Hours After Milking Finishes (°C)'"
+        [value]="milking.lastReadingTemp"
+        (typed)="entered.emit({ lastReadingTemp: $event })"
+      />
+    }
+  `,
+  styles: `
+    :host,
+    .pair {
+      display: grid;
+      gap: var(--gap-3);
+    }
+    .pair {
+      grid-template-columns: repeat(auto-fit, minmax(min(9rem, 100%), 1fr));
+    }
+  `,
+})
+export class ExtendedMilkCoolingMilkingComponent {
+  readonly milkingModel = input.required<ExtendedMilkCoolingMilking>();
+  readonly monthTimestamp = input.required<Day>();
+  /** Milking takes longer than four hours. */
+  readonly isLong = input.required<boolean>();
+  readonly entered = output<Partial<ExtendedMilkCoolingMilking>>();
+
+  protected readonly noOrYes = [new SelectButton('No'), new SelectButton('Yes')];
+  protected readonly noMilk = { milkInVat: false, milkInVatTemp: null };
+  private readonly dateService = inject(DateService);
+  protected readonly latest = computed(() =>
+    this.dateService.getConstrainedCurrentEndOfMonthTimestamp(this.monthTimestamp()),
+  );
+}

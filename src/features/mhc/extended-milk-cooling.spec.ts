@@ -1,0 +1,38 @@
+import { type ExtendedMilkCoolingCheck, ExtendedMilkCoolingVat } from '@/records/mhc-month-data';
+
+import { type Milking, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
+
+const empty: ExtendedMilkCoolingCheck = {
+  '@c': '.ExtendedMilkCoolingCheck',
+  type: 'EXTENDED_MILK_COOLING',
+  status: 'INCOMPLETE',
+  milkingTime: '',
+  vats: [new ExtendedMilkCoolingVat(1)],
+};
+const readings = { startTime: 2, endTime: 1, lastCupsOffTemp: '9', lastReadingTemp: 0 };
+const measured = (check: ExtendedMilkCoolingCheck, ...milkings: [vat: number, milking: Milking][]) =>
+  milkings.reduce((after, [vat, milking]) => withMilking(after, vat, milking, readings), check);
+
+it.each([
+  [{}, 'COMPLETE'],
+  [{ lastCupsOffTemp: ' ' }, 'INCOMPLETE'],
+  [{ endTime: undefined }, 'INCOMPLETE'],
+  [{ milkInVat: true }, 'INCOMPLETE'],
+  [{ milkInVat: true, milkInVatTemp: '4.5' }, 'COMPLETE'],
+  [{ milkInVat: false, milkInVatTemp: null }, 'COMPLETE'],
+])('a milking with %o besides all else is %s', (but, status) => {
+  const { milking1 } = withMilking(empty, 1, 'milking1', { ...readings, ...but }).vats[0];
+  expect(milking1).toMatchObject({ milkInVat: false, ...but, status });
+});
+
+it('is complete when both milkings of each vat are', () => {
+  const half = measured(empty, [1, 'milking1']);
+  expect(half).toMatchObject({ status: 'INCOMPLETE', milkingTime: '<4hr' });
+  const whole = measured({ ...half, milkingTime: '>4hr' }, [1, 'milking2']);
+  expect(whole).toMatchObject({ status: 'COMPLETE', milkingTime: '>4hr', vats: [{ status: 'COMPLETE' }] });
+
+  const more = withAnotherVat(whole);
+  expect(more).toMatchObject({ status: 'INCOMPLETE', vats: [{}, { vatNumber: 2, status: 'INCOMPLETE' }] });
+  expect(withoutLastVat(more)).toEqual(whole);
+  expect(measured(more, [2, 'milking1'], [2, 'milking2']).status).toBe('COMPLETE');
+});

@@ -1,0 +1,75 @@
+import config from '@/assets/data/mhc-checks.config.json';
+import { type Day, nowAt } from '@/core/dates/time';
+import { type MhcChecksConfig } from '@/records/mhc-checks-config';
+import { type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
+import { farmTime } from '@/testing/farm-time';
+
+import { getPreparedMonthConfig, groupsOf, newMonth, seasonMonths, wholeMonth } from './months';
+
+const checksConfig = config as MhcChecksConfig;
+const month = (text: string) => farmTime<Day>(`${text}-01`);
+
+const stored = (date: string, status: MhcCheck['status'], ...types: MhcCheck['type'][]): MhcMonthData => ({
+  ...newMonth(checksConfig, month(date), 100),
+  content: { checks: types.map((type) => ({ type, status }) as MhcCheck) },
+});
+const monthsOn = (date: string, months: MhcMonthData[] = [], accessStartDate?: number) =>
+  seasonMonths(checksConfig, months, { id: 100, accessStartDate }, nowAt(farmTime(`${date} 09:00`)));
+
+it.each([
+  ['2026-01', 21, 'Milk Cooling', 'Surrounds / Tanker Loop'],
+  ['2026-02', 21, 'Extended Milk Cooling', 'Surrounds / Tanker Loop'],
+  ['2026-03', 22, 'Milk Cooling', 'Drug Expiry'],
+  ['2026-10', 21, 'Extended Milk Cooling', 'Surrounds / Tanker Loop'],
+  ['2026-12', 22, 'Milk Cooling', 'Drug Expiry'],
+])('%s has %i checks, with %s in the middle and %s at the end', (date, count, cooling, last) => {
+  const checks = getPreparedMonthConfig(checksConfig, month(date));
+  expect([checks.length, checks[15].title, checks.at(-1)?.title]).toEqual([count, cooling, last]);
+  expect(checks.map(({ index, id }) => [index, id])).toEqual(checks.map((_, place) => [place, place + 1]));
+  const whole = wholeMonth(checksConfig, newMonth(checksConfig, month(date), 100));
+  for (const { type } of checks)
+    expect(whole.content.checks.filter((check) => check.type === type)).toHaveLength(1);
+});
+
+it('goes back a year and a half, over two ends of a year, and counts what is done', () => {
+  const months = monthsOn('2026-03-31', [
+    stored('2026-03', 'COMPLETE_WITH_ISSUES', 'LINERS', 'DRUG_EXPIRY'),
+    stored('2026-02', 'COMPLETE', 'MILK_COOLING', 'CLAWS'),
+  ]);
+  const lines = months.map(
+    ({ name, checksCompleted, totalChecks }) => `${name} ${checksCompleted}/${totalChecks}`,
+  );
+  expect(lines.slice(0, 3)).toEqual(['March 2/22', 'February 1/21', 'January 0/21']);
+  expect(months).toHaveLength(18);
+  expect(months.at(-1)).toMatchObject({ name: 'October', timestamp: month('2024-10') });
+});
+
+it('shows no month before the one in which access began', () => {
+  const seen = (access?: number) =>
+    monthsOn('2026-05-20', [], access).filter(({ displayState }) => displayState === 'display').length;
+  expect([undefined, 0, NaN, farmTime('2026-04-15 10:00'), farmTime('2026-06-01')].map(seen)).toEqual([
+    18, 18, 18, 2, 0,
+  ]);
+});
+
+it('fills in what a month from elsewhere lacks', () => {
+  const odd = stored('2026-02', 'COMPLETE', 'LINERS');
+  odd.content.checks.push({ type: 'EXTENDED_MILK_COOLING', vats: null, status: null } as unknown as MhcCheck);
+  const { checks } = wholeMonth(checksConfig, odd).content;
+  expect(checks).toHaveLength(22);
+  expect(checks[0]).toMatchObject({ '@c': '.PlantCheck', status: 'COMPLETE', comments: '', reason: '' });
+  expect(checks[1]).toEqual(checksConfig.extendedMilkCoolingMonthData);
+});
+
+it('sorts a month’s checks into groups', () => {
+  const groups = (date: string, ...done: MhcCheck['type'][]) =>
+    groupsOf(checksConfig, wholeMonth(checksConfig, stored(date, 'COMPLETE', ...done))).map(
+      ({ heading, done, checks }) => `${heading} ${done}/${checks.length}`,
+    );
+  expect(groups('2026-02', 'MILK_COOLING', 'VAT_WASH', 'CLAWS')).toEqual([
+    'Plant Checks 1/13',
+    'Temperature Checks 1/3',
+    'General Cleanliness 0/5',
+  ]);
+  expect(groups('2026-03', 'DRUG_EXPIRY').at(-1)).toBe('Drug Expiry Check 1/1');
+});

@@ -1,0 +1,122 @@
+import { formatDate } from '@/core/dates/format';
+import { addMonths, type Day, isDate, monthOf, type Now, onTheWall } from '@/core/dates/time';
+import { type FarmSummary } from '@/records/farm-summary';
+import { type MhcCheckConfig, type MhcChecksConfig } from '@/records/mhc-checks-config';
+import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
+
+/** This month and the 17 before. */
+const shownMonths = 18;
+
+/** March, June, September and December. */
+export function shouldMonthIncludeDrugExpiryCheck(month: Day): boolean {
+  return onTheWall(month).month % 3 === 2;
+}
+
+/** February and October. */
+export function shouldMonthIncludeExtendedMilkCoolingCheck(month: Day): boolean {
+  return [1, 9].includes(onTheWall(month).month);
+}
+
+/** What the screens of a month's checks show, in their order. */
+export function getPreparedMonthConfig(config: MhcChecksConfig, month: Day): MhcCheckConfig[] {
+  const { drugExpiryCheckConfig, extendedMilkCoolingCheck } = config;
+  const checks = [...config.monthConfig];
+  if (shouldMonthIncludeDrugExpiryCheck(month)) checks.push(drugExpiryCheckConfig);
+  if (shouldMonthIncludeExtendedMilkCoolingCheck(month))
+    checks[extendedMilkCoolingCheck.index] = extendedMilkCoolingCheck;
+  return checks;
+}
+
+/** A month in which every check has its place and all of its fields, also those that nobody has touched. */
+export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData): MhcMonthData {
+  const { date } = month.mhcRecordPK;
+  const blanks: MhcCheck[] = [...config.initialMonthData.content.checks];
+  if (shouldMonthIncludeDrugExpiryCheck(date)) blanks.push(config.drugExpiryMonthData);
+  if (shouldMonthIncludeExtendedMilkCoolingCheck(date)) blanks.push(config.extendedMilkCoolingMonthData);
+
+  const { checks } = month.content;
+  const filledIn = checks.map((check) =>
+    filled(
+      check,
+      blanks.find(({ type }) => type === check.type),
+    ),
+  );
+  const missing = blanks.filter(({ type }) => !checks.some((check) => check.type === type));
+  month.content = { ...month.content, checks: [...filledIn, ...structuredClone(missing)] };
+  return month;
+}
+
+function filled(check: MhcCheck, blank: object = {}): MhcCheck {
+  const given = Object.entries(check).filter(([, value]) => value !== null);
+  return { ...structuredClone(blank), ...Object.fromEntries(given) } as MhcCheck;
+}
+
+export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): MhcMonthData {
+  const { version } = config.initialMonthData;
+  return { mhcRecordPK: { date, farmID }, content: { checks: [] }, version };
+}
+
+/** The extended milk cooling check stands in the place of the ordinary one. */
+export function filterOverriddenChecks(checks: readonly MhcCheck[]): MhcCheck[] {
+  const isExtended = checks.some(({ type }) => type === 'EXTENDED_MILK_COOLING');
+  return checks.filter(({ type }) => !isExtended || type !== 'MILK_COOLING');
+}
+
+export function isCompleted({ status }: Pick<MhcCheck, 'status'>): boolean {
+  return status !== 'INCOMPLETE';
+}
+
+export function getChecksCompletedList(checks: readonly MhcCheck[]): MhcCheck[] {
+  return filterOverriddenChecks(checks).filter(isCompleted);
+}
+
+export function isDriedOff({ status }: MhcMonthData): boolean {
+  return status === 'FARM_DRIED_OFF';
+}
+
+/** The farm's last year and a half, this month first. */
+export function seasonMonths(
+  config: MhcChecksConfig,
+  stored: readonly MhcMonthData[],
+  { id, accessStartDate }: FarmSummary,
+  now: Now,
+): MhcSeasonMonth[] {
+  const firstSeen = accessStartDate && isDate(accessStartDate) ? monthOf(accessStartDate) : -Infinity;
+  return Array.from({ length: shownMonths }, (_, ago) => {
+    const timestamp = addMonths(monthOf(now.time), -ago);
+    const known = stored.find(({ mhcRecordPK }) => mhcRecordPK.date === timestamp);
+    const monthData = wholeMonth(config, known ?? newMonth(config, timestamp, id));
+    const { checks } = monthData.content;
+    return {
+      displayState: timestamp < firstSeen ? 'locked' : 'display',
+      name: formatDate(timestamp, 'MMMM'),
+      timestamp,
+      checksCompleted: getChecksCompletedList(checks).length,
+      totalChecks: filterOverriddenChecks(checks).length,
+      monthData,
+    };
+  });
+}
+
+const groupHeadings = {
+  plantChecks: 'Plant Checks',
+  tempChecks: 'Temperature Checks',
+  cleanlinessChecks: 'General Cleanliness',
+  drugExpiryChecks: 'Drug Expiry Check',
+};
+
+/** The checks of a month as its page lists them, with those that are done. */
+export function groupsOf(config: MhcChecksConfig, { mhcRecordPK, content }: MhcMonthData) {
+  const completed = new Set(getChecksCompletedList(content.checks).map(({ type }) => type));
+  const checks = getPreparedMonthConfig(config, mhcRecordPK.date).map((check) => ({
+    ...check,
+    isDone: completed.has(check.type),
+  }));
+  return Object.entries(groupHeadings).flatMap(([name, heading]) => {
+    const types = config.typeGroups[name as keyof typeof groupHeadings];
+    const group = checks.filter(({ type }) => types.includes(type));
+    return group.length
+      ? [{ heading, checks: group, done: group.filter(({ isDone }) => isDone).length }]
+      : [];
+  });
+}
