@@ -3,7 +3,10 @@ export interface Imported {
   externalProvider?: string | null;
 }
 
-const names = new Map([['MINDA Live', 'MINDA LIVE']]);
+/** Its key on the server. */
+export const mindaLive = 'MINDA Live';
+
+const names = new Map([[mindaLive, 'MINDA LIVE']]);
 
 export function isImported({ externalProvider }: Imported): boolean {
   return !!externalProvider;

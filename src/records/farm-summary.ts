@@ -1,3 +1,5 @@
+import { type Moment } from '@/core/dates/time';
+
 /** One of the farms that the user may see. */
 export interface FarmSummary {
   /** The farm's number as farmers know it; records name it `farm.idFarmLogical`. */
@@ -6,8 +8,16 @@ export interface FarmSummary {
   globalFarmName?: string;
   /** Since when the user may see the farm's records. */
   accessStartDate?: number;
-  /** Where else the farm's records come from, and when that was last set up. */
-  configuredProviders?: Record<string, { configLastUpdated?: number }>;
+  /** Where else the farm's records come from. */
+  configuredProviders?: Record<string, FarmProviderConfig>;
+}
+
+/** What is imported from another system. */
+export interface FarmProviderConfig {
+  enabled?: boolean;
+  /** What was recorded there before that stays there; all is imported without it. */
+  minimumTreatmentStartDate?: Moment | null;
+  configLastUpdated?: Moment;
 }
 
 declare module '@/core/events/topics' {

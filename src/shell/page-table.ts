@@ -54,6 +54,7 @@ export const pageTable = fittingPages({
   FertiliserSelectProductPage: () =>
     import('@/pages/fertilisers/fertiliser-select-product/fertiliser-select-product.page'),
   FeedbackPage: () => import('@/pages/feedback/feedback.page'),
+  ImportSettingsPage: () => import('@/pages/import-settings/import-settings.page'),
   InstallAppPage: () => import('@/pages/install-app/install-app.page'),
   LoginPage: { LoginPage },
   MhcChecksPage: () => import('@/pages/mhc/mhc-checks/mhc-checks.page'),
@@ -63,6 +64,7 @@ export const pageTable = fittingPages({
   MobNamePage: () => import('@/pages/mob-name/mob-name.page'),
   MyFarmLandingPage: () => import('@/pages/my-farm-landing/my-farm-landing.page'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
+  NotificationSettingsPage: () => import('@/pages/notification-settings/notification-settings.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),
   PaddockDetailPage: () => import('@/pages/paddocks/paddock-detail/paddock-detail.page'),
   PaddockNoteDetailPage: () => import('@/pages/paddocks/paddock-note-detail/paddock-note-detail.page'),
@@ -72,6 +74,7 @@ export const pageTable = fittingPages({
   RecordPage: () => import('@/pages/record/record.page'),
   SadRecordOutcomePage: () => import('@/pages/sad-record-outcome/sad-record-outcome.page'),
   ServerPreferencesPage: () => import('@/pages/server-preferences/server-preferences.page'),
+  SettingsLandingPage: () => import('@/pages/settings-landing/settings-landing.page'),
   SickAndDiseasedDetailPage: () =>
     import('@/pages/sick-and-diseased/sick-and-diseased-detail/sick-and-diseased-detail.page'),
   SickAndDiseasedListPage: () =>

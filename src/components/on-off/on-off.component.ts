@@ -1,13 +1,16 @@
 import { Component, computed, input, output } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 
 /** A setting that is on or off. It shows what the page says and only reports taps. */
 @Component({
   selector: 'app-on-off',
-  imports: [ChoiceRowComponent],
+  imports: [ChoiceRowComponent, MarkedTextComponent],
+  host: { role: 'group', '[attr.aria-label]': 'label()' },
   template: `
+    <app-marked-text class="label" aria-hidden="true" [text]="label()" />
     <app-choice-row
       [options]="options()"
       [value]="value() ? 'on' : 'off'"
@@ -16,12 +19,12 @@ import { SelectButton } from '@/components/select-button-list/select-button';
   `,
   styles: `
     :host {
-      display: inline-block;
-      min-width: calc(3 * var(--touch));
+      display: block;
     }
   `,
 })
 export class OnOffComponent {
+  readonly label = input.required<string>();
   readonly value = input(false);
   readonly onLabel = input('ON');
   readonly offLabel = input('OFF');

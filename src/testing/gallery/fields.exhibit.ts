@@ -78,7 +78,7 @@ const notes =
         />
         <app-option-list [list]="units" stored="ml" [formGroup]="form" />
         <app-option-list [list]="outcomes" stored="Other" [formGroup]="form" />
-        <app-on-off [value]="isOn()" (changed)="isOn.set($event)" />
+        <app-on-off label="Monthly Hygiene Check" [value]="isOn()" (changed)="isOn.set($event)" />
         <app-notes maxLength="500" />
         <app-notes maxLength="500" [notes]="notes" />
       </div>

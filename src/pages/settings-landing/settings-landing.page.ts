@@ -1,0 +1,59 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+
+import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
+import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
+import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { GlobalsService } from '@/core/analytics/globals.service';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type PlainPage } from '@/navigation/page-names';
+import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { NetworkService } from '@/server/network/network.service';
+import { HttpService } from '@/server/transport/http.service';
+
+@Component({
+  selector: 'page-settings-landing',
+  imports: [CurrentFarmComponent, IonContent, MenuComponent, PageHeaderComponent],
+  template: `
+    <page-header navigationMode="back">SETTINGS</page-header>
+    <ion-content>
+      <app-current-farm />
+      <app-menu [entries]="entries" />
+    </ion-content>
+  `,
+  styles: `
+    app-current-farm {
+      padding: var(--gap-4);
+    }
+  `,
+})
+export class SettingsLandingPage extends HiddenTabsBasePage {
+  private readonly alertService = inject(AlertService);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly globalsService = inject(GlobalsService);
+  private readonly httpService = inject(HttpService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly networkService = inject(NetworkService);
+
+  protected readonly entries: readonly MenuEntry[] = [
+    this.entry('Notification Settings', 'NotificationSettingsPage'),
+    this.entry('Import Settings', 'ImportSettingsPage'),
+  ];
+
+  protected override pageDidEnter() {
+    this.gaService.trackView(this.globalsService.GA_VIEW_SETTINGS);
+  }
+
+  private entry(text: string, page: PlainPage): MenuEntry {
+    return { text, page, choose: () => this.openPageIfNotOffline(page) };
+  }
+
+  /** The server keeps these settings. */
+  private async openPageIfNotOffline(page: PlainPage) {
+    this.httpService.clearRecentError();
+    if (await this.networkService.loadNetworkOffline()) await this.alertService.infoOffline();
+    else await this.navigationService.push(page);
+  }
+}
