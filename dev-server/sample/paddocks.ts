@@ -17,6 +17,8 @@ const paddocks: Record<number, Row[]> = {
     ['River flat', 6.5, 80],
     ['Pump shed', 1.2],
     ['Night paddock'],
+    // Nothing was ever done here.
+    ['House paddock', 0.4],
   ],
   10871: [
     ['Terrace 1', 3.1],

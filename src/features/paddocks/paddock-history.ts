@@ -1,6 +1,7 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { formatDate } from '@/core/dates/format';
 import { dayOf, isAfternoon, type Moment } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
 import { joined, markup, type Message } from '@/core/texts/markup';
 import { type WayTo, wayTo } from '@/navigation/way-to';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
@@ -59,7 +60,7 @@ export function paddockHistory({ externalGUID }: Paddock, land: LandRecords): Mi
     (one, other) =>
       placeInDay(one) - placeInDay(other) || String(one.title).localeCompare(String(other.title)),
   );
-  return [...notes, ...others].sort((one, other) => dayOf(other.date) - dayOf(one.date)).map(milestone);
+  return sortedBy([...notes, ...others], ({ date }) => [-dayOf(date) || 0]).map(milestone);
 }
 
 function placeInDay({ duration = '' }: Entry): number {

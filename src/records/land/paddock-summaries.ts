@@ -86,7 +86,8 @@ function latestOnPaddocks<T extends { appliedDate: Day }>(
 ): Map<string | null, T> {
   const latest = new Map<string | null, T>();
   for (const record of records) {
-    if (record.appliedDate > today) continue;
+    // Neither what is still to come nor what has no date.
+    if (!(record.appliedDate <= today)) continue;
     for (const { paddockExternalGUID } of linesOf(record)) {
       const known = latest.get(paddockExternalGUID);
       if (!known || known.appliedDate < record.appliedDate) latest.set(paddockExternalGUID, record);
