@@ -7,7 +7,6 @@ import { NetworkService } from '@/server/network/network.service';
 import { OnlineStatusService } from '@/server/network/online-status.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
-import { HttpService } from '@/server/transport/http.service';
 
 const { messages } = appConfig;
 
@@ -17,7 +16,6 @@ export class SyncService {
   readonly isSyncing = signal(false);
 
   private readonly alertService = inject(AlertService);
-  private readonly httpService = inject(HttpService);
   private readonly networkService = inject(NetworkService);
   private readonly onlineStatusService = inject(OnlineStatusService);
   private readonly refreshService = inject(RefreshService);
@@ -31,9 +29,7 @@ export class SyncService {
   }
 
   private async start(): Promise<void> {
-    // What failed a few minutes ago may work now.
-    this.httpService.clearRecentError();
-    if (await this.networkService.loadNetworkOffline()) {
+    if (await this.networkService.isOfflineNow()) {
       return void this.alertService.info(messages.deviceOffline);
     }
     this.isSyncing.set(true);

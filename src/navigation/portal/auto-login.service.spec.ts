@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { NetworkService } from '@/server/network/network.service';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { type LaunchParameters } from '../launch/launch-parameters';
@@ -49,6 +50,7 @@ it('signs the user on to the sibling apps, if they want it, and to no other', as
   await autoLogin.attemptAutoLogin('kestrow', asked);
   server.trouble(path, 'silent');
   await autoLogin.attemptAutoLogin('kestrow', asked);
+  vi.spyOn(TestBed.inject(NetworkService), 'loadNetworkOffline').mockResolvedValue(true);
   await autoLogin.attemptAutoLogin('kestrow', asked);
 
   const unexpected = 'An unexpected error has occurred.';

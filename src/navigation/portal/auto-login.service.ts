@@ -29,7 +29,7 @@ export class AutoLoginService {
   /** Never fails: problems are told to the user here. Only a known app gets a password, and only for its own use. */
   async attemptAutoLogin(targetApp: string, launchParameters: LaunchParameters): Promise<void> {
     const displayName = this.externalAppDefinitionService.getAppDefinition(targetApp)?.displayName;
-    if (await this.networkService.loadNetworkOffline()) {
+    if (await this.networkService.isOfflineNow()) {
       const app = displayName ? ` to the ${displayName} App` : '';
       return this.alertService.info(
         `Unable to log in${app} as your device appears to be offline. Please connect and try again.`,

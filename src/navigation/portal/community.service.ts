@@ -53,7 +53,7 @@ export class CommunityService {
     addressBuilder: () => Promise<string>,
     analyticsEvent?: AnalyticsEvent,
   ): Promise<void> {
-    if (await this.networkService.loadNetworkOffline()) return this.alertService.infoOffline();
+    if (await this.networkService.isOfflineNow()) return this.alertService.infoOffline();
     await this.spinnerService.showSpinner(appConfig.messages.pleaseWait);
     try {
       const address = await addressBuilder();

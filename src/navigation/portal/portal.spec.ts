@@ -4,6 +4,7 @@ import { BrowserService } from '@/core/device/browser.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationService } from '@/navigation/navigation.service';
+import { NetworkService } from '@/server/network/network.service';
 import { SettingsService } from '@/server/feed/settings.service';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -93,6 +94,7 @@ it('says why a page does not open', async () => {
   await open();
   server.trouble('/v2/Feed/List', 'silent');
   await open();
+  vi.spyOn(TestBed.inject(NetworkService), 'loadNetworkOffline').mockResolvedValue(true);
   await open();
   expect(alerts).toMatchObject([{}, { httpError: { kind: 'timed out' } }, 'offline']);
   expect(opened).toEqual([]);

@@ -11,6 +11,7 @@ import { SaveRunner } from '@/navigation/actions/save-runner';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { NetworkService } from '@/server/network/network.service';
 
 const mostLetters = 1000;
 
@@ -55,6 +56,7 @@ export class FeedbackPage extends HiddenTabsBasePage {
   private readonly feedbackService = inject(FeedbackService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globals = inject(GlobalsService);
+  private readonly networkService = inject(NetworkService);
   private readonly saveRunner = inject(SaveRunner);
 
   protected readonly mostLetters = mostLetters;
@@ -69,8 +71,9 @@ export class FeedbackPage extends HiddenTabsBasePage {
     return !this.comments();
   }
 
-  protected sendFeedback(submit: Event) {
+  protected async sendFeedback(submit: Event) {
     submit.preventDefault();
+    if (await this.networkService.isOfflineNow()) return this.alertService.infoOffline();
     this.gaService.trackEvent(this.globals.GA_EVENT_SENDING_FEEDBACK_STARTED);
     return this.saveRunner.run(this, {
       save: () =>

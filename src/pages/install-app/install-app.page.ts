@@ -51,7 +51,7 @@ export class InstallAppPage extends Page {
 
   protected async openStoreListing() {
     this.gaService.trackEvent(this.globalsService.GA_EVENT_LAUNCH_STORE_LISTING);
-    if (await this.networkService.loadNetworkOffline()) return this.alertService.infoOffline();
+    if (await this.networkService.isOfflineNow()) return this.alertService.infoOffline();
     const { displayName } = this.externalAppDefinition();
     const answer = await this.alertService.confirm({
       modalTitle: "DON'T FORGET",

@@ -10,7 +10,6 @@ import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NetworkService } from '@/server/network/network.service';
 import { LogonService } from '@/server/session/logon.service';
 import { ConfigService } from '@/server/transport/config.service';
-import { HttpService } from '@/server/transport/http.service';
 
 const className = 'LoginFormComponent';
 
@@ -27,7 +26,6 @@ export class LoginFormComponent {
   private readonly alertService = inject(AlertService);
   private readonly appUtilService = inject(AppUtilService);
   private readonly configService = inject(ConfigService);
-  private readonly httpService = inject(HttpService);
   private readonly logonService = inject(LogonService);
   private readonly networkService = inject(NetworkService);
   private readonly practicesInfoService = inject(PracticesInfoService);
@@ -63,10 +61,8 @@ export class LoginFormComponent {
   }
 
   private async login(userName: string, passwordOrOtp: string, isOtp: boolean): Promise<void> {
-    // A failure a few minutes ago says nothing about the connection now.
-    this.httpService.clearRecentError();
     this.practicesInfoService.forceReload();
-    if (await this.networkService.loadNetworkOffline()) {
+    if (await this.networkService.isOfflineNow()) {
       await this.alertService.customAlert({ modalMessage: appConfig.messages.deviceOffline });
       return;
     }

@@ -72,7 +72,7 @@ export class YourFarmPracticesPage extends Page {
   }
 
   private async download() {
-    if (await this.networkService.loadNetworkOffline()) return this.alertService.infoOffline();
+    if (await this.networkService.isOfflineNow()) return this.alertService.infoOffline();
     this.isDownloading.set(true);
     await this.spinnerService.showSpinner(appConfig.messages.downloading);
     const way = this.isWifiOnline() ? 'WIFI' : 'MOBILE';

@@ -28,9 +28,15 @@ export class NetworkService {
     });
   }
 
-  /** True also for ten minutes after a failed request, until `HttpService.clearRecentError`. */
+  /** True also for ten minutes after a failed request, until a person asks for something of the server. */
   async loadNetworkOffline(): Promise<boolean> {
     return this.httpService.hasRecentError() || (await connectionType()) === 'none';
+  }
+
+  /** For what a person asks the server for: what failed a few minutes ago may work now. */
+  isOfflineNow(): Promise<boolean> {
+    this.httpService.clearRecentError();
+    return this.loadNetworkOffline();
   }
 
   async loadWifiOnline(): Promise<boolean> {

@@ -89,7 +89,7 @@ export class SideMenuComponent {
   }
 
   private async openFeedbackPage() {
-    const isOffline = await this.networkService.loadNetworkOffline();
+    const isOffline = await this.networkService.isOfflineNow();
     if (isOffline) await this.alertService.info(appConfig.messages.deviceOffline);
     else await this.openPage('FeedbackPage');
   }
