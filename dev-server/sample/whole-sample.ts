@@ -12,6 +12,7 @@ import { feedDockets } from './feed-dockets.ts';
 import { feedsAndGrazing } from './feeds.ts';
 import { fertiliser } from './fertiliser.ts';
 import { fepActions } from './fep-actions.ts';
+import { framework } from './framework.ts';
 import { hygieneChecks } from './hygiene-checks.ts';
 import { milkQuality } from './milk-quality.ts';
 import { paddocksOfFarms } from './paddocks.ts';
@@ -45,6 +46,7 @@ const subjects: ((calendar: Calendar) => SubjectSample)[] = [
   feedDockets,
   spraysAndWeeds,
   milkQuality,
+  framework,
   tankerArrivals,
   farmDocuments,
   webPortal,

@@ -1,12 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 
-import { appConfig } from '@/core/configuration/app-config';
-
 import { Clock } from './clock';
 import { type DateDaypart, daypartOf, halfDayOfDate } from './daypart';
 import { formatDate, formatPhoneDate, isoDateOf, momentOf } from './format';
-import { halfDaysInRange, isInDay, isInRange, overlapsMonth } from './ranges';
-import { seasonLabel, seasonOf, seasonStart, seasonYearOf } from './seasons';
+import { halfDaysInRange, isInDay, isInRange, milkDays, overlapsMonth } from './ranges';
+import { monthsSinceLastSeason, seasonLabel, seasonOf, seasonStart, seasonYearOf } from './seasons';
 import {
   addDays,
   addHalfDays,
@@ -201,24 +199,16 @@ export class DateService {
     return seasonYearOf(one) === seasonYearOf(other);
   }
 
-  /** Milk quality is recorded for today and the few days before. */
   getMinMpqTimestamp(): Day {
-    const earliest = addDays(this.getTodayTimestamp(), -appConfig.mpqPastDays);
-    console.log(`DateService.getMinMpqTimestamp: ${earliest}`);
-    return earliest;
+    return this.getMpqRecentDaysTimestamps()[0];
   }
 
   getMpqRecentDaysTimestamps(): Day[] {
-    const today = this.getTodayTimestamp();
-    return [addDays(today, -2), addDays(today, -1), today];
+    return milkDays(this.getTodayTimestamp());
   }
 
-  /** Each month of this season and the last. */
   getMpqMonthlyTimestamps(): Day[] {
-    const months: Day[] = [];
-    const now = this.clock.time();
-    for (let month = this.getLastSeasonStart(); month <= now; month = addMonths(month, 1)) months.push(month);
-    return months;
+    return monthsSinceLastSeason(this.clock.time());
   }
 
   /** Hygiene checks are kept for this month and the 17 before. */

@@ -1,4 +1,5 @@
-import { addDays, addHalfDays, addMonths, dayOf, type Moment } from './time';
+import { appConfig } from '@/core/configuration/app-config';
+import { addDays, addHalfDays, addMonths, type Day, dayOf, type Moment } from './time';
 
 /** From `from` on, before `to`. */
 export function isInRange(time: Moment, from: Moment, to: Moment): boolean {
@@ -19,4 +20,11 @@ export function halfDaysInRange<T extends Moment>(from: T, to: Moment): T[] {
 /** A range that ends as the month begins has no part in it, and neither has an empty one. */
 export function overlapsMonth(start: Moment, end: Moment, month: Moment): boolean {
   return start < end && start < addMonths(month, 1) && end > month;
+}
+
+/** The days of which milk figures are kept, today last. */
+export function milkDays(today: Day): Day[] {
+  return Array.from({ length: appConfig.mpqPastDays + 1 }, (_, day) =>
+    addDays(today, day - appConfig.mpqPastDays),
+  );
 }

@@ -1,4 +1,4 @@
-import { type Day, dayAt, type Moment, onTheWall } from './time';
+import { addMonths, type Day, dayAt, type Moment, onTheWall } from './time';
 
 const june = 5;
 
@@ -14,6 +14,14 @@ export function seasonStart(seasonYear: number): Day {
 
 export function seasonOf(time: Moment): Day {
   return seasonStart(seasonYearOf(time));
+}
+
+/** Each month of this season and the last, up to the current one. */
+export function monthsSinceLastSeason(now: Moment): Day[] {
+  const months: Day[] = [];
+  let month = seasonStart(seasonYearOf(now) - 1);
+  for (; month <= now; month = addMonths(month, 1)) months.push(month);
+  return months;
 }
 
 /** "2019/20", but "2008/9" and "2099/2100" */

@@ -5,7 +5,7 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { SwipeDirective } from '@/components/swipe/swipe.directive';
 import { GlobalsService } from '@/core/analytics/globals.service';
-import { InfoElementComponent } from '@/features/support/info-element.component';
+import { InfoElementComponent } from '@/components/info-element/info-element.component';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type PracticesTopic } from '@/records/practices-info';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';

@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+
+import { FarmService } from '@/server/farm-data/farm.service';
+import { type FeedHandler } from '@/server/feed/feed-handlers';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { type FeedUpdateType } from '@/server/transport/server-messages';
+
+/** What the server sends of each farm, by its id. */
+export type OfFarms<Figures> = Readonly<Record<string, Figures>>;
+
+/** Keeps a channel that comes for all farms together, and that only the co-operative writes. */
+export abstract class FarmFiguresService<Figures> implements FeedHandler {
+  abstract readonly channel: string;
+  protected abstract readonly key: string;
+
+  private readonly farmService = inject(FarmService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+
+  async handleFeed(
+    received: OfFarms<Figures> | null | undefined,
+    updateType?: FeedUpdateType,
+  ): Promise<void> {
+    if (!received) return console.warn(`${this.channel}: the download has no data (${updateType})`);
+    await this.sessionStorageService.changeValues([this.key], (values) => {
+      const stored = updateType === 'FULL' ? null : values.get<OfFarms<Figures>>(this.key);
+      values.set(this.key, stored ? this.updated(stored, received) : received);
+    });
+  }
+
+  /** What is kept after an update: farms that it doesn't name stay as they are. */
+  protected updated(stored: OfFarms<Figures>, received: OfFarms<Figures>): OfFarms<Figures> {
+    return { ...stored, ...received };
+  }
+
+  /** What is known of the farm that the app works on. */
+  protected async loadCurrentFarm(): Promise<{ farmId?: number; figures?: Figures }> {
+    const [farm, figures] = await Promise.all([this.farmService.loadCurrentFarmSummary(), this.loadFarms()]);
+    return farm ? { farmId: farm.id, figures: figures[farm.id] } : {};
+  }
+
+  protected loadFarms(): Promise<OfFarms<Figures>> {
+    return this.sessionStorageService.loadValue<OfFarms<Figures>>(this.key, {});
+  }
+}

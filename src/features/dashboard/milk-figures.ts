@@ -1,0 +1,135 @@
+import { formatDate } from '@/core/dates/format';
+import { milkDays } from '@/core/dates/ranges';
+import { monthsSinceLastSeason } from '@/core/dates/seasons';
+import { type Day, type Moment, type Now } from '@/core/dates/time';
+
+/** Milk production and quality of a farm, as the server sends it. Days and months are known by their start. */
+export interface MpqFarmData {
+  globalFarmName?: string;
+  userFarmName?: string;
+  days?: ByTime<MpqDay>;
+  smoothedDays?: ByTime<MpqDay>;
+  months?: ByTime<MpqMonth>;
+}
+
+type ByTime<T> = Readonly<Record<string, T>>;
+type MpqDay = Partial<Record<MilkMeasure, MpqMeasureValue>>;
+type MilkMeasure = keyof typeof measures;
+
+interface MpqMeasureValue {
+  thisSeason?: number;
+  /** An alert, a grade (which costs money), or the month's average. */
+  thisSeasonLevel?: 'A' | 'G' | 'M';
+}
+
+interface MpqMonth extends MpqKgms {
+  kgmsSeasonToDateData?: MpqKgms;
+  fat2protein?: { thisSeason?: number };
+}
+
+/** Kilograms of milk solids. */
+interface MpqKgms {
+  kgms?: { thisSeason?: number; percentageChange?: number };
+  kgmsTarget?: { thisSeason?: number; percentage?: number };
+}
+
+const measures = { litres: 'Litres', kgms: 'KgMS', scc: 'SCC', fei: 'FEI Average' };
+
+export const missing = '...';
+
+/** What is known of the days and months, without those that no screen shows any more. */
+export function updatedMilkFigures(stored: MpqFarmData, received: MpqFarmData, now: Now): MpqFarmData {
+  const [firstDay] = milkDays(now.today);
+  const [firstMonth] = monthsSinceLastSeason(now.time);
+  const { globalFarmName, userFarmName } = received;
+  return {
+    ...stored,
+    ...received,
+    globalFarmName,
+    userFarmName,
+    days: since(firstDay, stored.days, received.days),
+    smoothedDays: since(firstDay, stored.smoothedDays, received.smoothedDays),
+    months: since(firstMonth, stored.months, received.months),
+  };
+}
+
+function since<T>(start: Day, stored?: ByTime<T>, received?: ByTime<T>): ByTime<T> {
+  const all = Object.entries({ ...stored, ...received });
+  return Object.fromEntries(all.filter(([time]) => Number(time) >= start));
+}
+
+/** One measure of the last days' milk. */
+export interface MeasureRow {
+  readonly title: string;
+  readonly columns: readonly MeasureColumn[];
+}
+
+export interface MeasureColumn {
+  readonly label: string;
+  readonly value: string;
+  readonly level?: MpqMeasureValue['thisSeasonLevel'];
+}
+
+export function recentMilk({ days }: MpqFarmData, now: Now): MeasureRow[] {
+  return Object.entries(measures).map(([measure, title]) => ({
+    title,
+    columns: milkDays(now.today).map((day) => {
+      const { thisSeason, thisSeasonLevel } = days?.[day]?.[measure as MilkMeasure] ?? {};
+      const format = measure === 'fei' ? twoDecimals : whole;
+      return { label: recentDay(day, now), value: written(thisSeason, format), level: thisSeasonLevel };
+    }),
+  }));
+}
+
+function recentDay(day: Day, { today }: Now): string {
+  const [yesterday] = milkDays(today).slice(-2);
+  return day === today ? 'Today' : day === yesterday ? 'Yesterday' : formatDate(day, 'D MMM');
+}
+
+/** A month's milk solids, and those of its season up to then. */
+export interface MpqMonthSummary {
+  readonly timestamp: Day;
+  readonly monthData: MeasureSummary;
+  readonly seasonToDate: MeasureSummary;
+}
+
+/** Changes are in percent. */
+export interface MeasureSummary {
+  readonly valueString: string;
+  readonly againstLastSeason?: number;
+  readonly againstTarget?: number;
+}
+
+/** One for each month of this season and the last, also where nothing is known of it. */
+export function milkMonths({ months }: MpqFarmData, now: Now): MpqMonthSummary[] {
+  return monthsSinceLastSeason(now.time).map((timestamp) => {
+    const month = months?.[timestamp];
+    return { timestamp, monthData: solids(month), seasonToDate: solids(month?.kgmsSeasonToDateData) };
+  });
+}
+
+function solids({ kgms, kgmsTarget }: MpqKgms = {}): MeasureSummary {
+  const { thisSeason: target, percentage } = kgmsTarget ?? {};
+  return {
+    valueString: written(kgms?.thisSeason || undefined, whole),
+    againstLastSeason: kgms?.percentageChange,
+    againstTarget: target && typeof percentage === 'number' ? percentage - 100 : undefined,
+  };
+}
+
+/** The month's fat for each part of protein. */
+export function fatToProtein({ months }: MpqFarmData): Map<Moment, string> {
+  return new Map(
+    Object.entries(months ?? {}).map(([month, { fat2protein }]) => [
+      Number(month),
+      written(fat2protein?.thisSeason || undefined, twoDecimals),
+    ]),
+  );
+}
+
+const whole = new Intl.NumberFormat('en', { maximumFractionDigits: 0 });
+const twoDecimals = new Intl.NumberFormat('en', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+function written(value: number | null | undefined, format: Intl.NumberFormat): string {
+  return value === undefined || value === null ? missing : format.format(value);
+}

@@ -1,0 +1,193 @@
+import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
+import { type InfoElement } from '@/records/practices-info';
+
+/** What a pillar is about, what it asks of a farm, and for the current version how that is verified. */
+export interface PillarHelp {
+  readonly pageTitle: string;
+  readonly screenName?: ScreenName;
+  readonly introduction: string;
+  readonly requirement: InfoElement;
+  readonly achievement?: PillarAchievement;
+}
+
+/** Farmers record what they have achieved on the framework's web pages. */
+export interface PillarAchievement {
+  /** Beneath the button that leads there. */
+  readonly note: string;
+  readonly verification: InfoElement;
+  /** Which of the app's screens asks, and for which place on those pages. */
+  readonly query: { readonly utm_source: string; readonly section: string };
+  readonly anchor: string;
+  readonly event?: AnalyticsEvent;
+}
+
+const section = (text: string, ...elements: InfoElement[]): InfoElement => ({
+  type: 'section',
+  level: '2',
+  text,
+  elements,
+});
+const p = (text: string): InfoElement => ({ type: 'p', text });
+const points = (...items: string[]): InfoElement => ({ type: 'ul', items });
+const contribution = (...elements: InfoElement[]) =>
+  section('YOUR CONTRIBUTION TOWARDS<br>PLEXA', ...elements);
+const verification = (...elements: InfoElement[]) => section('VERIFICATION', ...elements);
+
+const verifiedWithRecords =
+  'Verification takes place at your annual farm dairy assessment, and when you submit the season’s farm dairy records.';
+
+export const pillarHelp = {
+  EnvironmentPlanMqfPage: {
+    pageTitle: 'ENVIRONMENT',
+    introduction:
+      'This focus area is about the land and water that your herd lives on. What stays in the soil feeds your pasture. What runs off is lost to you, and harms the streams that we all share.',
+    requirement: section(
+      'TO MEET THE ENVIRONMENT ACHIEVEMENT:',
+      p('Have a farm environment plan in place.'),
+      p('<b>You also need to meet at least three of these four key practices:</b>'),
+      {
+        type: 'ol',
+        items: [
+          'Cows are kept out of streams, lakes and drains.',
+          'Effluent is stored while the soil is too wet to take it up.',
+          'Fertiliser is spread to a nutrient budget.',
+          'Silage wrap and containers are recycled, not burnt or buried.',
+        ],
+      },
+    ),
+    achievement: {
+      note: verifiedWithRecords,
+      verification: verification(
+        p('At the assessment, have ready:'),
+        points('your farm environment plan', 'the actions that you have completed this season'),
+        p('For each key practice that you have recorded, we look at:'),
+        points(
+          'fences and crossings along the water',
+          'the effluent pond and the records of spreading',
+          'the nutrient budget and your fertiliser records',
+          'receipts from the recycling collection',
+        ),
+      ),
+      query: { utm_source: 'app_vantelle_environment_plan_page', section: 'EnvTellUs' },
+      anchor: '#environment',
+    },
+  },
+  CoopPillarHelpMqfPage: {
+    pageTitle: 'CO-OPERATIVE & PROSPERITY',
+    introduction:
+      'This focus area is about what we earn together. Buyers pay more for milk when we can show how it was made, and your records are what shows it.',
+    requirement: section(
+      'TO MEET THE CO-OPERATIVE AND PROSPERITY ACHIEVEMENT',
+      p('Keep full and accurate farm dairy records for the season, and submit them online by 30 June.'),
+    ),
+    achievement: {
+      note: verifiedWithRecords,
+      verification: verification(
+        p('When you submit your records, we check that no part is missing.'),
+        p(
+          'At the assessment, we compare some of them with what is on the farm: your treatment records with the drugs in the cabinet, or your feed records with the stack.',
+        ),
+      ),
+      query: { utm_source: 'app_vantelle_coop_pillar_help_page', section: 'CoopTellUs' },
+      anchor: '#prosperity',
+    },
+  },
+  AnimalsPillarHelpMqfPage: {
+    pageTitle: 'ANIMALS',
+    introduction:
+      'This focus area is about your cows. A herd that is well fed, healthy and calm gives more milk, needs fewer treatments and is easier to work with.',
+    requirement: section(
+      'TO MEET THE ANIMALS ACHIEVEMENT',
+      p(
+        'Have an animal wellbeing plan that you have made with your vet, and that your vet has signed. It covers:',
+      ),
+      points(
+        '<b>Nutrition</b>: feed and water for each season, and the condition of the cows at calving.',
+        '<b>Health</b>: how you prevent mastitis, lameness and other diseases, and when you call the vet.',
+        '<b>Environment</b>: tracks, yards, shade and shelter.',
+        '<b>Behaviour</b>: calm handling, and enough time to graze and lie down.',
+      ),
+      p('Go through the plan with your vet every year.'),
+    ),
+    achievement: {
+      note: verifiedWithRecords,
+      verification: verification(
+        p(
+          'At the assessment, have the plan ready. We check that it covers all four topics, and that your vet signed it within the last 12 months.',
+        ),
+      ),
+      query: { utm_source: 'app_vantelle_animals_pillar_support_page', section: 'AnimalTellUs' },
+      anchor: '#animals',
+    },
+  },
+  PeoplePillarHelpMqfPage: {
+    pageTitle: 'PEOPLE AND COMMUNITY',
+    introduction:
+      'This focus area is about everyone who works on your farm, and those who live around it. People who are safe and well looked after stay, and do good work.',
+    requirement: section(
+      'TO MEET THE PEOPLE AND COMMUNITY ACHIEVEMENT',
+      p(
+        'Complete an independent health and safety assessment of your farm in full, at its foundation level. If you have no permanent employees, there are fewer questions to answer.',
+      ),
+    ),
+    achievement: {
+      note: 'Verification takes place at your annual farm dairy assessment.',
+      verification: verification(
+        p('At the assessment, have ready:'),
+        points(
+          'the report of your health and safety assessment',
+          'what you have done about the risks that it found',
+        ),
+      ),
+      query: { utm_source: 'app_vantelle_people_pillar_help_page', section: 'PeopleTellUs' },
+      anchor: '#people',
+      event: 'PLXPeopleDetailTellUsButton',
+    },
+  },
+  MilkPillarHelpPage: {
+    pageTitle: 'MILK',
+    screenName: 'PLXMilkDetail',
+    introduction:
+      'Good milk is what we live on. Milk that is clean and well cooled keeps longer and makes better products, and they earn more for all of us.',
+    requirement: contribution(
+      p(
+        'A month counts when its milk had a low somatic cell count and a low FEI on average, got no grades, and was supplied on enough days.',
+      ),
+      p('<b>Orvik</b> (L1): in three months of the season'),
+      p('<b>Selmar</b> (L2): in six months of the season'),
+      p('<b>Dunral</b> (L3): in the whole season'),
+      p('At every level, a farm without a grade in the full year is endorsed as grade free.'),
+    ),
+  },
+  EnvironmentPlanPage: {
+    pageTitle: 'ENVIRONMENT',
+    screenName: 'PLXEnvDetail',
+    introduction:
+      'We all live on healthy land and clean water. Farms that look after them can go on farming, and our buyers ask how we do it.',
+    requirement: contribution(
+      p(
+        'Have a farm environment plan: it shows where your farm can lose soil and nutrients, and what you will do about it.',
+      ),
+    ),
+  },
+  CoopPillarHelpPage: {
+    pageTitle: 'CO-OP & PROSPERITY',
+    screenName: 'PLXProsperityDetail',
+    introduction:
+      'The co-operative belongs to its farmers. It does well when they know what is going on, and have their say.',
+    requirement: contribution(
+      p('Take part as an engaged member: come to the meetings, vote, and keep up with the news.'),
+    ),
+  },
+  AnimalsPillarHelpPage: {
+    pageTitle: 'ANIMALS',
+    screenName: 'PLXAnimalsDetail',
+    introduction:
+      'Cows that are well looked after are healthier and give more milk. That is good for them, for you, and for the name of our milk.',
+    requirement: contribution(
+      p(
+        'Have an animal health plan that you have made with your vet, and go through it together at least once a year.',
+      ),
+    ),
+  },
+} as const satisfies Record<string, PillarHelp>;
