@@ -18,6 +18,7 @@ export const drawings = {
   menu: 'M4 7h16M4 12h16M4 17h16',
   offline: 'M4 4l16 16M8 8a6 6 0 0 0-2 11h11M11 6a6 6 0 0 1 7 6 4 4 0 0 1 3 5',
   out: 'M10 5H5v14h14v-5M14 4h6v6M20 4l-9 9',
+  phone: 'M5 4h4l2 5-3 2a12 12 0 0 0 5 5l2-3 5 2v4a1 1 0 0 1-1 1A16 16 0 0 1 4 5a1 1 0 0 1 1-1z',
   plus: 'M12 5v14M5 12h14',
   reports: 'M5 20V11M12 20V4M19 20v-6',
   search: 'M11 18a7 7 0 1 0 0-14 7 7 0 0 0 0 14zm9 2-4-4',

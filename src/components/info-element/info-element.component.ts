@@ -10,8 +10,6 @@ import { OpenWebService } from '@/navigation/portal/open-web.service';
 import { type InfoElement, type InfoListItem } from '@/records/practices-info';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-const handset = 'M6 3h4l2 5-3 2a11 11 0 0 0 5 5l2-3 5 2v4a2 2 0 0 1-2 2A16 16 0 0 1 4 5a2 2 0 0 1 2-2z';
-
 /** Draws one element of an information page, and those that stand in it. */
 @Component({
   selector: 'app-info-element',
@@ -43,7 +41,7 @@ export class InfoElementComponent {
       return { text: fromHtml(text), style, elements };
     });
   });
-  protected readonly linkDrawing = (href = '') => (href.startsWith('tel:') ? handset : drawings.out);
+  protected readonly linkDrawing = (href = '') => (href.startsWith('tel:') ? drawings.phone : drawings.out);
 
   /** A tap anywhere in a section opens or closes it, but not those around it. */
   protected toggleExpandedView(tap: Event) {

@@ -22,7 +22,7 @@ export const completeAction: RecordChange<FepAction, 'UpdateFepActionStatusModal
     confirmed: ['FepActionCompleteUpdated'],
     declined: ['FepActionCompleteCancel'],
   },
-  appliesTo: (action) => !isCompleted(action),
+  appliesTo: ({ sourceStatus }) => !['Completed', 'Cancelled'].includes(sourceStatus),
   asks: ([{ actionName }]) => ['UpdateFepActionStatusModalPage', { fepActionName: actionName }, 'secondary'],
   change: (action, { completionDate, completedBy }) =>
     void Object.assign(action, { sourceStatus: 'Completed', completionDate, completedBy }),

@@ -25,13 +25,7 @@ export class ImportSettingsService {
   async saveImportSettings({ id }: FarmSummary, config: FarmProviderConfig): Promise<FarmProviderConfig> {
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Import settings need a user, and none is signed in');
-    const { enabled, minimumTreatmentStartDate } = config;
-    const object = {
-      provider: mindaLive,
-      idFarmLogical: id,
-      enabled,
-      minimumTreatmentStartDate: (enabled && minimumTreatmentStartDate) || null,
-    };
+    const object = { provider: mindaLive, idFarmLogical: id, ...config };
     const method = { name: 'upsertFarmProviderConfigs', object, returnTargetObject: false };
     const { responseCode, payload } = await this.apiService.feedPost(session.token, [
       { channel: 'TORV_FARM_PROVIDER_CONFIG', method },

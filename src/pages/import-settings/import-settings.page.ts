@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
@@ -47,15 +47,10 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
 
   /** The page's own farm, whichever one is chosen meanwhile. */
   private readonly farm = inject(FarmService).loadCurrentFarmSummary();
-  private readonly saved = signal<FarmProviderConfig>({});
+  private saved?: FarmProviderConfig;
   protected readonly isOn = signal(false);
   /** Without it, all records are imported. */
   protected readonly start = signal<Moment | null>(null);
-  private readonly isChanged = computed(
-    () =>
-      this.isOn() !== !!this.saved().enabled ||
-      this.start() !== (this.saved().minimumTreatmentStartDate || null),
-  );
 
   protected readonly counts: FormCounts = { screen: () => 'ImportSettingsScreen' };
   protected readonly isTrial = !inject(ClientSettingsService).isMindaIntegrationFullyLive();
@@ -63,10 +58,9 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
   protected readonly latest = addMonths(this.today, 1);
 
   protected override async onInit() {
-    const saved = (await this.farm)?.configuredProviders?.[mindaLive] ?? {};
-    this.saved.set(saved);
-    this.isOn.set(!!saved.enabled);
-    this.start.set(saved.minimumTreatmentStartDate || null);
+    this.saved = (await this.farm)?.configuredProviders?.[mindaLive];
+    this.isOn.set(!!this.saved?.enabled);
+    this.start.set(this.saved?.minimumTreatmentStartDate || null);
   }
 
   protected turn(isOn: boolean) {
@@ -76,11 +70,14 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
 
   protected async save() {
     const farm = await this.farm;
-    if (!farm || !this.isChanged()) return this.leave();
+    const config = { enabled: this.isOn(), minimumTreatmentStartDate: this.start() };
+    const isChanged =
+      config.enabled !== !!this.saved?.enabled ||
+      config.minimumTreatmentStartDate !== (this.saved?.minimumTreatmentStartDate || null);
+    if (!farm || !isChanged) return this.leave();
     this.httpService.clearRecentError();
     if (await this.networkService.loadNetworkOffline()) return this.alertService.info(messages.deviceOffline);
 
-    const config = { enabled: this.isOn(), minimumTreatmentStartDate: this.start() };
     await this.saveRunner.run(this, {
       save: () => this.importSettingsService.saveImportSettings(farm, config),
       goOn: async () => {

@@ -66,6 +66,4 @@ export class FepActionDetailPage extends RecordDetailPage {
 
   protected readonly phoneNumber = appConfig.serviceTeamPhoneNumber;
   protected readonly telephonyService = inject(TelephonyService);
-  protected readonly handset =
-    'M5 4h4l2 5-3 2a12 12 0 0 0 5 5l2-3 5 2v4a1 1 0 0 1-1 1A16 16 0 0 1 4 5a1 1 0 0 1 1-1z';
 }
