@@ -23,6 +23,12 @@ it.each<[what: string, tag: string, read: object, expected: object]>([
     { outcome: 'Sick', disease: null },
     { animalKestrow: { farm, animal: {} }, affectedAreas: [], disease: {} },
   ],
+  [
+    'a spray without a date, which keeps stock off from the day on which it was saved',
+    'QLApiAgrichemicalApplicationV2',
+    { farm, lastUpdatedDate, withholdingPeriod: 7 },
+    { appliedDate: Date.UTC(2024, 5, 3, 0), plant: { name: '' }, paddocks: [], products: [] },
+  ],
   ['a mob that is called by a number', 'QLApiDrenchTreatment', { mobName: 12 }, { mobName: '12' }],
   ['a mob without a name', 'QLApiDrenchTreatment', { mobName: null }, { mobName: '' }],
   [

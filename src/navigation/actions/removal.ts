@@ -4,8 +4,8 @@ import type { Question } from '../modals';
 import type { RecordChange } from './record-action';
 
 /**
- * Takes a record out of every list, once the person has said so if there is a question. Where it is saved "together", it stays when the server
- * refuses to let it go.
+ * Takes a record out of every list: at once, or where there is a question, when the person has said so. Where it is
+ * saved "together", it stays when the server refuses to let it go.
  */
 export function removal<T extends FeedRecord>(
   about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves'>>,
