@@ -14,7 +14,7 @@ import { RedPagesService } from '@/server/documents/red-pages.service';
 import { live } from '@/server/farm-data/live';
 import { NetworkService } from '@/server/network/network.service';
 
-import { documentStand } from './document-stand';
+import { documentState } from './document-state';
 
 /** The farm's own food-safety document: whether it was submitted for this season, and the ways to read and change it. */
 @Component({
@@ -37,24 +37,24 @@ export class YourFarmPracticesPage extends Page {
     load: () => this.networkService.loadWifiOnline(),
     topics: ['network:connected', 'network:disconnected'],
   });
-  protected readonly stand = live(
+  protected readonly state = live(
     { load: () => this.redPagesService.loadPdfStatus(), topics: ['redPagesPdfStatus:updated'] },
-    documentStand,
+    documentState,
   );
   protected readonly isDownloading = signal(false);
   protected readonly warnsOfCharges = computed(
-    () => this.stand()?.action === 'download' && this.isWifiOnline() === false,
+    () => this.state()?.action === 'download' && this.isWifiOnline() === false,
   );
 
   constructor() {
     super();
     effect(() => {
-      const stand = this.stand();
-      if (stand) this.gaService.trackView(this.globals[stand.view]);
+      const state = this.state();
+      if (state) this.gaService.trackView(this.globals[state.view]);
     });
   }
 
-  protected act(action: ReturnType<typeof documentStand>['action']) {
+  protected act(action: ReturnType<typeof documentState>['action']) {
     if (action === 'complete') return this.openOnline();
     return action === 'view' ? this.viewDocument() : this.download();
   }

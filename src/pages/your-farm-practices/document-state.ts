@@ -1,12 +1,12 @@
 import { type RedPagesPdfStatus } from '@/server/documents/red-pages.service';
 
 /** What the page says about a farm's document, and what its button does. */
-export function documentStand({ isPdfSubmitted, isPdfDownloaded }: RedPagesPdfStatus) {
-  if (!isPdfSubmitted) return stands.missing;
-  return isPdfDownloaded ? stands.onDevice : stands.submitted;
+export function documentState({ isPdfSubmitted, isPdfDownloaded }: RedPagesPdfStatus) {
+  if (!isPdfSubmitted) return states.missing;
+  return isPdfDownloaded ? states.onDevice : states.submitted;
 }
 
-const stands = {
+const states = {
   missing: {
     view: 'GA_VIEW_FARM_PRACTICES_SCREEN_NOT_SUBMITTED',
     isSubmitted: false,
