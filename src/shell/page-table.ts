@@ -16,6 +16,7 @@ export const pageTable = fittingPages({
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddDryCowTreatmentPage: () => import('@/pages/add-dry-cow-treatment/add-dry-cow-treatment.page'),
+  AddFertiliserPage: () => import('@/pages/fertilisers/add-fertiliser/add-fertiliser.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
   AddPaddockPage: () => import('@/pages/paddocks/add-paddock/add-paddock.page'),
   AddPaddockNotePage: () => import('@/pages/paddocks/add-paddock-note/add-paddock-note.page'),
@@ -58,6 +59,8 @@ export const pageTable = fittingPages({
   FeedSelectProductPage: () => import('@/pages/feeds/feed-select-product/feed-select-product.page'),
   FepActionDetailPage: () => import('@/pages/fep-action/fep-action-detail/fep-action-detail.page'),
   FepActionsListPage: () => import('@/pages/fep-action/fep-actions-list/fep-actions-list.page'),
+  FertiliserDetailPage: () => import('@/pages/fertilisers/fertiliser-detail/fertiliser-detail.page'),
+  FertilisersListPage: () => import('@/pages/fertilisers/fertilisers-list/fertilisers-list.page'),
   FertiliserSelectProductPage: () =>
     import('@/pages/fertilisers/fertiliser-select-product/fertiliser-select-product.page'),
   FeedbackPage: () => import('@/pages/feedback/feedback.page'),

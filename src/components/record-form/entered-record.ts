@@ -86,7 +86,7 @@ export class EnteredRecord<T extends FeedRecord> {
   constructor(
     private readonly page: RecordFormPage,
     private readonly kind: EnteredKind<T>,
-    private readonly given: Signal<T | undefined>,
+    readonly given: Signal<T | undefined>,
     private readonly isCopy: Signal<boolean> = signal(false),
   ) {}
 

@@ -1,6 +1,7 @@
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
 import { fepActions } from './kinds/fep-actions';
+import { fertiliser } from './kinds/fertiliser';
 import { hygieneChecks } from './kinds/hygiene-checks';
 import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
 import { paddocks } from './kinds/paddocks';
@@ -16,5 +17,6 @@ export const diaryKinds: readonly DiaryKind[] = [
   dryCows,
   teatSalves,
   vaccines,
+  fertiliser,
   fepActions,
 ];

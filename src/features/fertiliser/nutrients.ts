@@ -1,4 +1,5 @@
 import { type FactLine } from '@/components/facts/facts.component';
+import { markup, type Message } from '@/core/texts/markup';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getTotalArea, getTotalCoverage } from '@/records/land/paddocks';
 import {
@@ -15,13 +16,18 @@ import { type FertiliserProduct } from '@/records/products';
 /** What the product brings, in percent of its weight. */
 export function nutrientsOf(product: FertiliserProduct): FactLine {
   return {
-    N: product.nitrogenPercent ?? '',
-    P: product.phosphorusPercent ?? '',
-    K: product.potassiumPercent ?? '',
-    S: product.sulphurPercent ?? '',
-    Ca: product.calciumPercent ?? '',
-    Mg: product.magnesiumPercent ?? '',
+    N: percent(product.nitrogenPercent),
+    P: percent(product.phosphorusPercent),
+    K: percent(product.potassiumPercent),
+    S: percent(product.sulphurPercent),
+    Ca: percent(product.calciumPercent),
+    Mg: percent(product.magnesiumPercent),
   };
+}
+
+/** What it lacks steps back. */
+function percent(value: number | null | undefined): Message {
+  return value ? String(value) : markup`<small>${value ?? ''}</small>`;
 }
 
 export type Spread = SpreadAmount & Pick<FertiliserApplication, 'paddocks'>;

@@ -1,3 +1,4 @@
+import { type LandRecord } from './land-record';
 import { type ApplicationLine } from './lines';
 
 /**
@@ -16,4 +17,12 @@ export function keptLines<Line extends ApplicationLine>(
     ...onForm.filter(({ active, externalGUID }) => active || before.has(externalGUID)),
     ...stored.filter(({ externalGUID }) => !shown.has(externalGUID)),
   ];
+}
+
+/** Puts what a form was told on a record: `put: putWithLines` */
+export function putWithLines<T extends LandRecord>(record: T, answers: Partial<T>): void {
+  const { paddocks = [], products = [] } = record;
+  Object.assign(record, answers);
+  if (answers.paddocks) record.paddocks = keptLines(paddocks, answers.paddocks);
+  if (answers.products) record.products = keptLines(products, answers.products);
 }

@@ -1,29 +1,12 @@
-import { type FeedRecord } from '../feed-object-base';
-import { type Paddock } from '../paddock';
-import { type Product, type ProductCabinetEntry } from '../products';
 import { getProduct, isOffered } from './catalogue';
+import { type LandChoice, type LandRecord } from './land-record';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from './lines';
 import { getPaddock } from './paddocks';
-
-/** Fertiliser, feed and sprays, each with some of these. */
-interface LandRecord extends FeedRecord {
-  paddocks?: PaddockInApplication[];
-  paddock?: PaddockInFeedApplication | null;
-  products?: ProductLine[];
-  product?: { externalGUID?: string };
-}
 
 interface LandRecordKind<T extends LandRecord> {
   new (farmId?: number | null): T;
   /** What people do the same way again, besides paddocks and products. */
   readonly repeats: readonly (keyof T)[];
-}
-
-/** What a farm has to choose from. */
-export interface LandChoice {
-  readonly paddocks: readonly Paddock[];
-  readonly products: readonly Product[];
-  readonly cabinet: readonly ProductCabinetEntry[];
 }
 
 /**

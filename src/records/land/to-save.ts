@@ -2,12 +2,37 @@ import { type FeedRecord } from '../feed-object-base';
 import { type Paddock } from '../paddock';
 import { type Product, ProductCabinetEntry } from '../products';
 import { findNamed } from './find-named';
+import { type LandChoice, type LandRecord } from './land-record';
 import { type PaddockInApplication, type PaddockInFeedApplication, type ProductLine } from './lines';
+
+type UsedProduct = Pick<ProductLine, 'active' | 'productExternalGUID'>;
 
 /*
  * What has to be saved before a record: it names these, and the server may not know them yet. Lines that were taken
  * back may name something, too.
  */
+
+/** All of it: what `record` names, and what it adds to the farm's cabinet since it was as `before`. */
+export function getAllToSave(
+  record: LandRecord,
+  { paddocks, products, cabinet }: LandChoice,
+  before?: LandRecord,
+): LandChoice {
+  const { paddock, product } = record;
+  const used = product
+    ? [{ active: true, productExternalGUID: product.externalGUID ?? null }]
+    : (record.products ?? []);
+  return {
+    paddocks: getPaddocksToSave(record.paddocks ?? (paddock ? [paddock] : []), paddocks),
+    products: getProductsToSave(used, products),
+    cabinet: getProductCabinetEntriesToSave(
+      record.farm!.idFarmLogical!,
+      used,
+      before?.products ?? [],
+      cabinet,
+    ),
+  };
+}
 
 export function getPaddocksToSave(
   lines: readonly (PaddockInApplication | PaddockInFeedApplication)[],
@@ -36,8 +61,8 @@ function unsent<T extends FeedRecord>(named: readonly (string | null)[], list: r
  */
 export function getProductCabinetEntriesToSave(
   farmId: number,
-  lines: readonly ProductLine[],
-  before: readonly ProductLine[],
+  lines: readonly UsedProduct[],
+  before: readonly UsedProduct[],
   cabinet: readonly ProductCabinetEntry[],
 ): ProductCabinetEntry[] {
   const known = usedProducts(before);
@@ -45,7 +70,7 @@ export function getProductCabinetEntriesToSave(
   return added.flatMap((product) => getEntryToSave(farmId, product, cabinet) ?? []);
 }
 
-function usedProducts(lines: readonly ProductLine[]): string[] {
+function usedProducts(lines: readonly UsedProduct[]): string[] {
   const used = lines.flatMap(({ active, productExternalGUID }) => (active && productExternalGUID) || []);
   return [...new Set(used)];
 }

@@ -1,0 +1,37 @@
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type LandRecord } from '@/records/land/land-record';
+import { getAllToSave } from '@/records/land/to-save';
+import { type RecordListName, recordLists } from '@/server/farm-data/record-lists';
+import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
+
+import { type AroundSave, type EnteredRecord } from './entered-record';
+
+/** Where fertiliser, feed or sprays have their products and the farm's cabinet of them. */
+interface ProductLists {
+  readonly products: Extract<RecordListName, 'fertiliserProducts' | 'feedProducts' | 'agrichemicalProducts'>;
+  readonly cabinet: Extract<RecordListName, `${string}roductCabinetEntries`>;
+}
+
+/**
+ * The paddocks, products and cabinet entries that go to the server before a record of the land:
+ * `entered.save({ with: savedFirst(entered, fertiliserProducts) })`
+ */
+export function savedFirst<T extends LandRecord>(
+  entered: EnteredRecord<T>,
+  { products, cabinet }: ProductLists,
+): AroundSave<T>['with'] {
+  const groupFor = (list: RecordListName, records: readonly FeedRecord[]): RecordGroups => ({
+    [groupOf(recordLists[list].definition)!]: records,
+  });
+  return async (record) => {
+    const lists = await entered.lists(['allPaddocks', products, cabinet]).load();
+    const [paddocks, known, entries] = lists;
+    const before = entered.isNew() ? undefined : entered.given();
+    const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, before);
+    return {
+      ...groupFor('allPaddocks', first.paddocks),
+      ...groupFor(products, first.products),
+      ...groupFor(cabinet, first.cabinet),
+    };
+  };
+}

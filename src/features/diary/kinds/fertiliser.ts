@@ -1,0 +1,37 @@
+import { fertiliserApplications } from '@/features/fertiliser/applications';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { getPaddockName } from '@/records/land/paddocks';
+import { isEffluentApplication } from '@/records/land/spread';
+
+import { type DiaryKind } from '../diary-kind';
+
+interface Spread {
+  readonly application: FertiliserApplication;
+  readonly title: string;
+}
+
+export const fertiliser: DiaryKind<Spread> = {
+  group: 'Land',
+  name: 'Fertiliser/Effluent',
+  addPage: 'AddFertiliserPage',
+  listPage: 'FertilisersListPage',
+  load: async (list) => {
+    const [applications, paddocks, products] = await Promise.all([
+      list('fertiliserApplications'),
+      list('allPaddocks'),
+      list('fertiliserProducts'),
+    ]);
+    return applications.map((application) => {
+      const what = isEffluentApplication(application, products) ? 'Effluent' : 'Fertiliser';
+      const lines = application.paddocks.filter(({ active }) => active);
+      const names = lines.map((line) => getPaddockName(line, paddocks)).filter((name) => name);
+      return { application, title: [what, ...names].join(', ') };
+    });
+  },
+  timeline: {
+    title: ({ title }) => title,
+    stamps: ({ application }) => application,
+    opens: ({ application }) => fertiliserApplications.shownOn(application),
+  },
+  dial: { place: 3, title: 'Fertiliser/ Effluent' },
+};

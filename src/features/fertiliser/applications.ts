@@ -1,0 +1,165 @@
+import { type FactLine } from '@/components/facts/facts.component';
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordRow, type RecordTab, section, tab } from '@/components/record-list/record-tabs';
+import { formatDate } from '@/core/dates/format';
+import { split } from '@/core/lists/split';
+import { markup, type Message } from '@/core/texts/markup';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { removal } from '@/navigation/actions/removal';
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { FertiliserApplication } from '@/records/fertiliser-application';
+import { getProduct } from '@/records/land/catalogue';
+import { type PaddockInApplication } from '@/records/land/lines';
+import {
+  comparePaddockNames,
+  formatPaddockLabel,
+  getPaddock,
+  sortPaddocksInApplication,
+} from '@/records/land/paddocks';
+import { getProductLabel, getProductRateAmountUnit } from '@/records/land/product-texts';
+import { type LandChoice } from '@/records/land/land-record';
+import { repeated } from '@/records/land/repeated';
+import { isEffluent, isEffluentApplication, isRecordingMethodAmount } from '@/records/land/spread';
+import { type Paddock } from '@/records/paddock';
+import { type FertiliserProduct, type ProductCabinetEntry } from '@/records/products';
+
+export const fertiliserApplications: Subject<FertiliserApplication> = {
+  kind: 'FEED_OBJECT_FERTILISER_APPLICATION',
+  news: { updated: 'fertiliserApplication:updated', removed: 'fertiliserApplication:removed' },
+  shownOn: (fertiliser) => wayTo('FertiliserDetailPage', { fertiliser }),
+};
+
+export const removeApplication = removal<FertiliserApplication>(
+  { of: fertiliserApplications, saves: 'together' },
+  () => ({
+    modalMessage: 'This will remove this Fertilser/Effluent application. Do you wish to remove it?',
+    cancelText: 'No I want the record to remain',
+  }),
+);
+
+/** Opens the form with a new application like this one; from a record's page, the new one takes that page's place. */
+const repeat = (choice: LandChoice, popExtraLevelOnSave: boolean): RecordAction<FertiliserApplication> => ({
+  label: () => 'Repeat ...',
+  opens: ([application]) =>
+    wayTo('AddFertiliserPage', {
+      application: repeated(FertiliserApplication, application, choice),
+      popExtraLevelOnSave,
+    }),
+});
+
+/** What the texts of an application are made of: `live(namedLists, …)` */
+export const listedWith = [
+  'fertiliserApplications',
+  'allPaddocks',
+  'fertiliserProducts',
+  'productCabinetEntries',
+] as const;
+
+type Farm = readonly [
+  applications: readonly FertiliserApplication[],
+  paddocks: readonly Paddock[],
+  products: readonly FertiliserProduct[],
+  cabinet: readonly ProductCabinetEntry[],
+];
+
+const inOrder = new Intl.Collator().compare;
+
+export function fertiliserTabs([
+  applications,
+  allPaddocks,
+  products,
+  cabinet,
+]: Farm): RecordTab<FertiliserApplication>[] {
+  const paddocks = [...allPaddocks].sort(comparePaddockNames);
+  const again = repeat({ paddocks, products, cabinet }, false);
+  const row = (application: FertiliserApplication): RecordRow<FertiliserApplication> => ({
+    name: getProductLabel(application, products),
+    detail: appliedText(application, products),
+    summary: formatPaddockLabel(application.paddocks, paddocks),
+    state: dateText(application),
+    before: [removeApplication],
+    after: [again],
+  });
+  const latestFirst = applications
+    .map((application) => ({
+      application,
+      names: [formatPaddockLabel(application.paddocks, paddocks), getProductLabel(application, products)],
+    }))
+    .sort(
+      (one, other) =>
+        other.application.appliedDate - one.application.appliedDate ||
+        inOrder(one.names[0], other.names[0]) ||
+        inOrder(one.names[1], other.names[1]),
+    )
+    .map(({ application }) => application);
+  const [effluent, fertiliser] = split(latestFirst, (one) => isEffluentApplication(one, products));
+  return [
+    tab('Fertiliser', section('History', fertiliser, row)),
+    tab('Effluent', section('History', effluent, row)),
+  ];
+}
+
+export interface FertiliserPage {
+  readonly standing: RecordStanding<FertiliserApplication>;
+  readonly paddocks: readonly FactLine[];
+  /** Nothing more is recorded of effluent. */
+  readonly fertiliser?: { readonly product: FertiliserProduct; readonly facts: readonly FactLine[] };
+}
+
+export function fertiliserPage(
+  application: FertiliserApplication,
+  { paddocks, products, cabinet }: LandChoice & { readonly products: readonly FertiliserProduct[] },
+): FertiliserPage {
+  const product = getProduct(application.product.externalGUID, products);
+  const maker = product?.manufacturer;
+  const lines = application.paddocks.filter(({ active }) => active);
+  const sorted = [...paddocks].sort(comparePaddockNames);
+  return {
+    standing: {
+      heading: product?.name,
+      messages: [
+        ...(maker && maker !== 'Other' && maker !== 'Effluent' ? [maker] : []),
+        `Applied: ${dateText(application)}`,
+      ],
+      actions: [repeat({ paddocks, products, cabinet }, true)],
+      editedOn: wayTo('AddFertiliserPage', { application, editMode: true }),
+      editCounts: 'EditFertiliserEffluentSave',
+    },
+    paddocks: sortPaddocksInApplication(lines, sorted).map((line) => ({
+      'Paddock Number/Name': paddockText(line, paddocks),
+      Coverage: `${line.paddockCovered}%`,
+    })),
+    fertiliser:
+      product && !isEffluent(product)
+        ? {
+            product,
+            facts: [
+              {
+                [isRecordingMethodAmount(application) ? 'Amount' : 'Rate']: appliedText(
+                  application,
+                  products,
+                ),
+                'Application Method': application.applicationMethod ?? '',
+              },
+            ],
+          }
+        : undefined,
+  };
+}
+
+/** "60 kg/ha", "14.5 t" */
+function appliedText(application: FertiliserApplication, products: readonly FertiliserProduct[]): string {
+  const { rateApplied, amountApplied } = application;
+  const applied = isRecordingMethodAmount(application) ? amountApplied : rateApplied;
+  return applied ? `${applied} ${getProductRateAmountUnit(application, products)}` : '';
+}
+
+function dateText({ appliedDate }: FertiliserApplication): string {
+  return formatDate(appliedDate, 'ddd D MMM YYYY');
+}
+
+function paddockText(line: PaddockInApplication, paddocks: readonly Paddock[]): Message {
+  const { name = '', blockArea } = getPaddock(line, paddocks) ?? {};
+  return blockArea ? markup`${name} <small>(${blockArea} ha)</small>` : name;
+}
