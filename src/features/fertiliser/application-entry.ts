@@ -75,7 +75,7 @@ export function withRecordingMethod(answers: Answers, method: string | null): An
   return { recordingMethod: method ?? '', ...(!isSame && noAmount) };
 }
 
-/** The number that the form asks for, once it has been told what the number says. */
+/** The number that the form asks for, but for effluent, once it has been told what the number says. */
 export interface AmountField {
   readonly label: string;
   readonly amount: number | null | undefined;
@@ -88,7 +88,7 @@ export function amountFieldOf(
   answers: Answers,
   product: FertiliserProduct | undefined,
 ): AmountField | undefined {
-  if (!product || !answers.recordingMethod) return undefined;
+  if (!product || isEffluent(product) || !answers.recordingMethod) return undefined;
   const { rateUnit } = product;
   if (!isRecordingMethodAmount(answers)) {
     const label = rateUnit ? `Rate Applied (${rateUnit})` : 'Rate Applied';
@@ -109,7 +109,7 @@ type Recorded = SpreadAmount & Pick<FertiliserApplication, 'applicationMethod'>;
 export function recordedOf(answers: Answers, product: FertiliserProduct | undefined): Recorded {
   const nothing = { recordingMethod: null, amountUnit: null, applicationMethod: null, ...noAmount };
   const field = amountFieldOf(answers, product);
-  if (!field || isEffluent(product)) return nothing;
+  if (!field) return nothing;
   const { recordingMethod, amountUnit, applicationMethod = null } = answers;
   return {
     ...nothing,

@@ -22,6 +22,12 @@ import { estimatesOf, nutrientsOf, type Spread, totalsOf } from './nutrients';
     :host {
       display: block;
     }
+    :host-context(.form) .heading {
+      padding: 0 0 var(--gap-2);
+    }
+    .note {
+      padding-bottom: var(--gap-4);
+    }
   `,
 })
 export class NutrientInfoComponent {

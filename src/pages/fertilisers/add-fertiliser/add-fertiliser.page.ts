@@ -75,7 +75,7 @@ export class AddFertiliserPage extends RecordFormPage {
   );
   /** Of effluent, the form asks for less. */
   protected readonly fertiliser = computed(() => (isEffluent(this.product()) ? undefined : this.product()));
-  protected readonly amountField = computed(() => amountFieldOf(this.answers(), this.fertiliser()));
+  protected readonly amountField = computed(() => amountFieldOf(this.answers(), this.product()));
   protected readonly recorded = computed(() => recordedOf(this.answers(), this.product()));
   protected readonly spread = computed(() => ({
     ...this.recorded(),
