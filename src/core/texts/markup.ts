@@ -71,14 +71,16 @@ export function pictured(drawing: string, meaning = '', ink?: Run['ink']): Marku
   return new Markup([{ text: meaning, drawing, ink }]);
 }
 
-/** What a person wrote, in which web addresses can be tapped. */
-export function linked(text: string): Markup {
+/** A text in which web addresses can be tapped. */
+export function linked(text: Message): Markup {
   // What ends a sentence or closes a bracket isn't part of the address.
   const address = /((?:https?:\/\/|\bwww\.)[^\s<>"]*[^\s<>"'.,;:!?)\]])/i;
-  const runs = text.split(address).map((part, place): Run => {
-    const link = /^www/i.test(part) ? `https://${part}` : part;
-    return place % 2 && URL.canParse(link) ? { text: part, link } : { text: part };
-  });
+  const runs = runsOf(text).flatMap((run) =>
+    run.text.split(address).map((part, place): Run => {
+      const link = /^www/i.test(part) ? `https://${part}` : part;
+      return place % 2 && URL.canParse(link) ? { ...run, text: part, link } : { ...run, text: part };
+    }),
+  );
   return new Markup(runs.filter(({ text }) => text));
 }
 

@@ -3,7 +3,8 @@ import { type Milestone } from '@/components/milestones/milestones.component';
 import { milestone } from '@/components/timeline/timeline';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
-import { joined } from '@/core/texts/markup';
+import { fromHtml } from '@/core/texts/from-html';
+import { joined, linked, type Markup } from '@/core/texts/markup';
 import { type FepAction } from '@/records/fep-action';
 
 import { priorityPicture, priorityText, targetDay } from './fep-action-texts';
@@ -12,6 +13,11 @@ import { isCompleted } from './fep-actions';
 export function fepActionFacts(action: FepAction): FactLine[] {
   const priority = joined([priorityPicture(action), priorityText(action)], ' ');
   return [{ 'Target Date': targetDay(action), Priority: priority }];
+}
+
+/** The plan's authors may have set words in HTML; line breaks are their own. */
+export function fepActionDescription({ description }: FepAction): Markup {
+  return linked(fromHtml((description ?? '').replace(/\r?\n/g, '<br>')));
 }
 
 export function fepActionMilestones(action: FepAction): Milestone[] {

@@ -9,7 +9,7 @@ import { farmTime } from '@/testing/farm-time';
 import { readTab } from '@/testing/record-tabs';
 import { halfDay, nowIs } from '@/testing/treatments';
 
-import { fepActionMilestones } from './fep-action-page';
+import { fepActionDescription, fepActionMilestones } from './fep-action-page';
 import { completeAction, reopenAction } from './fep-action-status';
 import { fepActionTabs } from './fep-action-tabs';
 
@@ -101,6 +101,18 @@ it.each<[FepAction, string[]]>([
 ])('tells what happened in its order: $actionName', (action, [created, ...later]) => {
   const milestones = fepActionMilestones(action).map(({ title, lines }) => `${title}: ${lines.join(', ')}`);
   expect(milestones).toEqual([`${created}: Tuesday 2 Jan 2024`, ...later]);
+});
+
+it('shows a description in its lines, with links, and nothing that could run', () => {
+  const description =
+    'Keep <b>cows</b> out &amp; leave < 3 m:\nwww.example.com/fencing<img src=x onerror=alert(1)>';
+  expect(fepActionDescription(planned('Fence drain', '', { description })).runs).toEqual([
+    { text: 'Keep ' },
+    { text: 'cows', bold: true },
+    { text: ' out & leave < 3 m:' },
+    { text: '\n' },
+    { text: 'www.example.com/fencing', link: 'https://www.example.com/fencing' },
+  ]);
 });
 
 describe('The status of a plan action', () => {

@@ -11,8 +11,11 @@ import { RecordDetailComponent } from '@/components/record-detail/record-detail.
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { appConfig } from '@/core/configuration/app-config';
 import { TelephonyService } from '@/core/device/telephony.service';
-import { linked } from '@/core/texts/markup';
-import { fepActionFacts, fepActionMilestones } from '@/features/fep-actions/fep-action-page';
+import {
+  fepActionDescription,
+  fepActionFacts,
+  fepActionMilestones,
+} from '@/features/fep-actions/fep-action-page';
 import { completeAction, reopenAction } from '@/features/fep-actions/fep-action-status';
 import { isAction, isCompleted } from '@/features/fep-actions/fep-actions';
 import { type FepAction } from '@/records/fep-action';
@@ -56,7 +59,7 @@ export class FepActionDetailPage extends RecordDetailPage {
     at: isCompleted(this.shown()) ? 2 : 0,
   }));
   protected readonly facts = computed(() => fepActionFacts(this.shown()));
-  protected readonly description = computed(() => linked(this.shown().description ?? ''));
+  protected readonly description = computed(() => fepActionDescription(this.shown()));
   protected readonly statusChange = computed(() =>
     isCompleted(this.shown())
       ? reopenAction((id) => this.farmUsersService.getUserDisplayName(id, this.users() ?? []))
