@@ -42,13 +42,13 @@ export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData):
     ),
   );
   const missing = blanks.filter(({ type }) => !checks.some((check) => check.type === type));
-  month.content = { ...month.content, checks: [...filledIn, ...structuredClone(missing)] };
+  month.content = { ...month.content, checks: [...filledIn, ...missing] };
   return month;
 }
 
 function filled(check: MhcCheck, blank: object = {}): MhcCheck {
   const given = Object.entries(check).filter(([, value]) => value !== null);
-  return { ...structuredClone(blank), ...Object.fromEntries(given) } as MhcCheck;
+  return { ...blank, ...Object.fromEntries(given) } as MhcCheck;
 }
 
 export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): MhcMonthData {

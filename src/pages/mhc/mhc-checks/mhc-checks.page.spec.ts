@@ -1,0 +1,88 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AppError } from '@/core/errors/app-error';
+import { MhcService } from '@/features/mhc/mhc.service';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type MhcCheckType, type PlantCheck } from '@/records/mhc-month-data';
+import { type FakeServer } from '@/testing/fake-server';
+import { button, field, tap, type } from '@/testing/fields';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { MhcChecksPage } from './mhc-checks.page';
+
+const done = async () => undefined;
+const note = 'What did you find';
+let server: FakeServer;
+
+beforeEach(async () => {
+  server = await emptyDevice();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: NavigationStack, useValue: { pageOpened: done, pageClosed: done, close: done } },
+      { provide: SpinnerService, useValue: { showSpinnerSendingChanges: done, dismissSpinner: done } },
+      { provide: AlertService, useValue: { alert: done } },
+    ],
+  });
+  await signIn();
+});
+
+/** The second check of this month, found to be in need of repair. */
+async function failClaws() {
+  const mhcService = TestBed.inject(MhcService);
+  const [currentMonth] = await mhcService.loadSeasonMonths();
+  const find = async (wanted: MhcCheckType) => {
+    const { content } = await mhcService.loadMhcMonthData(currentMonth.monthData);
+    return content.checks.find(({ type }) => type === wanted) as PlantCheck;
+  };
+  const fixture = TestBed.createComponent(MhcChecksPage);
+  fixture.componentRef.setInput('checkIndex', 1);
+  fixture.componentRef.setInput('currentMonth', currentMonth);
+  const shows = (title: string) =>
+    vi.waitFor(() => expect(fixture.nativeElement.textContent).toContain(title));
+  await shows('2. Claws');
+  await tap(fixture, 'Fail');
+  await type(fixture, note, 'Blocked');
+  return { fixture, mhcService, currentMonth, find, shows };
+}
+
+it('keeps what is entered while the month is changed elsewhere, and saves both', async () => {
+  const { fixture, mhcService, currentMonth, find, shows } = await failClaws();
+  await mhcService.saveCheck(currentMonth.monthData, { ...(await find('FILTER')), status: 'COMPLETE' });
+  await fixture.whenStable();
+  expect(field(fixture, note)?.value).toBe('Blocked');
+  const next = button(fixture, 'Next');
+  next.click();
+  next.click();
+  await shows('3. Pulsator Airline');
+  expect(await find('CLAWS')).toMatchObject({ status: 'COMPLETE_WITH_ISSUES', reason: 'Blocked' });
+  expect(await find('FILTER')).toMatchObject({ status: 'COMPLETE' });
+});
+
+it('goes on when the server refuses the month, which stays stored', async () => {
+  const { fixture, find, shows } = await failClaws();
+  server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+  await tap(fixture, 'Next');
+  await shows('3. Pulsator Airline');
+  expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
+});
+
+it('stays on a check that the phone could not keep', async () => {
+  const { fixture, find, mhcService, shows } = await failClaws();
+  const save = vi.spyOn(mhcService, 'saveCheck').mockRejectedValueOnce(new AppError());
+  await tap(fixture, 'Next');
+  await vi.waitFor(() => expect(save).toHaveBeenCalled());
+  await fixture.whenStable();
+  expect(field(fixture, note)?.value).toBe('Blocked');
+  await tap(fixture, 'Next');
+  await shows('3. Pulsator Airline');
+  expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
+});
+
+it('saves what is entered when the app is left', async () => {
+  const { find } = await failClaws();
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await vi.waitFor(async () => expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' }));
+});
