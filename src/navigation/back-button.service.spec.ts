@@ -49,7 +49,7 @@ describe('The back key', () => {
         AboutPage: { AboutPage: ListPage },
         AddTreatmentPage: { AddTreatmentPage: FormPage },
         TreatmentDetailPage: { TreatmentDetailPage: DetailPage },
-        FeedProductDetailPage: { FeedProductDetailPage: NewRecordPage },
+        AddFeedProductPage: { AddFeedProductPage: NewRecordPage },
         OkModalPage: { OkModalPage: ListPage },
         NotesModalPage: { NotesModalPage: NotesPage },
       }),
@@ -87,7 +87,7 @@ describe('The back key', () => {
   });
 
   it('is left to a page that deals with it', async () => {
-    await navigation.push('FeedProductDetailPage');
+    await navigation.push('AddFeedProductPage');
     await press();
     expect(pages()).toBe(2);
   });

@@ -16,6 +16,7 @@ import type { Paddock } from '@/records/paddock';
 import type { PaddockNote } from '@/records/paddock-note';
 import type { PracticesTopic } from '@/records/practices-info';
 import type { MhcSeasonMonth } from '@/records/mhc-month-data';
+import type { AgrichemicalProduct, FeedProduct, FertiliserProduct } from '@/records/products';
 import type { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -116,11 +117,11 @@ export interface PageParameters {
   WindPage: Nothing;
   YourFarmPracticesPage: Nothing;
   // agrichemicals
-  AddAgrichemicalProductPage: Nothing;
+  AddAgrichemicalProductPage: { product?: AgrichemicalProduct };
   AddAgrichemicalV2Page: Nothing;
   AgrichemicalDetailPage: Nothing;
   AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };
-  AgrichemicalProductDetailPage: Nothing;
+  AgrichemicalProductDetailPage: { product: AgrichemicalProduct };
   AgrichemicalProductsListPage: Nothing;
   AgrichemicalSelectProductPage: ProductQuestion;
   AgrichemicalsListPage: Nothing;
@@ -144,9 +145,9 @@ export interface PageParameters {
   MonthlyLandReportPage: Nothing;
   // feeds
   AddFeedPage: Nothing;
-  AddFeedProductPage: Nothing;
+  AddFeedProductPage: { product?: FeedProduct };
   FeedDetailPage: { application: FeedApplication };
-  FeedProductDetailPage: Nothing;
+  FeedProductDetailPage: { product: FeedProduct };
   FeedProductsListPage: Nothing;
   FeedRecordsListPage: Nothing;
   FeedSelectProductPage: ProductQuestion;
@@ -162,9 +163,9 @@ export interface PageParameters {
     /** The page beneath goes too, once a new one is saved. */
     popExtraLevelOnSave?: boolean;
   };
-  AddFertiliserProductPage: Nothing;
+  AddFertiliserProductPage: { product?: FertiliserProduct };
   FertiliserDetailPage: { fertiliser: FertiliserApplication };
-  FertiliserProductDetailPage: Nothing;
+  FertiliserProductDetailPage: { product: FertiliserProduct };
   FertiliserProductsListPage: Nothing;
   FertiliserSelectProductPage: ProductQuestion;
   FertilisersListPage: Nothing;

@@ -82,5 +82,8 @@ declare module '@/core/events/topics' {
     'applicationProduct:selected': [picked: { product: FertiliserProduct }];
     'feedProduct:selected': [picked: Picked<FeedProduct>];
     'agrichemicalProduct:selected': [picked: Picked<AgrichemicalProduct>];
+    'fertiliserProductCabinetEntry:removed': [entry: ProductCabinetEntry];
+    'feedProductCabinetEntry:removed': [entry: ProductCabinetEntry];
+    'agrichemicalProductCabinetEntry:removed': [entry: ProductCabinetEntry];
   }
 }

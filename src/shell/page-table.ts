@@ -12,20 +12,29 @@ import { TabsPage } from './tabs/tabs.page';
 /** The pages that exist. Those that the app can start with come with it; every other page loads when opened. */
 export const pageTable = fittingPages({
   AboutPage: () => import('@/pages/about/about.page'),
+  AddAgrichemicalProductPage: () =>
+    import('@/pages/agrichemicals/add-agrichemical-product/add-agrichemical-product.page'),
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddDryCowTreatmentPage: () => import('@/pages/add-dry-cow-treatment/add-dry-cow-treatment.page'),
   AddFertiliserPage: () => import('@/pages/fertilisers/add-fertiliser/add-fertiliser.page'),
+  AddFeedProductPage: () => import('@/pages/feeds/add-feed-product/add-feed-product.page'),
+  AddFertiliserProductPage: () =>
+    import('@/pages/fertilisers/add-fertiliser-product/add-fertiliser-product.page'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
-  AddPaddockPage: () => import('@/pages/paddocks/add-paddock/add-paddock.page'),
   AddPaddockNotePage: () => import('@/pages/paddocks/add-paddock-note/add-paddock-note.page'),
+  AddPaddockPage: () => import('@/pages/paddocks/add-paddock/add-paddock.page'),
   AddSickAndDiseasedPage: () =>
     import('@/pages/sick-and-diseased/add-sick-and-diseased/add-sick-and-diseased.page'),
   AddTeatSalveTreatmentPage: () =>
     import('@/pages/teat-salve/add-teat-salve-treatment/add-teat-salve-treatment.page'),
   AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
   AddVaccinePage: () => import('@/pages/vaccines/add-vaccine/add-vaccine.page'),
+  AgrichemicalProductDetailPage: () =>
+    import('@/pages/agrichemicals/agrichemical-product-detail/agrichemical-product-detail.page'),
+  AgrichemicalProductsListPage: () =>
+    import('@/pages/agrichemicals/agrichemical-products-list/agrichemical-products-list.page'),
   AgrichemicalSelectProductPage: () =>
     import('@/pages/agrichemicals/agrichemical-select-product/agrichemical-select-product.page'),
   AnimalsPillarHelpMqfPage: () => import('@/pages/pillar-help/pillar-help.pages'),
@@ -56,11 +65,17 @@ export const pageTable = fittingPages({
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
   FeedCountryOfOriginModalPage: () =>
     import('@/pages/feed-country-of-origin-modal/feed-country-of-origin-modal.page'),
+  FeedProductDetailPage: () => import('@/pages/feeds/feed-product-detail/feed-product-detail.page'),
+  FeedProductsListPage: () => import('@/pages/feeds/feed-products-list/feed-products-list.page'),
   FeedSelectProductPage: () => import('@/pages/feeds/feed-select-product/feed-select-product.page'),
   FepActionDetailPage: () => import('@/pages/fep-action/fep-action-detail/fep-action-detail.page'),
   FepActionsListPage: () => import('@/pages/fep-action/fep-actions-list/fep-actions-list.page'),
   FertiliserDetailPage: () => import('@/pages/fertilisers/fertiliser-detail/fertiliser-detail.page'),
   FertilisersListPage: () => import('@/pages/fertilisers/fertilisers-list/fertilisers-list.page'),
+  FertiliserProductDetailPage: () =>
+    import('@/pages/fertilisers/fertiliser-product-detail/fertiliser-product-detail.page'),
+  FertiliserProductsListPage: () =>
+    import('@/pages/fertilisers/fertiliser-products-list/fertiliser-products-list.page'),
   FertiliserSelectProductPage: () =>
     import('@/pages/fertilisers/fertiliser-select-product/fertiliser-select-product.page'),
   FeedbackPage: () => import('@/pages/feedback/feedback.page'),

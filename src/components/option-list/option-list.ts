@@ -21,3 +21,7 @@ export function optionText({ rows }: OptionList, value: string | null | undefine
   const shown = rows.flat().find((option) => typeof option !== 'string' && option.value === value);
   return (shown as SelectButton | undefined)?.label ?? value ?? '';
 }
+
+export function hasOption({ rows }: OptionList, value: unknown): boolean {
+  return rows.flat().some((option) => (typeof option === 'string' ? option : option.value) === value);
+}

@@ -2,9 +2,10 @@ import { type OptionList } from '@/components/option-list/option-list';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { inGroups } from '@/core/lists/in-groups';
 import type {} from '@/navigation/modals';
-import { getProductManufacturers } from '@/records/land/catalogue';
+import { wayTo } from '@/navigation/way-to';
+import { getProductManufacturers, isCustomProduct } from '@/records/land/catalogue';
 import { getProductSubtitle } from '@/records/land/product-texts';
-import { type FeedProduct } from '@/records/products';
+import { FeedProduct } from '@/records/products';
 
 import { type ProductFamily } from './product-family';
 
@@ -19,6 +20,20 @@ export const feedOrigins: OptionList = {
   required: true,
 };
 const origins = feedOrigins.rows.flat().map((option) => (option as SelectButton).value);
+
+const fatesOfCrop: OptionList = {
+  label: 'Fate of Crop',
+  name: 'fateOfCrop',
+  rows: [['Grazed', 'Harvested and Stored']],
+  required: true,
+};
+const harvestUnits: OptionList = {
+  label: 'Unit of Measure',
+  name: 'unitOfMeasure',
+  rows: [['kgDM', 'Bales']],
+  required: true,
+};
+const howToFill = "Feeds will be visible here after you've used them in a recording.";
 
 declare module '@/navigation/modals' {
   interface Modals {
@@ -51,7 +66,70 @@ export const feedProducts: ProductFamily<FeedProduct> = {
           : undefined,
     },
   },
+  list: {
+    title: 'YOUR FEED PRODUCTS',
+    screenName: 'YourFeedProducts',
+    sections: [
+      {
+        heading: 'BROUGHT ONTO FARM',
+        holds: (feed) => !isCustomProduct(feed) && feed.origin !== 'Kestrow',
+        ifEmpty: howToFill,
+        isAll: true,
+      },
+      {
+        heading: 'GROWN ON FARM',
+        holds: (feed) => !isCustomProduct(feed) && feed.origin === 'Kestrow',
+        ifEmpty: howToFill,
+        isAll: true,
+      },
+      { heading: 'CUSTOM FEED', holds: isCustomProduct },
+    ],
+    detail: getProductSubtitle,
+    add: ['Add Custom Feed', 'AddCustomFeedProductStarted'],
+  },
+  removal: {
+    news: 'feedProductCabinetEntry:removed',
+    modalMessage: 'This will remove this feed from Your Feed Products. Do you wish to remove it?',
+    cancelText: 'No, I want to keep this feed',
+  },
+  page: {
+    title: 'FEED',
+    of: (product) => wayTo('FeedProductDetailPage', { product }),
+    facts: ({ category, unit }) => [
+      { 'Fate of Crop': category },
+      { 'Unit of Measure': isGrazed({ category }) ? undefined : unit },
+    ],
+  },
+  form: {
+    titles: ['ADD CUSTOM FEED', 'EDIT CUSTOM FEED'],
+    opens: (product) => wayTo('AddFeedProductPage', { product }),
+    nameLabel: 'Crop Grown',
+    choices: [
+      { field: 'category', list: fatesOfCrop },
+      { field: 'unit', list: harvestUnits, isAsked: (feed) => !isGrazed(feed) },
+    ],
+    create: (farmId) => new FeedProduct(farmId),
+    defaults: { category: 'Grazed' },
+    complete(feed) {
+      feed.subType = isGrazed(feed) ? 'Feed Grazed' : 'Feed Fed';
+      if (isGrazed(feed)) feed.unit = 'Square Metres';
+    },
+    naming: {
+      within: 'category',
+      renaming: (name) => ({
+        modalMessage: `Do you wish to update the name to "${name}" for all feed recordings?`,
+        confirmText: 'Yes',
+        cancelText: 'No, keep the feed name the same',
+      }),
+    },
+    counts: { screen: () => 'YourFeedProducts_AddProducts' },
+    savedCounts: ['AddCustomFeedProductSave', 'EditCustomFeedProductSave'],
+  },
 };
+
+function isGrazed({ category }: Partial<FeedProduct>): boolean {
+  return category === 'Grazed';
+}
 
 /**
  * A feed that is in the catalogue once for each origin is one entry. Others that share their name can't be told apart,

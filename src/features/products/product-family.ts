@@ -1,13 +1,36 @@
-import { type ProductPicker } from './product-picker';
+import { InjectionToken, type Provider } from '@angular/core';
+
 import { type Product } from '@/records/products';
+import { type WayTo } from '@/navigation/way-to';
 import { type RecordListName } from '@/server/farm-data/record-lists';
 
+import { type CabinetRemoval, type ProductCabinet } from './product-cabinet';
+import { type ProductForm } from './product-form';
+import { type ProductPicker } from './product-picker';
+import { type FactLine } from '@/components/facts/facts.component';
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+
 /**
- * All that sets fertiliser, feed and sprays apart where a farm picks, keeps and makes up products. The screens are the
- * same; they read it from here.
+ * All that sets fertiliser, feed and sprays apart where a farm picks, keeps and makes up products. The pages are the
+ * same for the three; each is told which family it is about: `providers: [aboutFamily(feedProducts)]`
  */
-export interface ProductFamily<P extends Product> {
+export interface ProductFamily<P extends Product = Product> {
   readonly products: Extract<RecordListName, 'fertiliserProducts' | 'feedProducts' | 'agrichemicalProducts'>;
   readonly cabinet: Extract<RecordListName, `${string}roductCabinetEntries`>;
   readonly picker: ProductPicker<P>;
+  readonly list: ProductCabinet<P>;
+  readonly removal: CabinetRemoval;
+  readonly page: {
+    readonly title: string;
+    readonly of: (product: P) => WayTo;
+    readonly facts: (product: P) => readonly FactLine[];
+    readonly editCounts?: AnalyticsEvent;
+  };
+  readonly form: ProductForm<P>;
+}
+
+export const productFamily = new InjectionToken<ProductFamily>('The products that a page is about');
+
+export function aboutFamily<P extends Product>(family: ProductFamily<P>): Provider {
+  return { provide: productFamily, useValue: family };
 }

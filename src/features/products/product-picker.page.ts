@@ -1,39 +1,68 @@
-import { Directive, inject, input } from '@angular/core';
+import { computed, Directive, inject, input, signal } from '@angular/core';
 
+import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
+import { SearchBoxComponent } from '@/components/search-box/search-box.component';
 import { EventService } from '@/core/events/event.service';
 import { type PayloadOf, type Topic } from '@/core/events/topics';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type Product } from '@/records/products';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { loaderOf } from '@/server/farm-data/record-lists';
 
-import { type ProductFamily } from './product-family';
+import { productFamily } from './product-family';
+import { type ProductLists, productSearch } from './product-picker';
 
-/** A page around `<app-product-picker>`. The answer travels as an event; nothing is saved before the form is. */
+export const productPickerParts = [PickerPageComponent, SearchBoxComponent];
+
+/** The answer travels as an event; nothing is saved before the form is. */
 @Directive()
-export abstract class ProductPickerPage<P extends Product> extends HiddenTabsBasePage {
+export abstract class ProductPickerPage extends HiddenTabsBasePage {
+  /** What the form has by now. */
   readonly storedProductExternalGUID = input<string | null>();
   /** Tells the lines of a form apart, and comes back with the answer. */
   readonly correlationId = input<string>();
-  protected abstract readonly of: ProductFamily<P>;
 
+  protected readonly family = inject(productFamily);
+  protected readonly searched = signal('');
   private readonly eventService = inject(EventService);
+  private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
 
+  private readonly lists = signal<ProductLists<Product> | undefined>(undefined);
+  private readonly search = computed(() => {
+    const lists = this.lists();
+    return lists && productSearch(this.family.picker, lists, this.storedProductExternalGUID());
+  });
+  protected readonly groups = computed(() => this.search()?.(this.searched()) ?? []);
+  protected readonly notFound = computed(() =>
+    this.search() && this.searched() && !this.groups().length ? this.family.picker.notFound : undefined,
+  );
+
+  /** Loaded once: a list that moved under the finger would give the wrong product. */
+  protected override async pageDidLoad() {
+    const [products, cabinet] = await Promise.all([
+      this.farmService[loaderOf(this.family.products)](),
+      this.farmService[loaderOf(this.family.cabinet)](),
+    ]);
+    this.lists.set({ products, cabinet } as unknown as ProductLists<Product>);
+  }
+
   protected override pageDidEnter() {
-    const { screenName } = this.of.picker;
+    const { screenName } = this.family.picker;
     if (screenName) this.gaService.trackView(screenName);
   }
 
-  protected async answer(products: readonly P[]) {
+  protected async answer(products: readonly Product[]) {
     const product = await this.oneOf(products);
     if (!product) return;
     const picked = [{ product, correlationId: this.correlationId() }] as unknown;
-    this.eventService.publish('ProductPickerPage', this.of.picker.answer, picked as PayloadOf<Topic>);
+    this.eventService.publish('ProductPickerPage', this.family.picker.answer, picked as PayloadOf<Topic>);
     await this.leave();
   }
 
   /** Asks, where several share an entry. */
-  protected async oneOf(products: readonly P[]): Promise<P | undefined> {
+  protected async oneOf(products: readonly Product[]): Promise<Product | undefined> {
     return products[0];
   }
 }

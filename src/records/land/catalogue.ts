@@ -35,13 +35,17 @@ export function isOffered(product: Product | undefined, cabinet: readonly Produc
 
 const byName = new Intl.Collator().compare;
 
+export function compareProductNames(one: Product, other: Product): number {
+  return byName(one.name, other.name);
+}
+
 /** What a farm keeps in its cabinet, in the order of the names; also what was withdrawn since. */
 export function productsInCabinet<P extends Product>(
   products: readonly P[],
   cabinet: readonly ProductCabinetEntry[],
 ): P[] {
   const kept = cabinet.flatMap(({ product }) => getProduct(product.externalGUID, products) ?? []);
-  return kept.filter(({ name }) => name).sort((one, other) => byName(one.name, other.name));
+  return kept.filter(({ name }) => name).sort(compareProductNames);
 }
 
 /** Products as pickers show them: by manufacturer, then by category. */

@@ -1,19 +1,13 @@
 import { Component } from '@angular/core';
 
 import { agrichemicalProducts } from '@/features/products/agrichemical-products';
-import { ProductPickerComponent } from '@/features/products/product-picker.component';
-import { ProductPickerPage } from '@/features/products/product-picker.page';
-import { type AgrichemicalProduct } from '@/records/products';
+import { ProductPickerPage, productPickerParts } from '@/features/products/product-picker.page';
+import { aboutFamily } from '@/features/products/product-family';
 
 @Component({
   selector: 'page-agrichemical-select-product',
-  imports: [ProductPickerComponent],
-  template: `<app-product-picker
-    [of]="of"
-    [chosen]="storedProductExternalGUID()"
-    (picked)="answer($event)"
-  />`,
+  imports: productPickerParts,
+  providers: [aboutFamily(agrichemicalProducts)],
+  templateUrl: '../../../features/products/product-picker.page.html',
 })
-export class AgrichemicalSelectProductPage extends ProductPickerPage<AgrichemicalProduct> {
-  protected readonly of = agrichemicalProducts;
-}
+export class AgrichemicalSelectProductPage extends ProductPickerPage {}

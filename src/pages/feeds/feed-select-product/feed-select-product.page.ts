@@ -1,22 +1,18 @@
 import { Component, inject } from '@angular/core';
 
 import { feedProducts } from '@/features/products/feed-products';
-import { ProductPickerComponent } from '@/features/products/product-picker.component';
-import { ProductPickerPage } from '@/features/products/product-picker.page';
+import { ProductPickerPage, productPickerParts } from '@/features/products/product-picker.page';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type FeedProduct } from '@/records/products';
+import { aboutFamily } from '@/features/products/product-family';
 
 @Component({
   selector: 'page-feed-select-product',
-  imports: [ProductPickerComponent],
-  template: `<app-product-picker
-    [of]="of"
-    [chosen]="storedProductExternalGUID()"
-    (picked)="answer($event)"
-  />`,
+  imports: productPickerParts,
+  providers: [aboutFamily(feedProducts)],
+  templateUrl: '../../../features/products/product-picker.page.html',
 })
-export class FeedSelectProductPage extends ProductPickerPage<FeedProduct> {
-  protected readonly of = feedProducts;
+export class FeedSelectProductPage extends ProductPickerPage {
   private readonly navigationService = inject(NavigationService);
 
   protected override async oneOf(feeds: readonly FeedProduct[]) {

@@ -1,19 +1,13 @@
 import { Component } from '@angular/core';
 
 import { fertiliserProducts } from '@/features/products/fertiliser-products';
-import { ProductPickerComponent } from '@/features/products/product-picker.component';
-import { ProductPickerPage } from '@/features/products/product-picker.page';
-import { type FertiliserProduct } from '@/records/products';
+import { ProductPickerPage, productPickerParts } from '@/features/products/product-picker.page';
+import { aboutFamily } from '@/features/products/product-family';
 
 @Component({
   selector: 'page-fertiliser-select-product',
-  imports: [ProductPickerComponent],
-  template: `<app-product-picker
-    [of]="of"
-    [chosen]="storedProductExternalGUID()"
-    (picked)="answer($event)"
-  />`,
+  imports: productPickerParts,
+  providers: [aboutFamily(fertiliserProducts)],
+  templateUrl: '../../../features/products/product-picker.page.html',
 })
-export class FertiliserSelectProductPage extends ProductPickerPage<FertiliserProduct> {
-  protected readonly of = fertiliserProducts;
-}
+export class FertiliserSelectProductPage extends ProductPickerPage {}

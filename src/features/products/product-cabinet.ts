@@ -1,0 +1,70 @@
+import { orElse, type RecordSection, section } from '@/components/record-list/record-tabs';
+import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
+import { type Topic } from '@/core/events/topics';
+import { type RecordChange } from '@/navigation/actions/record-action';
+import { removal } from '@/navigation/actions/removal';
+import { compareProductNames, getProduct } from '@/records/land/catalogue';
+import { type Product, ProductCabinetEntry } from '@/records/products';
+
+import { recordLists } from '@/server/farm-data/record-lists';
+
+import { type ProductFamily } from './product-family';
+
+/** How a family's cabinet is listed. */
+export interface ProductCabinet<P extends Product> {
+  readonly title: string;
+  readonly screenName: ScreenName;
+  readonly sections: readonly CabinetSection<P>[];
+  readonly detail: (product: P) => string;
+  /** The button for a product that nobody sells, and how analytics count it. */
+  readonly add: readonly [text: string, counts?: AnalyticsEvent];
+}
+
+/** What is asked before a product leaves the cabinet, and what others hear of it. */
+export interface CabinetRemoval {
+  readonly news: Extract<Topic, `${string}roductCabinetEntry:removed`>;
+  readonly modalMessage: string;
+  readonly cancelText: string;
+}
+
+interface CabinetSection<P extends Product> {
+  readonly heading: string;
+  readonly holds: (product: P) => boolean;
+  readonly ifEmpty?: string;
+  /** The products have no page of their own. */
+  readonly isAll?: boolean;
+}
+
+/** The place of a product that a farm has made up. */
+export function entryOf({ farm, externalGUID }: Product): ProductCabinetEntry {
+  return new ProductCabinetEntry(farm!.idFarmLogical!, externalGUID);
+}
+
+/** The product itself stays as it is: records go on naming it. */
+export function removalFrom({ cabinet, removal: { news, ...question } }: ProductFamily) {
+  const of = { kind: recordLists[cabinet].definition, news: { removed: news } };
+  return removal<ProductCabinetEntry>({ of, saves: 'together' }, () => question);
+}
+
+export function cabinetSections<P extends Product>(
+  list: ProductCabinet<P>,
+  remove: RecordChange<ProductCabinetEntry>,
+  entries: readonly ProductCabinetEntry[],
+  products: readonly P[],
+): RecordSection<ProductCabinetEntry>[] {
+  const kept = entries
+    .flatMap((entry) => {
+      const product = getProduct(entry.product.externalGUID, products);
+      return product ? { entry, product } : [];
+    })
+    .sort((one, other) => compareProductNames(one.product, other.product));
+  const productOf = new Map(kept.map(({ entry, product }) => [entry, product]));
+  return list.sections.map(({ heading, holds, ifEmpty = '', isAll }) => {
+    const own = kept.filter(({ product }) => holds(product)).map(({ entry }) => entry);
+    const rows = section(heading, own, (entry) => {
+      const product = productOf.get(entry)!;
+      return { name: product.name, detail: list.detail(product), isAll, before: [remove] };
+    });
+    return orElse(rows, ifEmpty);
+  });
+}

@@ -1,0 +1,67 @@
+import { computed, Directive, inject, input } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { InputTextComponent } from '@/components/input-text/input-text.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { type Product } from '@/records/products';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+
+import { entryOf, removalFrom } from './product-cabinet';
+import { productFamily } from './product-family';
+import { choicesFor, isProductComplete, productEntry } from './product-form';
+
+export const productFormParts = [
+  FormStepDirective,
+  InputNumericComponent,
+  InputTextComponent,
+  OptionListComponent,
+  RecordFormComponent,
+];
+
+/** Where a farm makes up a product that nobody sells. A new one enters its cabinet at once. */
+@Directive()
+export abstract class ProductFormPage extends RecordFormPage {
+  /** The one that is to be changed. */
+  readonly product = input<Product>();
+
+  protected readonly family = inject(productFamily);
+  protected readonly entered = new EnteredRecord(this, productEntry(this.family), this.product);
+  protected readonly answers = this.entered.answers;
+  protected readonly form = new FormGroup({});
+  protected readonly choices = computed(() => choicesFor(this.family.form, this.answers()));
+  protected readonly isComplete = computed(() => isProductComplete(this.family.form, this.answers()));
+
+  private readonly actionRunner = inject(ActionRunner);
+  private readonly gaService = inject(FirebaseAnalyticsService);
+
+  protected stored(field: keyof Product) {
+    return this.answers()[field] as never;
+  }
+
+  protected answer(field: keyof Product, value: unknown) {
+    this.entered.answer({ [field]: value });
+  }
+
+  protected save() {
+    const isNew = this.entered.isNew();
+    return this.entered.save({
+      with: (product) => (isNew ? { [this.family.cabinet]: [entryOf(product)] } : {}),
+      afterwards: async () => {
+        const [added, changed] = this.family.form.savedCounts ?? [];
+        const event = isNew ? added : changed;
+        if (event) this.gaService.trackEvent(event);
+      },
+    });
+  }
+
+  protected async remove() {
+    const removed = await this.actionRunner.run(removalFrom(this.family), [entryOf(this.product()!)]);
+    if (removed) await this.leave();
+  }
+}

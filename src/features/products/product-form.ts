@@ -1,0 +1,63 @@
+import { hasOption, type OptionList } from '@/components/option-list/option-list';
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { type Naming } from '@/components/record-form/naming';
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { type WayTo } from '@/navigation/way-to';
+import { type Product } from '@/records/products';
+import { recordLists } from '@/server/farm-data/record-lists';
+
+import { type ProductFamily } from './product-family';
+
+/** What a farm says of a product that it makes up for itself. */
+export interface ProductForm<P extends Product> {
+  readonly titles: readonly [add: string, edit: string];
+  /** For a new product, or to change one. */
+  readonly opens: (product?: P) => WayTo;
+  readonly nameLabel: string;
+  readonly choices: readonly ProductChoice<P>[];
+  readonly percentages?: readonly (readonly [field: keyof P, label: string])[];
+  readonly create: (farmId: number) => P;
+  readonly defaults: Partial<P>;
+  readonly complete?: (product: P) => void;
+  readonly naming: Pick<Naming<P>, 'within' | 'renaming'>;
+  readonly counts: FormCounts;
+  /** How analytics count it when a new product, or a changed one, was saved. */
+  readonly savedCounts?: readonly [added: AnalyticsEvent, changed: AnalyticsEvent];
+}
+
+interface ProductChoice<P> {
+  readonly field: keyof P;
+  readonly list: OptionList;
+  readonly isAsked?: (answers: Partial<P>) => boolean;
+}
+
+export function productEntry({ products, page, form }: ProductFamily): EnteredKind<Product> {
+  const { choices, percentages = [], create, defaults, complete, naming } = form;
+  return {
+    of: { kind: recordLists[products].definition, news: {}, shownOn: page.of },
+    create,
+    asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
+    defaults,
+    naming: {
+      ...naming,
+      among: products,
+      taken: (name) => `There is already a product called "${name}". Please enter a new name.`,
+    },
+    complete(product) {
+      product.name = product.name.trim();
+      complete?.(product);
+    },
+    leadsTo: () => undefined,
+  };
+}
+
+export function choicesFor({ choices }: ProductForm<Product>, answers: Partial<Product>) {
+  return choices.filter(({ isAsked }) => isAsked?.(answers) ?? true);
+}
+
+export function isProductComplete(form: ProductForm<Product>, answers: Partial<Product>): boolean {
+  const isAnswered = ({ field, list }: ProductChoice<Product>) =>
+    !list.required || hasOption(list, answers[field]);
+  return !!answers.name?.trim() && choicesFor(form, answers).every(isAnswered);
+}
