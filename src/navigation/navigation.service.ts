@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import type { NavOptions } from '@ionic/core';
 
@@ -23,6 +23,8 @@ import type { PageCall } from './way-to';
 /** Opens pages by their names, the first one included. Pages count from 0 at the bottom of a stack. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
+  readonly isMenuAwaited = signal(false);
+
   private readonly activeStack = inject(ActiveStack);
   private readonly appUtilService = inject(AppUtilService);
   private readonly eulaService = inject(EulaService);
@@ -166,6 +168,13 @@ export class NavigationService {
   /** The selected tab's stack, or the root's while there are no tabs. */
   getActiveNavController(): NavigationStack {
     return this.activeStack.current() ?? this.rootStack();
+  }
+
+  /** The menu loads after the first page. A tap that comes sooner brings it, and it opens once it is there. */
+  async openMenu(): Promise<void> {
+    const menu = await this.menuController.get();
+    this.isMenuAwaited.set(!menu);
+    await menu?.open();
   }
 
   /** True when it was open. */

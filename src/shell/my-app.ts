@@ -5,6 +5,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 import { SplashScreenService } from '@/core/device/splash-screen.service';
 import { LoggerService } from '@/core/logging/logger.service';
 import { AppUtilService } from '@/navigation/app-util.service';
+import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 
 import { AppStartupService } from './app-startup.service';
@@ -16,7 +17,7 @@ import { SideMenuComponent } from './side-menu/side-menu.component';
   template: `
     <ion-app>
       @if (shouldCreateMenu()) {
-        @defer {
+        @defer (on idle; when navigationService.isMenuAwaited()) {
           <app-side-menu />
         }
       }
@@ -29,6 +30,7 @@ export class MyApp {
   private readonly appStartupService = inject(AppStartupService);
   private readonly appUtilService = inject(AppUtilService);
   private readonly loggerService = inject(LoggerService);
+  protected readonly navigationService = inject(NavigationService);
   private readonly splashScreenService = inject(SplashScreenService);
 
   constructor() {

@@ -8,7 +8,6 @@ import {
   type OnInit,
   output,
 } from '@angular/core';
-import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
 
 import { ConfirmCancelComponent } from '@/components/confirm-cancel/confirm-cancel.component';
 import { IconComponent } from '@/components/icon/icon.component';
@@ -17,6 +16,7 @@ import { readingGreen, type ThemeColor } from '@/components/theme-color';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { EventService } from '@/core/events/event.service';
+import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -29,7 +29,7 @@ const className = 'PageHeaderComponent';
  */
 @Component({
   selector: 'page-header',
-  imports: [IconComponent, IonMenuToggle],
+  imports: [IconComponent],
   host: {
     role: 'banner',
     '[class.entering]': "statusBarColor() === 'darkText'",
@@ -57,6 +57,7 @@ export class PageHeaderComponent implements OnInit {
     () => this.statusBarBackgroundColor() ?? (this.statusBarColor() === 'darkText' ? '#fff' : readingGreen),
   );
   private readonly confirmCancelComponent = contentChild(ConfirmCancelComponent);
+  protected readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack, { optional: true });
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { afterNextRender, Component, inject } from '@angular/core';
 import { IonMenu } from '@ionic/angular/ion-menu';
 
 import { IconComponent } from '@/components/icon/icon.component';
@@ -69,6 +69,12 @@ export class SideMenuComponent {
       : []),
   ];
   protected readonly hasAboutPage = this.navigationService.pageExists('AboutPage');
+
+  constructor() {
+    afterNextRender(() => {
+      if (this.navigationService.isMenuAwaited()) void this.navigationService.openMenu();
+    });
+  }
 
   protected async openPage(page: PlainPage) {
     void this.navigationService.closeMenu();
