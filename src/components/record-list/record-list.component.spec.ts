@@ -49,6 +49,7 @@ const tabsOf = (due: number, upcoming: number, returned: number) => [
 
 @Component({ selector: 'page-header', template: '' })
 class NoHeader {
+  readonly allowDiaryLink = input();
   readonly customCancelMethod = input();
 }
 @Component({ selector: 'app-farm-selector, app-online-status-bar', template: '' })
