@@ -1,3 +1,4 @@
+import type { Day } from '@/core/dates/time';
 import type { PayloadOf, Topic } from '@/core/events/topics';
 import type { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import type {
@@ -128,8 +129,8 @@ export interface PageParameters {
   // animal-reports
   AnimalReportsLandingPage: Nothing;
   AnimalsReportPage: Nothing;
-  DaysOutOfVatReportPage: Nothing;
-  DiseaseTypeReportPage: Nothing;
+  DaysOutOfVatReportPage: { monthTimestamp: Day };
+  DiseaseTypeReportPage: { monthTimestamp: Day; diseaseType: 'Mastitis' | 'Lameness' };
   DiseasesReportPage: Nothing;
   MonthlyAnimalsReportPage: Nothing;
   TreatmentsReportPage: Nothing;

@@ -2,3 +2,12 @@
 export function amount(count: number, one: string, several = `${one}s`): string {
   return `${count} ${count === 1 ? one : several}`;
 }
+
+const formats = [0, 1, 2].map(
+  (digits) => new Intl.NumberFormat('en', { minimumFractionDigits: digits, maximumFractionDigits: digits }),
+);
+
+/** "1,250.50" */
+export function withDecimals(value: number, decimals: 0 | 1 | 2): string {
+  return formats[decimals].format(value);
+}

@@ -8,7 +8,7 @@ export interface Run {
   /** The path of a drawing, on a field of 24 by 24, that stands in the place of the text. */
   readonly drawing?: string;
   /** In the colour of the text around it, unless it is to stand out. */
-  readonly ink?: 'danger';
+  readonly ink?: 'danger' | 'primary' | 'secondary';
   /** The web page that a tap on the text opens. */
   readonly link?: string;
 }

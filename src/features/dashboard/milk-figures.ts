@@ -2,6 +2,7 @@ import { formatDate } from '@/core/dates/format';
 import { milkDays } from '@/core/dates/ranges';
 import { monthsSinceLastSeason } from '@/core/dates/seasons';
 import { type Day, type Moment, type Now } from '@/core/dates/time';
+import { withDecimals } from '@/core/texts/amount';
 
 /** Milk production and quality of a farm, as the server sends it. Days and months are known by their start. */
 export interface MpqFarmData {
@@ -75,8 +76,11 @@ export function recentMilk({ days }: MpqFarmData, now: Now): MeasureRow[] {
     title,
     columns: milkDays(now.today).map((day) => {
       const { thisSeason, thisSeasonLevel } = days?.[day]?.[measure as MilkMeasure] ?? {};
-      const format = measure === 'fei' ? twoDecimals : whole;
-      return { label: recentDay(day, now), value: written(thisSeason, format), level: thisSeasonLevel };
+      return {
+        label: recentDay(day, now),
+        value: written(thisSeason, measure === 'fei' ? 2 : 0),
+        level: thisSeasonLevel,
+      };
     }),
   }));
 }
@@ -111,7 +115,7 @@ export function milkMonths({ months }: MpqFarmData, now: Now): MpqMonthSummary[]
 function solids({ kgms, kgmsTarget }: MpqKgms = {}): MeasureSummary {
   const { thisSeason: target, percentage } = kgmsTarget ?? {};
   return {
-    valueString: written(kgms?.thisSeason || undefined, whole),
+    valueString: written(kgms?.thisSeason || undefined),
     againstLastSeason: kgms?.percentageChange,
     againstTarget: target && typeof percentage === 'number' ? percentage - 100 : undefined,
   };
@@ -122,14 +126,11 @@ export function fatToProtein({ months }: MpqFarmData): Map<Moment, string> {
   return new Map(
     Object.entries(months ?? {}).map(([month, { fat2protein }]) => [
       Number(month),
-      written(fat2protein?.thisSeason || undefined, twoDecimals),
+      written(fat2protein?.thisSeason || undefined, 2),
     ]),
   );
 }
 
-const whole = new Intl.NumberFormat('en', { maximumFractionDigits: 0 });
-const twoDecimals = new Intl.NumberFormat('en', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-
-function written(value: number | null | undefined, format: Intl.NumberFormat): string {
-  return value === undefined || value === null ? missing : format.format(value);
+function written(value: number | null | undefined, decimals: 0 | 2 = 0): string {
+  return typeof value === 'number' ? withDecimals(value, decimals) : missing;
 }

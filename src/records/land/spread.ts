@@ -1,3 +1,5 @@
+import { withDecimals } from '@/core/texts/amount';
+
 import { type FertiliserApplication } from '../fertiliser-application';
 import { type FertiliserProduct } from '../products';
 import { getProduct } from './catalogue';
@@ -69,13 +71,9 @@ function nitrogenIn({ nitrogenPercent }: FertiliserProduct): number {
   return (nitrogenPercent ?? 0) / 100;
 }
 
-const formats = [0, 1, 2].map(
-  (digits) => new Intl.NumberFormat('en', { minimumFractionDigits: digits, maximumFractionDigits: digits }),
-);
-
 /** "1,250.50"; nothing for 0, where there was nothing to calculate with. */
 export function formatDecimal(value: number | null | undefined, decimals: 0 | 1 | 2 = 2): string {
-  return value ? formats[decimals].format(value) : '';
+  return value ? withDecimals(value, decimals) : '';
 }
 
 export function isEffluent(product: FertiliserProduct | undefined): boolean {

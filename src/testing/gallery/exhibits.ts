@@ -14,6 +14,7 @@ export const exhibits: Record<string, () => Promise<Type<unknown>>> = {
   'tabs-and-marks': async () => (await import('./tabs-and-marks.exhibit')).TabsAndMarksExhibit,
   theme: async () => (await import('./theme.exhibit')).ThemeExhibit,
   fields: async () => (await import('./fields.exhibit')).FieldsExhibit,
+  months: async () => (await import('./months.exhibit')).MonthsExhibit,
   'entry-cards': async () => (await import('./entry-cards.exhibit')).EntryCardsExhibit,
   picker: async () => (await import('./picker.exhibit')).PickerExhibit,
   'mob-name': async () => (await import('@/pages/mob-name/mob-name.page')).MobNamePage,

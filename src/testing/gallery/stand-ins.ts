@@ -2,6 +2,7 @@ import { type Provider } from '@angular/core';
 
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { NavigationStack } from '@/navigation/navigation-stack';
+import { PageLoader } from '@/navigation/page-loader.service';
 import { TabsService } from '@/navigation/tabs.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -45,6 +46,7 @@ export const standIns: Provider[] = [
       formatFarm: (farm?: FarmSummary) => (farm ? formatFarm(farm) : ''),
     },
   },
+  { provide: PageLoader, useValue: { has: () => true } },
   { provide: OnlineStatusService, useValue: { loadMostRecentStatus: async () => offline } },
   { provide: FirebaseAnalyticsService, useValue: { trackEvent: console.log, trackView: console.log } },
   { provide: TabsService, useValue: { isAddFlowCompleted: () => false, isCurrentTabDiaryTab: () => true } },
