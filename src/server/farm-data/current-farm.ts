@@ -15,17 +15,13 @@ export class CurrentFarm {
   protected readonly sessionStorageService = inject(SessionStorageService);
   protected readonly userSessionService = inject(UserSessionService);
 
-  private currentFarm?: FarmSummary;
-  /** Whoever asks before the farm is known waits for the same load. */
-  private firstLoad?: Promise<FarmSummary | undefined>;
-  /** The session ends a little later than the user's farm. */
-  private signedOut = false;
-  /** Counts the changes of the current farm, so that a slow load doesn't undo a later one. */
-  private changes = 0;
+  /** Still being loaded, perhaps: what comes later takes the place of the load too. */
+  private currentFarm?: Promise<FarmSummary | undefined>;
 
   constructor() {
+    // Until the next sign-on there is none, although the session ends a little later.
     for (const topic of Object.values(signOutTopics)) {
-      this.eventService.subscribe(topic, () => this.forget(), 'FarmService');
+      this.eventService.subscribe(topic, () => this.use(undefined), 'FarmService');
     }
   }
 
@@ -34,31 +30,31 @@ export class CurrentFarm {
   }
 
   /** Undefined while nobody is signed in. With `force`, as after a sign-on, storage is read again. */
-  async loadCurrentFarmSummary(force = false): Promise<FarmSummary | undefined> {
-    if (force) return this.load();
-    if (this.currentFarm || this.signedOut) return this.currentFarm;
-    this.firstLoad ??= this.load().finally(() => (this.firstLoad = undefined));
-    return this.firstLoad;
+  loadCurrentFarmSummary(force = false): Promise<FarmSummary | undefined> {
+    if (force) this.currentFarm = undefined;
+    return (this.currentFarm ??= this.find());
   }
 
   /** After a download: takes over what has changed, or another farm when this one has gone. */
   async updateCurrentFarm(): Promise<void> {
     const farms = (await this.loadFarmSummaries()) ?? [];
-    if (!this.currentFarm) return;
-    const listed = farms.find(({ id }) => id === this.currentFarm?.id);
-    this.use(listed ?? firstOf(farms));
+    const current = await this.currentFarm;
+    if (!current) return;
+    const listed = farms.find(({ id }) => id === current.id);
+    const farm = listed ?? firstOf(farms);
+    this.use(farm);
     if (listed) return;
     await this.saveSelectedFarmId(null);
-    if (this.currentFarm) this.eventService.publishFarmSelected('FarmService', this.currentFarm);
+    if (farm) this.eventService.publishFarmSelected('FarmService', farm);
   }
 
   /** Makes a farm the current one; who calls this tells the others once it has completed. */
   async saveCurrentFarmSummary(farm: FarmSummary): Promise<FarmSummary | undefined> {
-    await this.loadCurrentFarmSummary();
     this.use(farm);
     await this.updateCurrentFarm();
-    await this.saveSelectedFarmId(this.currentFarm?.id ?? null);
-    return this.currentFarm;
+    const current = await this.currentFarm;
+    await this.saveSelectedFarmId(current?.id ?? null);
+    return current;
   }
 
   async selectFarmById(farmId: number): Promise<void> {
@@ -87,9 +83,17 @@ export class CurrentFarm {
     return farm ? [farm.id, nameOf(farm)].filter(Boolean).join(' ') : '';
   }
 
+  /** Where there is none yet, the next who asks looks again. */
+  private async find(): Promise<FarmSummary | undefined> {
+    let farm: FarmSummary | undefined;
+    try {
+      return (farm = await this.load());
+    } finally {
+      if (!farm) this.currentFarm = undefined;
+    }
+  }
+
   private async load(): Promise<FarmSummary | undefined> {
-    const changes = ++this.changes;
-    this.signedOut = false;
     const session = await this.userSessionService.loadSession();
     if (!session) {
       console.log('FarmService.loadCurrentFarmSummary called but user not logged in.  This is normal.');
@@ -99,19 +103,11 @@ export class CurrentFarm {
       this.loadFarmSummaries(),
       this.sessionStorageService.loadValue<number>(this.selectedFarmKey(session)),
     ]);
-    const farm = farms?.find(({ id }) => id === selected) ?? firstOf(farms ?? []);
-    if (changes === this.changes) this.use(farm);
-    return farm;
-  }
-
-  private forget() {
-    this.use(undefined);
-    this.signedOut = true;
+    return farms?.find(({ id }) => id === selected) ?? firstOf(farms ?? []);
   }
 
   private use(farm: FarmSummary | undefined) {
-    this.changes++;
-    this.currentFarm = farm;
+    this.currentFarm = Promise.resolve(farm);
   }
 
   private selectedFarmKey({ userID }: UserSession): string {

@@ -157,11 +157,6 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     return waiting.length > 0;
   }
 
-  /** After a download: what waits to be sent shows again where stored data has gone. */
-  async restoreQueuedRecords(): Promise<void> {
-    await this.queueReplay.restore((await this.loadFarmSummaries()) ?? []);
-  }
-
   private async loadList(
     name: RecordListName,
     includeInactive?: boolean,

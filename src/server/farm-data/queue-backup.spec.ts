@@ -22,8 +22,6 @@ it('brings back what was not sent when the phone has cleared the web view’s da
   TestBed.configureTestingModule({ providers: [server.provide()] });
   await signIn();
   const farmService = TestBed.inject(FarmService);
-  expect(await farmService.loadDrenchTreatments()).toEqual([]);
-  await farmService.restoreQueuedRecords();
   expect(await farmService.loadDrenchTreatments()).toMatchObject([{ externalGUID: 'D' }]);
 
   server.offline = false;

@@ -1,6 +1,5 @@
 import { Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
 import { readPreference, savePreference } from '@/platform/preferences';
 
 const name = 'queuedRecords';
@@ -11,7 +10,6 @@ const name = 'queuedRecords';
  */
 @Injectable({ providedIn: 'root' })
 export class QueueBackup {
-  private readonly turns = new Turns();
   private text?: Promise<string | null>;
 
   /** JSON, or null when there is none. */
@@ -24,15 +22,16 @@ export class QueueBackup {
 
   async save(text: string): Promise<void> {
     this.text = Promise.resolve(text);
-    await this.turns
-      .take(() => this.write(text))
-      .catch((error: unknown) => console.warn('The copy of the queue could not be stored: ', error));
+    await this.write(text).catch((error: unknown) =>
+      console.warn('The copy of the queue could not be stored: ', error),
+    );
   }
 
   protected read(): Promise<string | null> {
     return readPreference(name);
   }
 
+  /** A phone keeps texts in the order in which it gets them. */
   protected write(text: string): Promise<void> {
     return savePreference(name, text);
   }

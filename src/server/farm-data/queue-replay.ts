@@ -36,9 +36,20 @@ export class QueueReplay {
 
   /** What would be sent now; `farms` are those that the user may see. */
   async loadPostable(farms: readonly FarmSummary[]): Promise<RecordPlace[]> {
-    const waiting = await this.loadWaiting(farms);
-    return waiting
-      .filter((place) => !isLocalOnlyOrphanedRecord(place))
+    const listed = new Set(farms.map(({ id }) => id));
+    const queue = await this.recordStore.loadQueuedRecords();
+    for (const { farmId } of Object.values(queue)) {
+      if (listed.has(farmId)) continue;
+      console.warn(
+        `Queued records found for farmId: ${farmId} but current user has no access to this farm.  Ignoring`,
+      );
+    }
+    return everyWaiting(queue)
+      .filter((place) => listed.has(place.farmId) && !isLocalOnlyOrphanedRecord(place))
+      .flatMap((place) => {
+        const definition = this.feedDefinitionService.getDefinition(place.waiting.objectType);
+        return definition ? { ...place, definition } : [];
+      })
       .sort((one, other) => this.rank(one) - this.rank(other));
   }
 
@@ -69,27 +80,6 @@ export class QueueReplay {
     if (outcomes.some((outcome) => outcome.refused === 'portion')) {
       return this.errorService.reject('The server refused to take queued records.');
     }
-  }
-
-  /** Puts what waits back where stored data has gone. */
-  async restore(farms: readonly FarmSummary[]): Promise<void> {
-    const shelves = new Map((await this.loadWaiting(farms)).map((place) => [place.parentKey, place]));
-    for (const shelf of shelves.values()) await this.recordStore.restoreQueuedRecords(shelf);
-  }
-
-  private async loadWaiting(farms: readonly FarmSummary[]) {
-    const listed = new Set(farms.map(({ id }) => id));
-    const queue = await this.recordStore.loadQueuedRecords();
-    for (const { farmId } of Object.values(queue)) {
-      if (listed.has(farmId)) continue;
-      console.warn(
-        `Queued records found for farmId: ${farmId} but current user has no access to this farm.  Ignoring`,
-      );
-    }
-    return everyWaiting(queue).flatMap((place) => {
-      const definition = this.feedDefinitionService.getDefinition(place.waiting.objectType);
-      return definition && listed.has(place.farmId) ? { ...place, definition } : [];
-    });
   }
 
   private async send(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome> {

@@ -7,6 +7,8 @@ export interface QueuedRecord {
   objectDetail: FeedRecord;
   /** Differs from one save to the next, so that an answer is never taken for that to a later save. */
   version: string;
+  /** It was posted without an answer: the server may know it all the same. */
+  isUnanswered?: boolean;
 }
 
 /** What waits of one kind and farm, by the records' identities. */
@@ -15,8 +17,6 @@ export interface QueuedRecordGroup {
   /** Where the kind's records of this farm are stored. */
   parentKey: string;
   records: Record<string, QueuedRecord>;
-  /** What was posted without an answer: the server may know it all the same. */
-  unanswered?: Record<string, true>;
   /** What was posted before it was stored, until the answer comes. */
   unstored?: Record<string, UnstoredRecord>;
 }
@@ -35,10 +35,8 @@ export function queueFrom(stored: QueuedRecords | null, backup: string | null): 
 
 /** All that waits, and where. */
 export function everyWaiting(queue: QueuedRecords) {
-  return Object.values(queue).flatMap(({ farmId, parentKey, records, unanswered }) =>
-    Object.entries(records).map(([identity, waiting]) => {
-      return { farmId, parentKey, identity, waiting, isUnanswered: !!unanswered?.[identity] };
-    }),
+  return Object.values(queue).flatMap(({ farmId, parentKey, records }) =>
+    Object.entries(records).map(([identity, waiting]) => ({ farmId, parentKey, identity, waiting })),
   );
 }
 
@@ -50,12 +48,8 @@ export function everyUnstored(queue: QueuedRecords) {
 }
 
 /** Created and removed before the server ever heard of it. */
-export function isLocalOnlyOrphanedRecord({
-  waiting,
-  isUnanswered,
-}: ReturnType<typeof everyWaiting>[number]): boolean {
-  const { mayBeReferenced, active, id } = waiting.objectDetail;
-  return (
-    Object.hasOwn(waiting.objectDetail, 'externalGUID') && !mayBeReferenced && !active && !id && !isUnanswered
-  );
+export function isLocalOnlyOrphanedRecord({ waiting }: { waiting: QueuedRecord }): boolean {
+  const { objectDetail: record, isUnanswered } = waiting;
+  const { mayBeReferenced, active, id } = record;
+  return Object.hasOwn(record, 'externalGUID') && !mayBeReferenced && !active && !id && !isUnanswered;
 }

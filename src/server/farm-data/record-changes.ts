@@ -3,7 +3,7 @@ import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
-import { isFormerVersion, isNewer, isSameVersion, rememberVersion, renew, takeOver } from './record-versions';
+import { isFormerVersion, isNewer, rememberVersion, renew, takeOver } from './record-versions';
 
 /** A record on its way to the server. */
 export interface PostedRecord extends PlacedRecord {
@@ -29,14 +29,14 @@ export function beginPost(
   step: RecordStep,
   place: RecordPlace & { record?: FeedRecord },
 ): PostedRecord | undefined {
-  const { version, objectDetail } = step.waiting(place) ?? {};
+  const { version, objectDetail, isUnanswered } = step.waiting(place) ?? {};
   const record = place.record ?? objectDetail;
   if (!record) return undefined;
-  const isRepeated = step.isUnanswered(place);
-  step.noteUnanswered(place);
+  step.markUnanswered(place, true);
+  // The server may have taken an earlier one that a full phone could not store.
+  const earlier = step.unstored(place);
+  const isRepeated = !!isUnanswered || !!earlier;
   if (place.record) {
-    // The server may have taken an earlier one that a full phone could not store.
-    const earlier = step.unstored(place);
     if (earlier) rememberVersion(record, earlier.objectDetail);
     step.putUnstored(place, { objectType: place.definition.modelName, objectDetail: record, version });
   }
@@ -45,7 +45,6 @@ export function beginPost(
 
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
 export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
-  step.noteAnswer(posted);
   if (saveBeneath(step, posted, copy)) return;
   const records = step.stored(posted);
   const known = records[posted.identity];
@@ -63,6 +62,7 @@ export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord)
 export function saveUnanswered(step: RecordStep, posted: PostedRecord) {
   step.dropUnstored(posted);
   if (!saveBeneath(step, posted, posted.record)) save(step, posted);
+  step.markUnanswered(posted, true);
 }
 
 /** Where somebody has saved a record since a post began, that goes on from the posted version. */
@@ -86,15 +86,13 @@ export function receive(
   step: RecordStep,
   place: RecordPlace,
   copy: FeedRecord,
-  known: FeedRecord | undefined,
+  here: FeedRecord | undefined,
 ): FeedRecord {
   const waiting = step.waiting(place);
-  const here = waiting?.objectDetail ?? known;
-  step.noteAnswer(place);
   if (!here) return copy;
 
   const isOld = isFormerVersion(copy, here);
-  if (isOld || (waiting && !isSameVersion(copy, here) && !isNewer(copy, here))) {
+  if (isOld || (waiting && !isNewer(copy, here))) {
     follow(place.definition, here, copy);
     if (!waiting) renew(here, copy);
     enqueue(step, place, here);
@@ -125,5 +123,7 @@ export function dropOrphans(step: RecordStep) {
 function enqueue(step: RecordStep, place: RecordPlace, record: FeedRecord) {
   record.updatedLocally = true;
   const objectType = place.definition.modelName;
-  step.putInQueue(place, { objectType, objectDetail: record, version: crypto.randomUUID() });
+  const isUnanswered = step.waiting(place)?.isUnanswered;
+  const version = crypto.randomUUID();
+  step.putInQueue(place, { objectType, objectDetail: record, version, isUnanswered });
 }

@@ -33,6 +33,14 @@ export function placeOf(definition: FeedObjectDefinition, record: FeedRecord): R
   return { ...shelfOf(definition, definition.getFarmId(record)), identity };
 }
 
+/** What waits to be sent is there also when the phone has cleared what was stored. */
+export function withWaiting(records: RecordMap, { parentKey }: RecordShelf, queue: QueuedRecords): RecordMap {
+  for (const [identity, { objectDetail }] of Object.entries(queue[parentKey]?.records ?? {})) {
+    records[identity] ??= objectDetail;
+  }
+  return records;
+}
+
 export interface PlacedRecord extends RecordPlace {
   readonly record: FeedRecord;
 }
@@ -59,7 +67,8 @@ export class RecordStep {
   ) {}
 
   stored(shelf: RecordShelf): RecordMap {
-    return this.values.get<StoredFarmData>(shelf.parentKey)?.[shelf.definition.localProperty] ?? {};
+    const stored = this.values.get<StoredFarmData>(shelf.parentKey);
+    return withWaiting(stored?.[shelf.definition.localProperty] ?? {}, shelf, this.queue());
   }
 
   putRecords({ parentKey, farmId, definition }: RecordShelf, records: RecordMap) {
@@ -83,17 +92,10 @@ export class RecordStep {
     this.changeGroup(place, ({ records }) => delete records[place.identity]);
   }
 
-  isUnanswered({ parentKey, identity }: QueuePlace): boolean {
-    return !!this.queue()[parentKey]?.unanswered?.[identity];
-  }
-
-  noteUnanswered(place: QueuePlace) {
-    this.changeGroup(place, (group) => (group.unanswered = { ...group.unanswered, [place.identity]: true }));
-  }
-
-  noteAnswer(place: QueuePlace) {
-    if (!this.isUnanswered(place)) return;
-    this.changeGroup(place, ({ unanswered }) => delete unanswered![place.identity]);
+  /** Whether the server may know what waits here. */
+  markUnanswered(place: QueuePlace, isUnanswered: boolean) {
+    const waiting = this.waiting(place);
+    if (waiting) this.putInQueue(place, { ...waiting, isUnanswered });
   }
 
   unstored({ parentKey, identity }: QueuePlace): UnstoredRecord | undefined {
@@ -113,7 +115,7 @@ export class RecordStep {
     const queue = this.queue();
     const group = (queue[parentKey] ??= { farmId, parentKey, records: {} });
     change(group);
-    if ([group.records, group.unanswered, group.unstored].every(isEmpty)) delete queue[parentKey];
+    if ([group.records, group.unstored].every(isEmpty)) delete queue[parentKey];
     this.values.set(this.queueKey, queue);
     this.queueChanged = true;
   }

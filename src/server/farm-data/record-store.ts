@@ -9,7 +9,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { QueueBackup } from './queue-backup';
-import { everyUnstored, everyWaiting, type QueuedRecords, queueFrom } from './queued-record';
+import { everyUnstored, type QueuedRecords, queueFrom } from './queued-record';
 import {
   accept,
   beginPost,
@@ -27,6 +27,7 @@ import {
   RecordStep,
   shelfOf,
   type StoredFarmData,
+  withWaiting,
 } from './record-step';
 import { isNewer } from './record-versions';
 
@@ -58,10 +59,12 @@ export class RecordStore {
 
   async loadRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
     await this.start();
-    const key = definition.getParentDetailsKeyForFarm(farmId);
-    return (
-      (await this.sessionStorageService.loadValue<StoredFarmData>(key))?.[definition.localProperty] ?? {}
-    );
+    const shelf = shelfOf(definition, farmId);
+    const [stored, queue] = await Promise.all([
+      this.sessionStorageService.loadValue<StoredFarmData>(shelf.parentKey),
+      this.readQueue(),
+    ]);
+    return withWaiting(stored?.[definition.localProperty] ?? {}, shelf, queue);
   }
 
   async loadRecord({ definition, farmId, identity }: RecordPlace): Promise<FeedRecord | null> {
@@ -109,7 +112,7 @@ export class RecordStore {
           if (copy) {
             accept(step, posted, copy);
             this.noteAccepted(posted);
-          } else if (!posted.isRepeated) step.noteAnswer(posted);
+          } else if (!posted.isRepeated) step.markUnanswered(posted, false);
         }
         dropOrphans(step);
       },
@@ -145,21 +148,9 @@ export class RecordStore {
         }
         // What the server didn't know yet when it was asked.
         for (const identity of since) if (stored[identity]) records[identity] ??= stored[identity];
-        for (const { identity, waiting } of waitingOn(shelf, step.queue()))
-          records[identity] ??= waiting.objectDetail;
-        step.putRecords(shelf, records);
+        step.putRecords(shelf, withWaiting(records, shelf, step.queue()));
       }),
     );
-  }
-
-  /** Shows records that wait to be sent again where they have gone from a farm's stored data. */
-  restoreQueuedRecords(shelf: RecordShelf): Promise<void> {
-    return this.change([shelf], (step) => {
-      const records = step.stored(shelf);
-      const gone = waitingOn(shelf, step.queue()).filter(({ identity }) => !records[identity]);
-      for (const { identity, waiting } of gone) records[identity] = waiting.objectDetail;
-      if (gone.length) step.putRecords(shelf, records);
-    });
   }
 
   private noteAccepted({ parentKey, identity }: RecordPlace) {
@@ -207,8 +198,4 @@ export class RecordStore {
     if (step.queueChanged) await this.queueBackup.save(JSON.stringify(step.queue()));
     return result;
   }
-}
-
-function waitingOn({ parentKey }: RecordShelf, queue: QueuedRecords) {
-  return everyWaiting(queue).filter((place) => place.parentKey === parentKey);
 }

@@ -8,11 +8,6 @@ function stampOf({ lastUpdatedUser, lastUpdatedDate }: FeedRecord): string | und
   return lastUpdatedDate ? `${lastUpdatedUser} ${lastUpdatedDate}` : undefined;
 }
 
-export function isSameVersion(one: FeedRecord, other: FeedRecord): boolean {
-  const stamp = stampOf(one);
-  return !!stamp && stamp === stampOf(other);
-}
-
 /**
  * Whether a copy is a version that `record` has replaced. A request that was given up on may reach the server long
  * after a later one, and an old version then comes back as if it were new.
@@ -31,7 +26,7 @@ export function isNewer(one: FeedRecord, other: FeedRecord): boolean {
 export function rememberVersion(record: FeedRecord, replaced: FeedRecord) {
   const versions = new Set([...(replaced.formerVersions ?? []), ...(record.formerVersions ?? [])]);
   const stamp = stampOf(replaced);
-  if (stamp && !isSameVersion(record, replaced)) versions.add(stamp);
+  if (stamp && stamp !== stampOf(record)) versions.add(stamp);
   if (versions.size) record.formerVersions = [...versions].slice(-rememberedVersions);
 }
 

@@ -46,7 +46,6 @@ export class FeedApiService {
         if (session) await this.stamp(session, download);
       } finally {
         await this.farmService.updateCurrentFarm();
-        await this.farmService.restoreQueuedRecords();
         this.eventService.publishFeedRefreshed('FeedApiService');
       }
       return true;
@@ -75,7 +74,7 @@ export class FeedApiService {
   /** One after the other, so that the screen can draw in between. */
   private async processFeeds(feeds: Record<string, Feed>, askedFor: StoreMoment) {
     const failures: unknown[] = [];
-    for (const channel of Object.keys(feeds).sort(farmListFirst)) {
+    for (const channel of Object.keys(feeds)) {
       try {
         await this.feedStorageService.storeFeed(channel, feeds[channel], askedFor);
       } catch (failure) {
@@ -85,9 +84,4 @@ export class FeedApiService {
     }
     if (failures.length) throw failures[0];
   }
-}
-
-/** What waits to be sent is put back only for farms in the list. */
-function farmListFirst(one: string, other: string): number {
-  return Number(other === 'FARMS_SUMMARY') - Number(one === 'FARMS_SUMMARY');
 }

@@ -100,10 +100,15 @@ export class Device {
     };
   }
 
+  /** A phone stores in the order in which it is asked to. */
   private backup(run: Run): QueueBackup {
+    const texts: string[] = [];
     return Object.assign(new QueueBackup(), {
       read: async () => this.queueBackup,
-      write: (text: string) => this.steps.turn(run, () => void (this.queueBackup = text)),
+      write: (text: string) => {
+        texts.push(text);
+        return this.steps.turn(run, () => void (this.queueBackup = texts.shift()!));
+      },
     });
   }
 }

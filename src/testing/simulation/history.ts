@@ -39,10 +39,12 @@ const deeds = {
   'edit several': (world, phone, pick) =>
     world.begin(edit(world, phone, treatments, pick, 'enter', 1 + (pick % 3))),
   refresh: (world, phone) => world.begin(world.refresh(phone)),
+  download: (world, phone) => world.begin(world.download(phone)),
   'change farm': (world, phone, pick) =>
     world.begin(phone.get(FarmService).selectFarmById(oneOf(people.kim, pick))),
   'sign out': (world, phone) => world.signOut(phone),
-  'sign in': (world, phone, pick) => world.begin(world.signIn(phone, oneOf<Person>(['kim', 'ash'], pick))),
+  'hand over': (world, phone, pick) =>
+    world.begin(world.handOver(phone, oneOf<Person>(['kim', 'ash'], pick))),
   kill: (world, phone) => restart(world, phone),
   'clear the database': (world, phone) => restart(world, phone, true),
   'lose connection': (_, { line }) => void (line.broken = true),

@@ -20,12 +20,17 @@ interface Outcome {
   turns?: number;
 }
 
+/** Enough for other requests to overtake this one. */
+const long = 60;
+
 /** The way between a device and the server, with all that can go wrong on it. */
 export class Line {
   broken = false;
   readonly mishaps: Mishap[] = [];
   /** Counts the requests of which the server has not taken all records. */
   refusals = 0;
+  /** What the server doesn't take until the line is mended. */
+  private readonly unwanted = new Set<string>();
   /** Tokens of sessions that the server has ended. */
   readonly refusedTokens = new Set<unknown>();
 
@@ -40,6 +45,7 @@ export class Line {
   mend() {
     this.broken = false;
     this.mishaps.length = 0;
+    this.unwanted.clear();
   }
 
   /** For one run of the app. */
@@ -59,6 +65,7 @@ export class Line {
       answer: () => {
         throw new HttpFailure(kind, url);
       },
+      turns: kind === 'timed out' ? long : 1,
     });
     if (this.broken) return fail('unreachable');
     posted(body).forEach(this.sends);
@@ -72,16 +79,16 @@ export class Line {
     if (mishap === 'all refused') this.server.makeTrouble({ what: 'refuse', times: 1 });
     if (mishap === 'records refused') this.server.makeTrouble({ what: 'refuse-records', times: 1 });
     if (mishap === 'last refused') {
-      const identities = payloadsOf(body)
-        .slice(-1)
-        .flatMap(({ channel, method }) => {
-          return recordsOf({ method }).map((record) => identityOf(channel, record as ServerRecord)!);
-        });
-      this.server.makeTrouble({ what: 'refuse-records', identities, times: 1 });
+      const [{ channel, method }] = payloadsOf(body).slice(-1);
+      for (const record of recordsOf({ method }))
+        this.unwanted.add(identityOf(channel, record as ServerRecord)!);
+    }
+    if (this.unwanted.size && payloadsOf(body).length) {
+      this.server.makeTrouble({ what: 'refuse-records', identities: [...this.unwanted], times: 1 });
     }
     const answer = await this.ask(url, body);
     if (mishap === 'answer lost') return fail('timed out');
-    return { answer: () => answer, turns: mishap === 'slow' ? 60 : 1 };
+    return { answer: () => answer, turns: mishap === 'slow' ? long : 1 };
   }
 
   /** Only records can be refused. */

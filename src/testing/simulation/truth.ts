@@ -33,6 +33,8 @@ export interface Said {
 /** Remembers what the people were told, and finds out when it isn't so. */
 export class Truth {
   private readonly everySaid = new Map<string, Said>();
+  /** What each device has stored, by device and key. */
+  private readonly stored = new Map<string, Record<string, SaidRecord>>();
 
   constructor(private readonly now: () => number) {}
 
@@ -53,6 +55,7 @@ export class Truth {
 
   /** The device keeps these records of a kind and farm from now on. */
   keeps(device: string, parentKey: string, records: Record<string, SaidRecord>) {
+    this.mustFollow(`${device} ${parentKey}`, records);
     for (const record of Object.values(records)) this.settle(record);
     for (const about of new Set([...this.everySaid.values()].map((save) => save.about))) {
       if (!about.startsWith(`${parentKey} `)) continue;
@@ -66,6 +69,18 @@ export class Truth {
       if (save?.device !== device) continue;
       save.kept = true;
       save.knew = Math.max(save.knew, lastChanged ?? 0);
+    }
+  }
+
+  /** What the server has changed later stays, in whatever order its answers arrive. */
+  private mustFollow(place: string, records: Record<string, SaidRecord>) {
+    const before = this.stored.get(place) ?? {};
+    this.stored.set(place, structuredClone(records));
+    for (const [identity, { lastChanged = 0 }] of Object.entries(records)) {
+      const known = before[identity]?.lastChanged ?? 0;
+      if (lastChanged < known) {
+        throw new Untrue(`${place} ${identity} goes back from ${known} to ${lastChanged}`);
+      }
     }
   }
 
@@ -104,6 +119,7 @@ export class Truth {
 
   clears(device: string) {
     this.kills(device);
+    for (const place of this.stored.keys()) if (place.startsWith(`${device} `)) this.stored.delete(place);
     for (const save of this.everySaid.values()) {
       if (save.device !== device) continue;
       save.cleared = true;

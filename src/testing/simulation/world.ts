@@ -137,6 +137,24 @@ export class World {
     return true;
   }
 
+  /** As a page does that needs the server's answer to something that it has just sent. */
+  async download(device: Device) {
+    const session = await device.get(UserSessionService).loadSession();
+    if (session) await device.get(RefreshService).refreshFromApi(session);
+  }
+
+  /** The phone passes on to somebody else, or back to the same person. */
+  async handOver(device: Device, person: Person) {
+    if (device.person) {
+      const hasLeft = new Promise((resolve) =>
+        device.get(EventService).subscribe('user:logout-completed', resolve, 'World'),
+      );
+      this.signOut(device);
+      await hasLeft;
+    }
+    await this.signIn(device, person);
+  }
+
   signOut(device: Device) {
     device.person = undefined;
     device.signOuts++;
@@ -149,11 +167,14 @@ export class World {
       phone.line.mend();
       phone.room = Infinity;
     }
-    this.office.changeFarms('kim', people.kim);
     await this.steps.takeAll();
     for (const device of this.phones) this.succeed(this.mustServeItsPerson(device));
     await this.steps.takeAll();
-    for (const device of this.phones) this.succeed(this.signIn(device, 'kim'));
+    this.office.changeFarms('kim', people.kim);
+    const newcomers = this.phones.filter(({ person }) => person !== 'kim');
+    for (const device of newcomers) this.succeed(this.signIn(device, 'kim'));
+    await this.steps.takeAll();
+    for (const device of newcomers) this.succeed(this.mustHaveSentAll(device));
     await this.steps.takeAll();
     for (const device of [...this.phones, ...this.phones, ...this.phones]) {
       this.succeed(device.get(RefreshService).refresh());
@@ -165,7 +186,7 @@ export class World {
 
   private signedOutByApp(device: Device) {
     const session = device.session();
-    if (session && !device.line.refusedTokens.has(session.token)) {
+    if (session && !device.line.refusedTokens.delete(session.token)) {
       this.faults.push(new Untrue(`${device.name} signs ${session.userName} out for no reason`));
     }
     device.person = undefined;
@@ -193,11 +214,14 @@ export class World {
     if (session?.userName !== 'kim') this.signOut(device);
   }
 
-  private async mustAgree(device: Device) {
+  private async mustHaveSentAll(device: Device) {
+    if (!(await device.get(FarmService).hasQueuedChanges())) return;
     const queue = await device.get(RecordStore).loadQueuedRecords();
-    if (await device.get(FarmService).hasQueuedChanges()) {
-      throw new Untrue(`${device.name} still wants to send ${JSON.stringify(queue)}`);
-    }
+    throw new Untrue(`${device.name} still wants to send ${JSON.stringify(queue)}`);
+  }
+
+  private async mustAgree(device: Device) {
+    await this.mustHaveSentAll(device);
     for (const kind of kinds) {
       const definition = kind.definition(device.get(FeedDefinitionService));
       for (const farm of people.kim) {
