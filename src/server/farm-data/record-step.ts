@@ -33,12 +33,10 @@ export function placeOf(definition: FeedObjectDefinition, record: FeedRecord): R
   return { ...shelfOf(definition, definition.getFarmId(record)), identity };
 }
 
-/** What waits to be sent is there also when the phone has cleared what was stored. */
-export function withWaiting(records: RecordMap, { parentKey }: RecordShelf, queue: QueuedRecords): RecordMap {
-  for (const [identity, { objectDetail }] of Object.entries(queue[parentKey]?.records ?? {})) {
-    records[identity] ??= objectDetail;
-  }
-  return records;
+/** All that there is of a shelf once the phone has cleared its database, until the next download. */
+export function waitingOn({ parentKey }: RecordShelf, queue: QueuedRecords): RecordMap {
+  const waiting = Object.entries(queue[parentKey]?.records ?? {});
+  return Object.fromEntries(waiting.map(([identity, { objectDetail }]) => [identity, objectDetail]));
 }
 
 export interface PlacedRecord extends RecordPlace {
@@ -68,7 +66,7 @@ export class RecordStep {
 
   stored(shelf: RecordShelf): RecordMap {
     const stored = this.values.get<StoredFarmData>(shelf.parentKey);
-    return withWaiting(stored?.[shelf.definition.localProperty] ?? {}, shelf, this.queue());
+    return stored?.[shelf.definition.localProperty] ?? waitingOn(shelf, this.queue());
   }
 
   putRecords({ parentKey, farmId, definition }: RecordShelf, records: RecordMap) {

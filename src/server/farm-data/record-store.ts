@@ -27,7 +27,7 @@ import {
   RecordStep,
   shelfOf,
   type StoredFarmData,
-  withWaiting,
+  waitingOn,
 } from './record-step';
 import { isNewer } from './record-versions';
 
@@ -60,11 +60,8 @@ export class RecordStore {
   async loadRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
     await this.start();
     const shelf = shelfOf(definition, farmId);
-    const [stored, queue] = await Promise.all([
-      this.sessionStorageService.loadValue<StoredFarmData>(shelf.parentKey),
-      this.readQueue(),
-    ]);
-    return withWaiting(stored?.[definition.localProperty] ?? {}, shelf, queue);
+    const stored = await this.sessionStorageService.loadValue<StoredFarmData>(shelf.parentKey);
+    return stored?.[definition.localProperty] ?? waitingOn(shelf, await this.readQueue());
   }
 
   async loadRecord({ definition, farmId, identity }: RecordPlace): Promise<FeedRecord | null> {
@@ -148,7 +145,7 @@ export class RecordStore {
         }
         // What the server didn't know yet when it was asked.
         for (const identity of since) if (stored[identity]) records[identity] ??= stored[identity];
-        step.putRecords(shelf, withWaiting(records, shelf, step.queue()));
+        step.putRecords(shelf, { ...waitingOn(shelf, step.queue()), ...records });
       }),
     );
   }

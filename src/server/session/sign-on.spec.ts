@@ -7,7 +7,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { HttpService } from '@/server/transport/http.service';
 import { FakeServer } from '@/testing/fake-server';
-import { emptyDevice } from '@/testing/signed-in';
+import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { LogonService } from './logon.service';
@@ -118,9 +118,35 @@ describe('a refresh', () => {
     await refreshing;
     expect(await farmService.loadAnimalTreatments()).toContainEqual(saved);
   });
+
+  it('sends what waits, even when nothing can be downloaded', async () => {
+    await logon('sam', 'willow');
+    const farmService = TestBed.inject(FarmService);
+    const [treatment] = await farmService.loadAnimalTreatments();
+    server.offline = true;
+    await farmService.saveAndSubmitTreatment(treatment);
+    server.offline = false;
+    server.trouble('/v2/Feed/List', 'silent');
+    await refresh();
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+  });
 });
 
 describe('signing out', () => {
+  it('tells once that the server has ended a session, and again of the next one', async () => {
+    const sessions = TestBed.inject(UserSessionService);
+    const news: unknown[] = [];
+    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('ended'), 'test');
+    for (const times of [1, 2]) {
+      // A server may give the same token again.
+      await signIn();
+      const ended = (await session()) as UserSession;
+      await Promise.all([sessions.endRefusedSession('', ended), sessions.endRefusedSession('', ended)]);
+      expect(news).toHaveLength(times);
+      await vi.waitFor(async () => expect(await session()).toBeNull());
+    }
+  });
+
   it('ends the session once, with or without a connection', async () => {
     await logon('sam', 'willow');
     const news: unknown[] = [];

@@ -75,8 +75,13 @@ export function randomHistory(seed: number): Deed[] {
     what: chance.oneOf(names),
     phone: chance.between(0, 1),
     pick: chance.oneOf(picks),
-    steps: some(chance.between(0, 12)),
+    steps: chance.between(0, 3) ? some(chance.between(0, 12)) : rush(chance.between(0, 40)),
   }));
+}
+
+/** What began last goes first, and all else waits. */
+function rush(count: number): number[] {
+  return Array.from({ length: count }, () => -1);
 }
 
 let worlds = 0;
@@ -166,7 +171,7 @@ async function restart(world: World, phone: Device, clearDatabase = false) {
   await world.steps.settle();
   if (clearDatabase) await world.clearDatabase(phone);
   else world.kill(phone);
-  await world.start(phone);
+  await (clearDatabase ? world.startEmpty(phone) : world.start(phone));
   world.begin(world.refresh(phone));
 }
 

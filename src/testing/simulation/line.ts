@@ -54,8 +54,7 @@ export class Line {
       post: async (url, body) => {
         const text = JSON.stringify(body);
         const { answer, turns = 1 } = await this.steps.turn(run, () => this.request(url, JSON.parse(text)));
-        for (let turn = 1; turn < turns; turn++) await this.steps.turn(run, () => undefined);
-        return this.steps.turn(run, () => answer());
+        return this.steps.turn(run, () => answer(), turns);
       },
     };
   }
@@ -70,20 +69,21 @@ export class Line {
     if (this.broken) return fail('unreachable');
     posted(body).forEach(this.sends);
 
-    const mishap = this.meetMishap(payloadsOf(body).length > 0);
+    const isPost = payloadsOf(body).length > 0;
+    const mishap = this.meetMishap(isPost);
     const saids = posted(body).map(({ said }) => said);
     this.steps.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saids} ${mishap ?? ''}`);
-    if (mishap === 'late') void this.steps.turn({ killed: false }, () => this.ask(url, body));
+    if (mishap === 'late') void this.steps.turn({ killed: false }, () => this.ask(url, body), long);
     if (mishap === 'silent' || mishap === 'late') return fail('timed out');
     if (mishap === 'fault') return fail('refused');
-    if (mishap === 'all refused') this.server.makeTrouble({ what: 'refuse', times: 1 });
-    if (mishap === 'records refused') this.server.makeTrouble({ what: 'refuse-records', times: 1 });
     if (mishap === 'last refused') {
       const [{ channel, method }] = payloadsOf(body).slice(-1);
       for (const record of recordsOf({ method }))
         this.unwanted.add(identityOf(channel, record as ServerRecord)!);
     }
-    if (this.unwanted.size && payloadsOf(body).length) {
+    if (mishap === 'all refused') this.server.makeTrouble({ what: 'refuse', times: 1 });
+    else if (mishap === 'records refused') this.server.makeTrouble({ what: 'refuse-records', times: 1 });
+    else if (isPost && this.unwanted.size) {
       this.server.makeTrouble({ what: 'refuse-records', identities: [...this.unwanted], times: 1 });
     }
     const answer = await this.ask(url, body);

@@ -23,8 +23,9 @@ export class Steps {
     this.log = log;
   }
 
-  /** What is left of a killed app waits for ever. */
-  turn<T>(run: Run, work: () => Promise<T> | T): Promise<T> {
+  /** What is left of a killed app waits for ever. Slow work lets so many turns pass. */
+  async turn<T>(run: Run, work: () => Promise<T> | T, turns = 1): Promise<T> {
+    for (let turn = 1; turn < turns; turn++) await this.turn(run, () => undefined);
     return new Promise((resolve, reject) => {
       this.waiting.push({ run, take: async () => Promise.resolve().then(work).then(resolve, reject) });
     });

@@ -2,6 +2,7 @@ import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { placeOf, type RecordMap } from '@/server/farm-data/record-step';
 import { RecordStore } from '@/server/farm-data/record-store';
@@ -55,6 +56,12 @@ export class World {
     this.truth.clears(phone.name);
     await phone.clearDatabase();
     phone.hasLostData = true;
+  }
+
+  /** What it has not sent is there at once, although its database is empty. */
+  async startEmpty(phone: Device) {
+    await this.start(phone);
+    for (const farm of people.kim) this.succeed(this.mustShow(phone, farm, true));
   }
 
   async start(phone: Device) {
@@ -127,14 +134,23 @@ export class World {
     if (!hasArrived || !hasLostData) return hasArrived;
     device.hasLostData = false;
     const farms = (await device.get(FarmService).loadFarmSummaries()) ?? [];
+    for (const { id } of farms) await this.mustShow(device, id);
+    return true;
+  }
+
+  /** What a phone has told, unless it can come only with the next download. */
+  private async mustShow(device: Device, farm: number, isToDownload = false) {
     for (const kind of kinds) {
       const definition = kind.definition(device.get(FeedDefinitionService));
-      for (const { id } of farms) {
-        const records = await device.get(RecordStore).loadRecords(definition, id);
-        this.truth.mustShow(device.name, definition.getParentDetailsKeyForFarm(id), records);
-      }
+      const records = await device.get(RecordStore).loadRecords(definition, farm);
+      const shown = isToDownload ? { ...this.onServer(definition, farm), ...records } : records;
+      this.truth.mustShow(device.name, definition.getParentDetailsKeyForFarm(farm), shown);
     }
-    return true;
+  }
+
+  private onServer({ channel }: FeedObjectDefinition, farm: number): RecordMap {
+    const records = this.office.server.records(channel, farm);
+    return Object.fromEntries(records.map((record) => [identityOf(channel, record)!, record])) as RecordMap;
   }
 
   /** As a page does that needs the server's answer to something that it has just sent. */
@@ -227,11 +243,7 @@ export class World {
       for (const farm of people.kim) {
         const parentKey = definition.getParentDetailsKeyForFarm(farm);
         const stored = await device.get(RecordStore).loadRecords(definition, farm);
-        const known = Object.fromEntries(
-          this.office.server
-            .records(definition.channel, farm)
-            .map((record) => [identityOf(definition.channel, record)!, record]),
-        ) as RecordMap;
+        const known = this.onServer(definition, farm);
         for (const identity of new Set([...Object.keys(stored), ...Object.keys(known)])) {
           const about = `${parentKey} ${identity}`;
           this.truth.mustHold(device.name, about, known[identity]);
