@@ -31,6 +31,7 @@ export class Line {
   refusals = 0;
   /** What the server doesn't take until the line is mended. */
   private readonly unwanted = new Set<string>();
+  private onDelayed?: () => void;
   /** Tokens of sessions that the server has ended. */
   readonly refusedTokens = new Set<unknown>();
 
@@ -46,6 +47,12 @@ export class Line {
     this.broken = false;
     this.mishaps.length = 0;
     this.unwanted.clear();
+  }
+
+  /** Completes when the server has answered the next request; the answer takes long to arrive. */
+  delayNext(): Promise<void> {
+    this.mishaps.unshift('slow');
+    return new Promise((resolve) => (this.onDelayed = resolve));
   }
 
   /** For one run of the app. */
@@ -88,7 +95,9 @@ export class Line {
     }
     const answer = await this.ask(url, body);
     if (mishap === 'answer lost') return fail('timed out');
-    return { answer: () => answer, turns: mishap === 'slow' ? long : 1 };
+    if (mishap !== 'slow') return { answer: () => answer };
+    this.onDelayed?.();
+    return { answer: () => answer, turns: long };
   }
 
   /** Only records can be refused. */

@@ -159,9 +159,12 @@ export class World {
     if (session) await device.get(RefreshService).refreshFromApi(session);
   }
 
-  /** The phone passes on to somebody else, or back to the same person. */
+  /** The phone passes on to somebody else, or back to the same person, while an answer is still on its way. */
   async handOver(device: Device, person: Person) {
     if (device.person) {
+      const refresh = this.refresh(device);
+      this.begin(refresh);
+      await Promise.race([refresh, device.line.delayNext()]);
       const hasLeft = new Promise((resolve) =>
         device.get(EventService).subscribe('user:logout-completed', resolve, 'World'),
       );
