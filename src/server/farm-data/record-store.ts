@@ -53,8 +53,8 @@ export class RecordStore {
 
   private readonly turns = new Turns();
   private now: StoreMoment = 0;
-  /** When the answer to a post last brought a record, by parent key and identity. */
-  private readonly accepted = new Map<string, Map<string, StoreMoment>>();
+  /** When a record was last on its way to the server, by parent key and identity. */
+  private readonly posted = new Map<string, Map<string, StoreMoment>>();
   private started?: Promise<void>;
 
   async loadRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
@@ -74,11 +74,9 @@ export class RecordStore {
   }
 
   /** Who posts records does so in their turn: none is on its way twice, or is downloaded meanwhile. */
-  inTurn<T>(places: readonly RecordPlace[], work: () => Promise<T>): Promise<T> {
-    return this.turns.take(
-      work,
-      places.map(({ parentKey, identity }) => `${parentKey} ${identity}`),
-    );
+  inTurn<T>(places: readonly RecordPlace[], post: () => Promise<T>): Promise<T> {
+    const postAndNote = () => post().finally(() => places.forEach((place) => this.notePosted(place)));
+    return this.turns.take(postAndNote, keysOf(places));
   }
 
   /** Stores records as a user has left them, to be sent. */
@@ -106,17 +104,15 @@ export class RecordStore {
       (step) => {
         for (const { posted, copy } of results) {
           step.dropUnstored(posted);
-          if (copy) {
-            accept(step, posted, copy);
-            this.noteAccepted(posted);
-          } else if (!posted.isRepeated) step.markUnanswered(posted, false);
+          if (copy) accept(step, posted, copy);
+          else if (!posted.isRepeated) step.markUnanswered(posted, false);
         }
         dropOrphans(step);
       },
     );
   }
 
-  /** To be read just before a download is asked for: what is accepted after it stays. */
+  /** To be read just before a download is asked for, which may know nothing of what is posted after it. */
   moment(): StoreMoment {
     return this.now;
   }
@@ -132,27 +128,28 @@ export class RecordStore {
     const shelf = shelfOf(definition, farmId);
     const identities = Object.keys(received).filter((identity) => !!received[identity]);
     const places = identities.map((identity) => ({ ...shelf, identity }));
-    return this.inTurn(places, () =>
+    const store = () =>
       this.change([shelf], (step) => {
         const stored = step.stored(shelf);
         const records = { ...(updateType === 'INCREMENTAL' && stored) };
-        const accepted = [...(this.accepted.get(shelf.parentKey) ?? [])];
-        const since = new Set(accepted.flatMap(([identity, moment]) => (moment > askedFor ? identity : [])));
+        const posted = [...(this.posted.get(shelf.parentKey) ?? [])];
+        const since = new Set(posted.flatMap(([identity, moment]) => (moment > askedFor ? identity : [])));
         for (const place of places) {
           const [copy, known] = [received[place.identity], stored[place.identity]];
-          const isOvertaken = known && since.has(place.identity) && isNewer(known, copy);
-          records[place.identity] = isOvertaken ? known : receive(step, place, copy, known);
+          const isUnheard = step.waiting(place)?.isUnanswered;
+          const isLater = known && since.has(place.identity) && (isUnheard || isNewer(known, copy));
+          records[place.identity] = isLater ? known : receive(step, place, copy, known);
         }
         // What the server didn't know yet when it was asked.
         for (const identity of since) if (stored[identity]) records[identity] ??= stored[identity];
-        step.putRecords(shelf, { ...waitingOn(shelf, step.queue()), ...records });
-      }),
-    );
+        step.putRecords(shelf, { ...records, ...waitingOn(shelf, step.queue()) });
+      });
+    return this.turns.take(store, keysOf(places));
   }
 
-  private noteAccepted({ parentKey, identity }: RecordPlace) {
-    const moments = this.accepted.get(parentKey) ?? new Map();
-    this.accepted.set(parentKey, moments.set(identity, ++this.now));
+  private notePosted({ parentKey, identity }: RecordPlace) {
+    const moments = this.posted.get(parentKey) ?? new Map();
+    this.posted.set(parentKey, moments.set(identity, ++this.now));
   }
 
   /** No answer will come any more to what was on its way when the app ended: it is saved, as if it had got lost. */
@@ -195,4 +192,8 @@ export class RecordStore {
     if (step.queueChanged) await this.queueBackup.save(JSON.stringify(step.queue()));
     return result;
   }
+}
+
+function keysOf(places: readonly RecordPlace[]): string[] {
+  return places.map(({ parentKey, identity }) => `${parentKey} ${identity}`);
 }

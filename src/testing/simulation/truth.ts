@@ -76,11 +76,9 @@ export class Truth {
   private mustFollow(place: string, records: Record<string, SaidRecord>) {
     const before = this.stored.get(place) ?? {};
     this.stored.set(place, structuredClone(records));
-    for (const [identity, { lastChanged = 0 }] of Object.entries(records)) {
-      const known = before[identity]?.lastChanged ?? 0;
-      if (lastChanged < known) {
-        throw new Untrue(`${place} ${identity} goes back from ${known} to ${lastChanged}`);
-      }
+    for (const [identity, record] of Object.entries(records)) {
+      const [was, is] = [before[identity], record].map((one) => one?.lastChanged ?? 0);
+      if (is < was) throw new Untrue(`${place} ${identity} goes back from ${was} to ${is}`);
     }
   }
 

@@ -272,7 +272,8 @@ export class World {
       (record) => this.truth.refuse(record),
     );
     const stores = (key: string, value: unknown) => this.check(name, key, value);
-    const trueTime = () => (this.time += 1);
+    // Nobody saves a record on two phones in the same moment.
+    const trueTime = () => (this.time += 100);
     const fails = (fault: unknown) => this.faults.push(fault);
     return new Device(name, line, `${world} ${name}`, this.steps, trueTime, stores, fails);
   }
