@@ -177,8 +177,9 @@ export class NavigationService {
     await menu?.open();
   }
 
-  /** True when it was open. */
-  closeMenu(): Promise<boolean> {
+  /** True when it was open. It only closes once it has come in, and an entry may be tapped sooner. */
+  async closeMenu(): Promise<boolean> {
+    while (await this.menuController.isAnimating()) await new Promise(requestAnimationFrame);
     return this.menuController.close();
   }
 
