@@ -51,5 +51,10 @@ export function screensOf({ page }: OpenApp) {
       if (entry) await pick(entry);
     },
     pick,
+    /** Ticks one of several, or takes the tick away. */
+    tick: (entry: string) =>
+      visible(
+        page.getByRole('checkbox').filter({ has: page.getByText(entry, { exact: true }) }),
+      ).click(),
   };
 }
