@@ -53,8 +53,6 @@ export function screensOf({ page }: OpenApp) {
     pick,
     /** Ticks one of several, or takes the tick away. */
     tick: (entry: string) =>
-      visible(
-        page.getByRole('checkbox').filter({ has: page.getByText(entry, { exact: true }) }),
-      ).click(),
+      visible(page.getByRole('checkbox').filter({ has: page.getByText(entry, { exact: true }) })).click(),
   };
 }

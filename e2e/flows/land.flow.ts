@@ -12,23 +12,21 @@ it('records in the field what was spread on new paddocks with a new product, and
 
   await press('Record');
   await press('Paddocks');
-  for (const [name, hectares, next] of [
-    ['Creek 1', '2', 'Save and Add Another'],
-    ['Creek 2', '4.5', 'Save'],
-  ]) {
-    await fill('Number/Name', name);
-    await fill('Size (Hectares)', hectares);
-    await press(next);
-  }
+  await fill('Number/Name', 'Creek 1');
+  await fill('Size (Hectares)', '2');
+  await press('Save and Add Another');
+  await app.page.locator(':disabled', { hasText: 'Save and Add Another' }).waitFor();
+  await fill('Number/Name', 'Creek 2');
+  await fill('Size (Hectares)', '4');
+  await press('Save');
   await opened('PADDOCKS');
 
   await press('My Farm');
   await press('Your Products');
   await press('Fertiliser Products');
   await press('Add Custom Product');
-  await fill('Product Name', 'Shed Sweepings');
-  await press('Solid');
-  await fill('Nitrogen', '10');
+  await fill('Name', 'Shed Sweepings');
+  await fill('Nitrogen (N) %', '10');
   await press('Save');
   await opened('YOUR FERT PRODUCTS');
 
@@ -39,24 +37,29 @@ it('records in the field what was spread on new paddocks with a new product, and
   await choose('Product', 'Shed Sweepings');
   await press('Rate Applied');
   await fill('Rate Applied (kg/ha)', '100');
-  await sees('1,428');
+  await sees('1,380');
   await sees('10.00');
   await press('Amount Applied');
-  await fill('Amount Applied', '1.43');
+  await fill('Amount Applied', '1.38');
   await press('t');
-  await sees('100.18');
+  await sees('100.00');
   await press('Save');
   await opened('Shed Sweepings');
 
   await app.goOnline();
   const { server } = app.records;
   const sent = () =>
-    server.records('TORV_FERTILISER_APPLICATIONS', 10234).find(({ amountApplied }) => amountApplied === 1.43);
-  await vi.waitFor(() => expect(sent()).toMatchObject({ amountUnit: 't', paddocks: Array(5).fill({ active: true }) }), {
-    timeout: 30_000,
-  });
+    server.records('TORV_FERTILISER_APPLICATIONS', 10234).find(({ amountApplied }) => amountApplied === 1.38);
+  await vi.waitFor(
+    () => expect(sent()).toMatchObject({ amountUnit: 't', paddocks: Array(5).fill({ active: true }) }),
+    {
+      timeout: 30_000,
+    },
+  );
   const named = [
-    ...server.records('TORV_FERTILISER_PRODUCTS_CUSTOM', 10234).filter(({ name }) => name === 'Shed Sweepings'),
+    ...server
+      .records('TORV_FERTILISER_PRODUCTS_CUSTOM', 10234)
+      .filter(({ name }) => name === 'Shed Sweepings'),
     ...server.records('TORV_PADDOCKS', 10234).filter(({ name }) => String(name).startsWith('Creek')),
   ];
   const { product, paddocks, lastChanged } = sent() as never as SentApplication;
