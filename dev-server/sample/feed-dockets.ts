@@ -21,6 +21,15 @@ const deliveries: [daysAgo: number, distributor: string | null, lines: Line[], b
       ],
     ],
     [60, null, [['40 EA', 'Salt Block', undefined]]],
+    [
+      90,
+      'Marrowfield Mill',
+      [
+        ['3.5 TNE', 'Spring Starter Blend', 'spring-starter'],
+        ['800 KGM', 'Limeflour', 'limeflour'],
+        ['12 EA', 'Mineral Lick', 'mineral-lick'],
+      ],
+    ],
     // Its declaration can't be fetched.
     [200, 'Marrowfield Mill', [['1500 LTR', 'Treaclerun', 'lost']]],
     [420, 'Pellowby Feeds', [['9 TNE', 'Winter Nuts', 'winter-nuts']]],

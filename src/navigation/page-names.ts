@@ -9,6 +9,7 @@ import type {
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { DryCowTreatment } from '@/records/dry-cow-treatment';
 import type { FeedApplication } from '@/records/feed-application';
+import type { FeedDocket } from '@/records/feed-docket';
 import type { FepAction } from '@/records/fep-action';
 import type { FertiliserApplication } from '@/records/fertiliser-application';
 import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
@@ -78,7 +79,7 @@ export interface PageParameters {
   FarmSelectorPage: Nothing;
   FatalErrorModalPage: Modal;
   FeedCountryOfOriginModalPage: Modal;
-  FeedDocketDetailPage: Nothing;
+  FeedDocketDetailPage: { feedDocket: FeedDocket };
   FeedDocketsListPage: Nothing;
   FeedbackPage: Nothing;
   FertiliserReportPage: Nothing;

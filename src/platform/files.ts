@@ -8,13 +8,17 @@ const ownFiles = ['filestorage.json'];
  * place, also when something on the way decodes it, nothing hidden, and none of the app's own files.
  */
 export function bareFileName(name: string): string {
-  const harmful =
-    !name ||
-    name.startsWith('.') ||
-    /[/\\:\u0000-\u001f]|%(25)*(2f|5c|00)/i.test(name) ||
-    ownFiles.some((own) => name.toLowerCase().startsWith(own));
-  if (harmful) throw new Error('Not the name of a document');
+  if (!isBareFileName(name)) throw new Error('Not the name of a document');
   return name;
+}
+
+export function isBareFileName(name: string | null | undefined): name is string {
+  return (
+    !!name &&
+    !name.startsWith('.') &&
+    !/[/\\:\u0000-\u001f]|%(25)*(2f|5c|00)/i.test(name) &&
+    !ownFiles.some((own) => name.toLowerCase().startsWith(own))
+  );
 }
 
 /** The text of one of the app's own files; null when there is no such file. */

@@ -3,6 +3,7 @@ import { inject, Injector, type Provider } from '@angular/core';
 import { MpqDataService } from '@/features/dashboard/mpq-data.service';
 import { PlxService } from '@/features/dashboard/plx.service';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
+import { FeedDocketService } from '@/features/feeds/feed-docket.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { pageTableToken } from '@/navigation/page-loader.service';
 import { downloadRequestors } from '@/server/documents/download-requestors';
@@ -15,9 +16,11 @@ import { pageTable } from './page-table';
 /** What the lower floors call without knowing who answers. */
 export const bootProviders: Provider[] = [
   { provide: pageTableToken, useValue: pageTable },
+  { provide: feedHandlers, useExisting: FeedDocketService, multi: true },
   { provide: feedHandlers, useExisting: MpqDataService, multi: true },
   { provide: feedHandlers, useExisting: PlxService, multi: true },
   { provide: feedHandlers, useExisting: TankerEtaService, multi: true },
+  { provide: downloadRequestors, useExisting: FeedDocketService, multi: true },
   { provide: downloadRequestors, useExisting: RedPagesService, multi: true },
   {
     provide: waitingNotice,

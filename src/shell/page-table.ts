@@ -67,6 +67,8 @@ export const pageTable = fittingPages({
     import('@/pages/feed-country-of-origin-modal/feed-country-of-origin-modal.page'),
   FeedProductDetailPage: () => import('@/pages/feeds/feed-product-detail/feed-product-detail.page'),
   FeedProductsListPage: () => import('@/pages/feeds/feed-products-list/feed-products-list.page'),
+  FeedDocketDetailPage: () => import('@/pages/feed-docket-detail/feed-docket-detail.page'),
+  FeedDocketsListPage: () => import('@/pages/feed-dockets-list/feed-dockets-list.page'),
   FeedSelectProductPage: () => import('@/pages/feeds/feed-select-product/feed-select-product.page'),
   FepActionDetailPage: () => import('@/pages/fep-action/fep-action-detail/fep-action-detail.page'),
   FepActionsListPage: () => import('@/pages/fep-action/fep-actions-list/fep-actions-list.page'),

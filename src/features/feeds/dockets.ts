@@ -1,0 +1,79 @@
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordRow, type RecordSection, withoutHeading } from '@/components/record-list/record-tabs';
+import { formatDate } from '@/core/dates/format';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { joined, markup, type Message } from '@/core/texts/markup';
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
+import { formatAmount } from '@/records/land/product-texts';
+
+export const feedDockets: Pick<Subject<FeedDocket>, 'shownOn'> = {
+  shownOn: (feedDocket) => wayTo('FeedDocketDetailPage', { feedDocket }),
+};
+
+/** What was delivered. A blend is followed by what it was mixed of. */
+export interface DocketLine {
+  readonly item: FeedDocketItem;
+  /** How many blends it is part of. */
+  readonly depth: number;
+  readonly isBlend: boolean;
+}
+
+const inOrder = new Intl.Collator().compare;
+
+export function docketSection(dockets: readonly FeedDocket[]): RecordSection<FeedDocket> {
+  const latestFirst = [...dockets].sort(
+    (one, other) =>
+      other.invoiceDate - one.invoiceDate ||
+      inOrder(one.deliveryReference ?? '', other.deliveryReference ?? ''),
+  );
+  return withoutHeading(latestFirst, docketRow);
+}
+
+function docketRow(docket: FeedDocket): RecordRow<FeedDocket> {
+  const delivered = docketLines(docket).filter(({ depth }) => !depth);
+  return {
+    name: formatDate(docket.invoiceDate, 'DD MMMM, YYYY'),
+    detail: joined(
+      delivered.map(({ item }) =>
+        joined([deliveredAmount(item), markup`<b>${item.productDescription}</b>`], ' '),
+      ),
+    ),
+  };
+}
+
+export function docketLines({ items }: FeedDocket): DocketLine[] {
+  const left = new Set(
+    sortedBy(
+      (items ?? []).filter(({ isVisible }) => isVisible),
+      ({ lineNumber }) => [lineNumber],
+    ),
+  );
+  const linesOf = (parent: number, depth: number): DocketLine[] => {
+    const parts = [...left].filter(({ parentLineNumber }) => (parentLineNumber || 0) === parent);
+    // Each line stands in one place, also where the numbers contradict each other.
+    for (const item of parts) left.delete(item);
+    return parts.flatMap((item) => {
+      const its = linesOf(item.lineNumber, depth + 1);
+      return [{ item, depth, isBlend: its.length > 0 }, ...its];
+    });
+  };
+  return linesOf(0, 0);
+}
+
+/** "12.48 Tonnes", "600 kg", "2" */
+export function deliveredAmount({ quantity, unitCode }: FeedDocketItem): string {
+  const units: Record<string, string> = { TNE: quantity === 1 ? 'Tonne' : 'Tonnes', KGM: 'kg', EA: '' };
+  const unit = units[unitCode ?? ''] ?? unitCode;
+  return [quantity ? formatAmount(quantity) : '0.000', unit].filter((text) => text).join(' ');
+}
+
+export function docketStanding(docket: FeedDocket): RecordStanding<FeedDocket> {
+  const { deliveryReference, distributor, invoiceDate } = docket;
+  const messages: Message[] = [`Delivery Date: ${formatDate(invoiceDate, 'DD/MM/YYYY')}`];
+  return {
+    heading: `Reference: ${deliveryReference ?? ''}`,
+    messages: distributor ? [...messages, distributor] : messages,
+  };
+}

@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+
+import { isBareFileName } from '@/platform/files';
+import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
+import { KeyService } from '@/records/key.service';
+import { type DownloadableFileSpec, type DownloadRequestor } from '@/server/documents/download-requestors';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { type FeedHandler } from '@/server/feed/feed-handlers';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { type FeedUpdateType } from '@/server/transport/server-messages';
+
+/** What came on the dockets of all farms. */
+interface FeedDocketsSummary {
+  /** By the lines' identities. */
+  readonly allDocketItemWrappers: Readonly<Record<string, FeedDocketItemWrapper>>;
+  /** The server's identity of each declaration, by the name of its file. */
+  readonly uniqueFeedDeclarationFileNames: Readonly<Record<string, string>>;
+}
+
+interface FeedDocketItemWrapper {
+  readonly idFarmLogical: number;
+  readonly item: FeedDocketItem;
+}
+
+/** By the farm's id, and by names that are the server's own. */
+type Dockets = Readonly<Record<string, { feedDockets?: Readonly<Record<string, FeedDocket>> } | null>>;
+
+/** Has the declarations that came with feed on the device, for whoever asks for them in the shed. */
+@Injectable({ providedIn: 'root' })
+export class FeedDocketService implements FeedHandler, DownloadRequestor {
+  readonly channel = 'TORV_FEED_DOCKETS';
+  private readonly farmService = inject(FarmService);
+  private readonly sessionStorageService = inject(SessionStorageService);
+  private readonly key = inject(KeyService).getFeedDocketsSummaryKey();
+
+  /** Lines that an update doesn't name stay as they are. */
+  async handleFeed(received: Dockets | null | undefined, updateType?: FeedUpdateType): Promise<void> {
+    const sent = Object.entries(received ?? {});
+    if (!sent.length && updateType !== 'FULL') return;
+    const farms = new Set((await this.farmService.loadFarmSummaries())?.map(({ id }) => id));
+    await this.sessionStorageService.changeValues([this.key], (values) => {
+      const stored = updateType === 'FULL' ? null : values.get<FeedDocketsSummary>(this.key);
+      const wrappers = { ...stored?.allDocketItemWrappers };
+      for (const [farmId, farm] of sent) {
+        for (const { cancelled, items } of Object.values(farm?.feedDockets ?? {})) {
+          for (const item of items ?? []) {
+            if (cancelled || !item.isVisible) delete wrappers[item.id];
+            else wrappers[item.id] = { idFarmLogical: Number(farmId), item };
+          }
+        }
+      }
+      const declarations = Object.values(wrappers).flatMap(({ idFarmLogical, item: { fileName, fileID } }) =>
+        farms.has(idFarmLogical) && fileID && isBareFileName(fileName) ? [[fileName, fileID]] : [],
+      );
+      values.set(this.key, {
+        allDocketItemWrappers: wrappers,
+        uniqueFeedDeclarationFileNames: Object.fromEntries(declarations) as Record<string, string>,
+      } satisfies FeedDocketsSummary);
+    });
+  }
+
+  async loadWantedFiles(): Promise<DownloadableFileSpec[]> {
+    const summary = await this.sessionStorageService.loadValue<FeedDocketsSummary>(this.key);
+    const declarations = Object.entries(summary?.uniqueFeedDeclarationFileNames ?? {});
+    return declarations.map(([fileName, fileId]) => ({ fileId, fileName }));
+  }
+}
