@@ -3,7 +3,7 @@ import { type FormGroup } from '@angular/forms';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
-import { SelectButton } from '@/components/select-button-list/select-button';
+import { optionsOf, type SelectButton } from '@/components/select-button-list/select-button';
 
 /** So much of something, with the unit beside it where there is a choice. */
 @Component({
@@ -11,9 +11,9 @@ import { SelectButton } from '@/components/select-button-list/select-button';
   imports: [ChoiceRowComponent, InputNumericComponent],
   template: `
     <app-input-numeric
-      maxWholeDigits="4"
       [name]="name()"
       [label]="label()"
+      [maxWholeDigits]="maxWholeDigits()"
       [maxFractionalDigits]="maxFractionalDigits()"
       [formGroup]="formGroup()"
       [storedValue]="amount()"
@@ -39,12 +39,13 @@ export class AmountComponent {
   readonly formGroup = input.required<FormGroup>();
   readonly name = input('amount');
   readonly label = input('Amount');
+  readonly maxWholeDigits = input(4);
   readonly maxFractionalDigits = input(2);
-  readonly units = input<readonly string[]>([]);
+  readonly units = input<readonly (string | SelectButton)[]>([]);
   readonly amount = input<number | null>();
   readonly unit = input<string | null>();
   readonly amountUpdated = output<number | null>();
   readonly unitUpdated = output<string>();
 
-  protected readonly options = computed(() => this.units().map((unit) => new SelectButton(unit)));
+  protected readonly options = computed(() => optionsOf(this.units()));
 }

@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { type FormGroup } from '@angular/forms';
 
-import { SelectButton } from '@/components/select-button-list/select-button';
+import { optionsOf } from '@/components/select-button-list/select-button';
 import { SelectButtonListComponent } from '@/components/select-button-list/select-button-list.component';
 
 import { type OptionList } from './option-list';
@@ -32,9 +32,5 @@ export class OptionListComponent {
   readonly valueUpdated = output<string | null>();
   readonly otherDescriptionUpdated = output<string | null>();
 
-  protected readonly buttonRows = computed(() =>
-    this.list().rows.map((row) =>
-      row.map((option) => (typeof option === 'string' ? new SelectButton(option) : option)),
-    ),
-  );
+  protected readonly buttonRows = computed(() => this.list().rows.map(optionsOf));
 }

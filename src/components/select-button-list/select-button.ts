@@ -7,3 +7,8 @@ export class SelectButton {
     readonly bg?: string,
   ) {}
 }
+
+/** An option that is shown as it is stored may be given as its value alone. */
+export function optionsOf(options: readonly (string | SelectButton)[]): SelectButton[] {
+  return options.map((option) => (typeof option === 'string' ? new SelectButton(option) : option));
+}

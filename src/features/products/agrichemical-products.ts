@@ -4,6 +4,7 @@ import { wayTo } from '@/navigation/way-to';
 import { getProductManufacturers, isCustomProduct } from '@/records/land/catalogue';
 import { AgrichemicalProduct } from '@/records/products';
 
+import { type ProductCards } from './product-cards';
 import { type ProductFamily } from './product-family';
 
 const types: OptionList = {
@@ -80,3 +81,17 @@ export const agrichemicalProducts: ProductFamily<AgrichemicalProduct> = {
 function typeText({ unit }: AgrichemicalProduct): string {
   return hasOption(types, unit) ? optionText(types, unit) : '';
 }
+
+const solidUnits = [new SelectButton('gm'), new SelectButton('kg')];
+const liquidUnits = [new SelectButton('ml'), new SelectButton('Litres', 'L')];
+
+export const chemicalCards: ProductCards<AgrichemicalProduct> = {
+  picker: 'AgrichemicalSelectProductPage',
+  label: 'Chemical',
+  removeLabel: 'Remove Chemical',
+  atMost: 10,
+  name: ({ name }) => name,
+  amountLabel: () => 'Amount',
+  decimals: 2,
+  units: ({ unit }) => (solidUnits.some(({ value }) => value === unit) ? solidUnits : liquidUnits),
+};

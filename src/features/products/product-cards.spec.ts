@@ -1,0 +1,89 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { EventService } from '@/core/events/event.service';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type ProductLine } from '@/records/land/lines';
+import { type AgrichemicalProduct } from '@/records/products';
+import { field, tap, type } from '@/testing/fields';
+import { product } from '@/testing/land';
+
+import { chemicalCards } from './agrichemical-products';
+import { ProductCardsComponent } from './product-cards.component';
+
+const products = {
+  Oil: product<AgrichemicalProduct>('Oil', { unit: 'Litres' }),
+  Salt: product<AgrichemicalProduct>('Salt', { unit: 'kg' }),
+};
+
+@Component({
+  imports: [ProductCardsComponent],
+  template: `
+    <app-product-cards
+      [of]="cards"
+      [lines]="lines()"
+      [products]="products"
+      (linesChanged)="lines.set($event)"
+    />
+  `,
+})
+class Page {
+  readonly cards = chemicalCards;
+  readonly products = Object.values(products);
+  readonly lines = signal<ProductLine[]>([]);
+}
+
+async function open() {
+  let correlationId = '';
+  let taps = performance.now();
+  const push = async (_: string, asked: { correlationId: string }) => void ({ correlationId } = asked);
+  TestBed.configureTestingModule({ providers: [{ provide: NavigationService, useValue: { push } }] });
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  return {
+    fixture,
+    async choose(name: keyof typeof products) {
+      // Taps that follow this fast are taken for one.
+      vi.spyOn(performance, 'now').mockReturnValueOnce((taps += 1000));
+      field(fixture, 'Chemical')!.click();
+      const picked = { product: products[name], correlationId };
+      TestBed.inject(EventService).publishAgrichemicalProductSelected('Page', picked);
+      await fixture.whenStable();
+    },
+    lines: () =>
+      fixture.componentInstance
+        .lines()
+        .map(({ active, amount, unit, productExternalGUID }) =>
+          active ? `${amount} ${unit} ${productExternalGUID}` : 'none',
+        ),
+    canAdd: () => element.textContent.includes('Add Another'),
+    canRemove: () => element.textContent.includes('Remove Chemical'),
+  };
+}
+
+it('tells how much of each chemical was sprayed', async () => {
+  const { fixture, choose, lines, canAdd, canRemove } = await open();
+  expect([field(fixture, 'Amount'), canAdd(), canRemove()]).toEqual([undefined, false, false]);
+  await choose('Oil');
+  expect([lines(), canAdd(), canRemove()]).toEqual([['null Litres Oil'], false, true]);
+  await type(fixture, 'Amount', '250');
+  await tap(fixture, 'ml');
+  await choose('Oil');
+  expect(lines()).toEqual(['250 ml Oil']);
+
+  await tap(fixture, 'Add Another');
+  expect(canAdd()).toBe(false);
+  await choose('Salt');
+  await type(fixture, 'Amount', '1.255');
+  await tap(fixture, 'gm');
+  expect(lines()).toEqual(['250 ml Oil', '1.25 gm Salt']);
+  await choose('Oil');
+  expect(lines()).toEqual(['250 ml Oil', 'null Litres Oil']);
+
+  await tap(fixture, 'Remove Chemical');
+  await tap(fixture, 'Remove Chemical');
+  expect([lines(), canAdd(), canRemove()]).toEqual([['none', 'none'], false, false]);
+  await choose('Salt');
+  expect(lines()).toEqual(['null kg Salt', 'none']);
+});
