@@ -1,3 +1,4 @@
+import checksConfig from '../../src/assets/data/mhc-checks.config.json' with { type: 'json' };
 import { addDays, type Day, onTheWall } from '../../src/core/dates/time.ts';
 import type { MhcCheckType, MhcMonthData } from '../../src/records/mhc-month-data.ts';
 import type { ServerRecord } from '../record-kinds.ts';
@@ -53,9 +54,6 @@ export function hygieneChecks({ month, day }: Calendar): SubjectSample {
   return { records: { TORV_MHC_DATA: records } };
 }
 
-type Checks = [tag: string, findings: ServerRecord, types: MhcCheckType[]];
-
-const notes = { comments: '', reason: '', actions: '' };
 const washed = { washStartTemp: '84', washEndTemp: '57', recycleWashTime: '6' };
 const cooled = {
   milkIntoVatTemp: '18',
@@ -64,47 +62,25 @@ const cooled = {
   after2HoursMilkingTemp: '5.5',
 };
 
-const plantChecks: MhcCheckType[] = [
-  ...(['LINERS', 'CLAWS', 'PULSATOR_AIRLINE', 'MILKLINE', 'RECEIVER_AIRLINE', 'SANITARY_TRAP'] as const),
-  ...(['MILK_RECEIVER', 'FILTER', 'PLATE_COOLER', 'TEST_BUCKET', 'INTERIOR_AGITATOR'] as const),
-  ...(['NOT_RETURN_VALVE', 'MILK_INLET_OUTLET_TAPS'] as const),
-];
-const cleanlinessChecks: MhcCheckType[] = [
-  ...(['YARDS_AND_RACES', 'GENERAL_STORAGE_AREAS', 'MILKING_AREA', 'CONCRETE_UNDER_VAT'] as const),
-  'SURROUNDS_TANKER_LOOP',
-];
-
-const everyMonth: Checks[] = [
-  ['.PlantCheck', notes, plantChecks],
-  ['.WashCheck', washed, ['VAT_WASH', 'PLANT_WASH']],
-  ['.MilkCoolingCheck', cooled, ['MILK_COOLING']],
-  ['.PlantCheck', notes, cleanlinessChecks],
-];
-
 /** Drugs are checked each quarter, milk cooling more closely in February and October. */
 function checksOf(start: Day, { done = Infinity, failed = [] }: Month, stamps: ServerRecord): ServerRecord[] {
   const { month } = onTheWall(start);
-  const closely = { milkingTime: '<4hr', vats: vatsFrom(start) };
-  const checks = [...everyMonth];
-  if (month % 3 === 2) checks.push(['.PlantCheck', notes, ['DRUG_EXPIRY']]);
-  if (month === 1 || month === 9)
-    checks.push(['.ExtendedMilkCoolingCheck', closely, ['EXTENDED_MILK_COOLING']]);
-  return checks
-    .flatMap(([tag, findings, types]) => types.map((type) => ({ '@c': tag, type, findings })))
-    .map(({ findings, ...check }, place) => {
-      if (place >= done) return { ...check, ...nothingIn(findings), status: 'INCOMPLETE' };
-      if (!failed.includes(check.type)) return { ...check, ...findings, status: 'COMPLETE', ...stamps };
-      const reason = 'Worn, and replaced';
-      return { ...check, ...findings, reason, status: 'COMPLETE_WITH_ISSUES', ...stamps };
-    });
-}
-
-const incomplete = { status: 'INCOMPLETE' };
-
-function nothingIn(findings: ServerRecord): ServerRecord {
-  const vats = [{ vatNumber: 1, milking1: incomplete, milking2: incomplete, ...incomplete }];
-  const texts = Object.keys(findings).map((field) => [field, '']);
-  return { ...Object.fromEntries(texts), ...('vats' in findings && { vats }) };
+  const { initialMonthData, drugExpiryMonthData, extendedMilkCoolingMonthData } = checksConfig;
+  const checks: ServerRecord[] = [...initialMonthData.content.checks];
+  if (month % 3 === 2) checks.push(drugExpiryMonthData);
+  if (month === 1 || month === 9) checks.push(extendedMilkCoolingMonthData);
+  const findings: Record<string, ServerRecord> = {
+    '.WashCheck': washed,
+    '.MilkCoolingCheck': cooled,
+    '.ExtendedMilkCoolingCheck': { milkingTime: '<4hr', vats: vatsFrom(start) },
+  };
+  return checks.map((check, place) => {
+    if (place >= done) return check;
+    const found = failed.includes(check.type as MhcCheckType)
+      ? { status: 'COMPLETE_WITH_ISSUES', reason: 'Worn, and replaced' }
+      : { status: 'COMPLETE', ...findings[check['@c'] as string] };
+    return { ...check, ...found, ...stamps };
+  });
 }
 
 /** Two vats, each with the milkings of one day. */
