@@ -24,14 +24,17 @@ function figuresOf(farm: number, { day, month, monthOfSeason }: Calendar) {
   const level = (value: number, alert: number, grade: number) =>
     value >= grade ? 'G' : value >= alert ? 'A' : undefined;
 
+  const kgmsOfDay = () => Math.round(around((season * milkCurve[monthOfSeason]) / 3000, 4));
+  const litresWith = (kgms: number) => ({ litres: { thisSeason: Math.round(kgms / solidsInMilk) } });
+
   const days = [-2, -1].map((from) => {
-    const kgms = Math.round(around((season * milkCurve[monthOfSeason]) / 3000, 4));
+    const kgms = kgmsOfDay();
     const scc = Math.round(around(190, 60));
     const fei = around(6.8, 40);
     return [
       day(from),
       {
-        litres: { thisSeason: Math.round(kgms / solidsInMilk) },
+        ...litresWith(kgms),
         kgms: { thisSeason: kgms },
         scc: { thisSeason: scc, thisSeasonLevel: level(scc, 240, 290) },
         fei: { thisSeason: Math.round(fei * 1000) / 1000, thisSeasonLevel: level(fei, 7.5, 9.01) ?? 'M' },
@@ -39,7 +42,7 @@ function figuresOf(farm: number, { day, month, monthOfSeason }: Calendar) {
     ];
   });
   // The laboratory has not seen today's milk yet.
-  const today = [day(0), { litres: { thisSeason: Math.round(around(season / 25, 5)) } }];
+  const today = [day(0), litresWith(kgmsOfDay())];
 
   const months = [];
   for (let from = -12 - monthOfSeason; from <= 0; from++) {

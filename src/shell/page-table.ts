@@ -45,6 +45,7 @@ export const pageTable = fittingPages({
   ConfirmModalPage: () => import('@/pages/confirm-modal/confirm-modal.page'),
   CoopPillarHelpMqfPage: () => import('@/pages/pillar-help/pillar-help.pages'),
   CoopPillarHelpPage: () => import('@/pages/pillar-help/pillar-help.pages'),
+  DashboardLandingPage: () => import('@/pages/dashboard/dashboard-landing/dashboard-landing.page'),
   DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
   DrenchTreatmentDetailPage: () =>

@@ -1,6 +1,8 @@
+import { seasonOf } from '@/core/dates/seasons';
+import { type Moment, type Now } from '@/core/dates/time';
 import { type PlainPage } from '@/navigation/page-names';
 
-import { type PillarStatus } from './plx-display-info';
+import { isMqfEnabled, isTicked, type PillarStatus, type PlxDisplayInfo } from './plx-display-info';
 
 export interface Pillar {
   readonly title: string;
@@ -37,3 +39,25 @@ export const pillars = {
     earlier: { title: 'Health & Safety Plan' },
   },
 } as const satisfies Record<string, Pillar>;
+
+/** What the header of a pillar says. */
+export interface PillarStanding {
+  readonly title?: string;
+  readonly pillarStatus?: string;
+  readonly isDialTicked?: boolean;
+  readonly page?: PlainPage;
+}
+
+/** How far the farm was in a month's season; nothing while that season has no status. */
+export function standingIn(
+  month: Moment,
+  pillar: Pillar,
+  { thisSeason, lastSeason }: PlxDisplayInfo,
+  now: Now,
+): PillarStanding | undefined {
+  const season = month < seasonOf(now.time) ? lastSeason : thisSeason;
+  const pillarStatus = season[pillar.status];
+  if (isMqfEnabled(month)) return pillarStatus ? { pillarStatus, page: pillar.help } : undefined;
+  const { title, help } = pillar.earlier;
+  return { title, isDialTicked: isTicked(pillar.status, season), page: help };
+}

@@ -1,7 +1,8 @@
 import { nowAt } from '@/core/dates/time';
 import { farmTime } from '@/testing/farm-time';
 
-import { isMqfEnabled, plxDisplayInfo, type PlxMonthReward, type PlxSeasonData } from './plx-display-info';
+import { pillars, standingIn } from './pillars';
+import { plxDisplayInfo, type PlxMonthReward, type PlxSeasonData } from './plx-display-info';
 
 const month = (name: string) => farmTime(`${name}-01`);
 const nowIs = (text: string) => nowAt(farmTime(text));
@@ -71,6 +72,17 @@ it.each([
   expect(allMonths.get(month('2024-06'))).toMatchObject(shown);
 });
 
-it('has had its current version since June 2021', () => {
-  expect([isMqfEnabled(1622462399999), isMqfEnabled(1622462400000)]).toEqual([false, true]);
+it.each([
+  ['2024-06-03 07:00', '2024-06-01', undefined],
+  ['2024-06-03 07:00', '2024-05-01', { pillarStatus: 'Completed', page: 'AnimalsPillarHelpMqfPage' }],
+  ['2024-05-31 23:59', '2024-05-01', { pillarStatus: 'Completed', page: 'AnimalsPillarHelpMqfPage' }],
+  ['2024-05-31 23:59', '2021-06-01', { pillarStatus: 'Plan', page: 'AnimalsPillarHelpMqfPage' }],
+  [
+    '2024-05-31 23:59',
+    '2021-05-31 23:59',
+    { title: 'Animal Welfare Plan', isDialTicked: true, page: 'AnimalsPillarHelpPage' },
+  ],
+])('says on %s how far the animals were on %s', (time, on, standing) => {
+  const now = nowIs(time);
+  expect(standingIn(farmTime(on), pillars.animals, plxDisplayInfo(before, now), now)).toEqual(standing);
 });

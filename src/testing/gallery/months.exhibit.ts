@@ -6,11 +6,12 @@ import { monthsSinceLastSeason } from '@/core/dates/seasons';
 import { type Day, nowAt } from '@/core/dates/time';
 import { animalsMonthCard, environmentMonthCard, milkMonthCard } from '@/features/dashboard/month-cards';
 import { milkMonths } from '@/features/dashboard/milk-figures';
+import { PlxDialComponent } from '@/features/dashboard/plx-dial.component';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 
 /** The months of each pillar, and how they go on when a new one begins. */
 @Component({
-  imports: [IonContent, PlxMonthsComponent],
+  imports: [IonContent, PlxDialComponent, PlxMonthsComponent],
   template: `
     <ion-content>
       <h1 class="heading">
@@ -24,6 +25,11 @@ import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
       />
       <app-plx-months pillarType="environment" [viewItems]="environment()" />
       <app-plx-months pillarType="milk" [viewItems]="milk()" />
+      <div class="form choices">
+        @for (season of seasons; track $index) {
+          <app-plx-dial class="choice" [statuses]="season" />
+        }
+      </div>
     </ion-content>
   `,
 })
@@ -31,6 +37,11 @@ export class MonthsExhibit {
   protected readonly next = signal(false);
   protected readonly month = signal<Day | undefined>(undefined);
   protected readonly name = computed(() => formatDate(this.month() ?? NaN, 'MMMM YYYY'));
+  protected readonly seasons = [
+    [],
+    ['No Supply', 'Achieved', 'Not Achieved', 'Pending Achieved', 'Pending Not Achieved'],
+    Array.from({ length: 12 }, () => 'Achieved'),
+  ];
   private readonly now = computed(() => Date.UTC(2026, this.next() ? 5 : 4, 15));
   private readonly months = computed(() => monthsSinceLastSeason(this.now()));
   protected readonly animals = computed(() =>
