@@ -39,6 +39,8 @@ export const pageTable = fittingPages({
     import('@/pages/agrichemicals/agrichemical-select-product/agrichemical-select-product.page'),
   AnimalsPillarHelpMqfPage: () => import('@/pages/pillar-help/pillar-help.pages'),
   AnimalsPillarHelpPage: () => import('@/pages/pillar-help/pillar-help.pages'),
+  AnimalReportsLandingPage: () => import('@/pages/animal-reports/animal-reports.pages'),
+  AnimalsReportPage: () => import('@/pages/animal-reports/animal-reports.pages'),
   AnimalTreatmentsListPage: () => import('@/pages/animal-treatments-list/animal-treatments-list.page'),
   ATRecordOutcomePage: () => import('@/pages/at-record-outcome/at-record-outcome.page'),
   CollectionsPage: () => import('@/pages/collections/collections.page'),
@@ -48,6 +50,7 @@ export const pageTable = fittingPages({
   DashboardLandingPage: () => import('@/pages/dashboard/dashboard-landing/dashboard-landing.page'),
   DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
+  DiseasesReportPage: () => import('@/pages/animal-reports/animal-reports.pages'),
   DrenchTreatmentDetailPage: () =>
     import('@/pages/drenches/drench-treatment-detail/drench-treatment-detail.page'),
   DrenchTreatmentsListPage: () =>
@@ -103,6 +106,7 @@ export const pageTable = fittingPages({
   PracticesDetailPage: () => import('@/pages/practices/practices-detail/practices-detail.page'),
   RecommendedUpgradeAppPage: { RecommendedUpgradeAppPage },
   RecordPage: () => import('@/pages/record/record.page'),
+  ReportsLandingPage: () => import('@/pages/reports-landing/reports-landing.page'),
   SadRecordOutcomePage: () => import('@/pages/sad-record-outcome/sad-record-outcome.page'),
   ServerPreferencesPage: () => import('@/pages/server-preferences/server-preferences.page'),
   SettingsLandingPage: () => import('@/pages/settings-landing/settings-landing.page'),
@@ -119,6 +123,7 @@ export const pageTable = fittingPages({
     import('@/pages/teat-salve/teat-salve-treatments-list/teat-salve-treatments-list.page'),
   TreatmentDetailPage: () => import('@/pages/treatment-detail/treatment-detail.page'),
   TreatmentDosePage: () => import('@/pages/treatment-dose/treatment-dose.page'),
+  TreatmentsReportPage: () => import('@/pages/animal-reports/animal-reports.pages'),
   UpdateFepActionStatusModalPage: () =>
     import('@/pages/fep-action/update-fep-action-status-modal/update-fep-action-status-modal.page'),
   UpgradeAppPage: { UpgradeAppPage },

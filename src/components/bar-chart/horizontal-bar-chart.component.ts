@@ -74,11 +74,8 @@ export class HorizontalBarChartComponent {
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which all charts report
   readonly onSelectBar = output<NamedBar | undefined>();
 
-  protected readonly selected = barSelection(() => [
-    this.labels(),
-    this.data(),
-    this.timestampOfLastRangeChange(),
-  ]);
+  /** The place of the bar that was tapped. */
+  readonly selected = barSelection(() => [this.labels(), this.data(), this.timestampOfLastRangeChange()]);
   protected readonly bars = computed(() => {
     const most = Math.max(...this.data());
     return this.labels().map((label, index) => {

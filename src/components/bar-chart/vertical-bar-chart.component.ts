@@ -104,11 +104,8 @@ export class VerticalBarChartComponent {
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which all charts report
   readonly onSelectBar = output<MonthBar | undefined>();
 
-  protected readonly selected = barSelection(() => [
-    this.timestamps(),
-    this.data(),
-    this.timestampOfLastRangeChange(),
-  ]);
+  /** The place of the bar that was tapped. */
+  readonly selected = barSelection(() => [this.timestamps(), this.data(), this.timestampOfLastRangeChange()]);
   protected readonly ticks = computed(() => wholeNumberTicks(Math.max(0, ...this.data())));
   protected readonly top = computed(() => this.ticks().at(-1)!);
   protected readonly bars = computed(() => {

@@ -3,9 +3,12 @@ import { Component, input } from '@angular/core';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { type Message } from '@/core/texts/markup';
 
+import { SlideDirective } from './slide.directive';
+
 /** A picture or a label, a title, and what stands inside beneath it. */
 @Component({
   selector: 'app-slide',
+  hostDirectives: [SlideDirective],
   imports: [MarkedTextComponent],
   template: `
     @if (image(); as address) {

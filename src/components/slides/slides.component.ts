@@ -1,8 +1,11 @@
-import { Component, computed, contentChildren, ElementRef, signal, viewChild } from '@angular/core';
+import { Component, computed, contentChildren, ElementRef, model, viewChild } from '@angular/core';
 
-import { SlideComponent } from './slide.component';
+import { SlideDirective } from './slide.directive';
 
-/** A full screen of slides to swipe through, each an `<app-slide>`; a `<footer>` inside stays with all of them. */
+/**
+ * Slides to swipe through, each an `<app-slide>` or what has the attribute `appSlide`. A `<footer>` inside stays with all
+ * of them.
+ */
 @Component({
   selector: 'app-slides',
   template: `
@@ -22,12 +25,13 @@ import { SlideComponent } from './slide.component';
   styleUrl: './slides.component.css',
 })
 export class SlidesComponent {
+  /** Counts from 0. */
+  readonly current = model(0);
   readonly isLast = computed(() => this.current() === this.slides().length - 1);
 
-  protected readonly slides = contentChildren<unknown, ElementRef<HTMLElement>>(SlideComponent, {
+  protected readonly slides = contentChildren<unknown, ElementRef<HTMLElement>>(SlideDirective, {
     read: ElementRef,
   });
-  protected readonly current = signal(0);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
   next(): void {

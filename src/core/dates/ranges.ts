@@ -17,6 +17,13 @@ export function halfDaysInRange<T extends Moment>(from: T, to: Moment): T[] {
   return halfDays;
 }
 
+/** Each month from the one that starts at `first` up to the one in which `last` lies. */
+export function monthsUpTo(first: Day, last: Moment): Day[] {
+  const months: Day[] = [];
+  for (let month = first; month <= last; month = addMonths(month, 1)) months.push(month);
+  return months;
+}
+
 /** A range that ends as the month begins has no part in it, and neither has an empty one. */
 export function overlapsMonth(start: Moment, end: Moment, month: Moment): boolean {
   return start < end && start < addMonths(month, 1) && end > month;

@@ -1,4 +1,5 @@
-import { addMonths, type Day, dayAt, type Moment, onTheWall } from './time';
+import { monthsUpTo } from './ranges';
+import { type Day, dayAt, type Moment, onTheWall } from './time';
 
 const june = 5;
 
@@ -18,10 +19,7 @@ export function seasonOf(time: Moment): Day {
 
 /** Each month of this season and the last, up to the current one. */
 export function monthsSinceLastSeason(now: Moment): Day[] {
-  const months: Day[] = [];
-  let month = seasonStart(seasonYearOf(now) - 1);
-  for (; month <= now; month = addMonths(month, 1)) months.push(month);
-  return months;
+  return monthsUpTo(seasonStart(seasonYearOf(now) - 1), now);
 }
 
 /** "2019/20", but "2008/9" and "2099/2100" */

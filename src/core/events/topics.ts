@@ -70,7 +70,6 @@ export const eventNames = {
   redPagesPdfStatusUpdated: 'redPagesPdfStatus:updated',
   serverPreferencesUpdated: 'serverPreferences:updated',
   notificationsUpdated: 'notifications:updated',
-  animalReportsDateSelected: 'animalReports:dateSelected',
   paddockSortPreferencesUpdated: 'paddockSortPreferences:updated',
 
   // Navigation and the add flow.

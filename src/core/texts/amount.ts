@@ -1,6 +1,10 @@
 /** "1 Drench", "2 Drenches" */
 export function amount(count: number, one: string, several = `${one}s`): string {
-  return `${count} ${count === 1 ? one : several}`;
+  return `${count} ${wordFor(count, one, several)}`;
+}
+
+export function wordFor(count: number, one: string, several = `${one}s`): string {
+  return count === 1 ? one : several;
 }
 
 const formats = [0, 1, 2].map(

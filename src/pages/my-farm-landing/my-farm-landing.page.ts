@@ -1,10 +1,7 @@
 import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 
-import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
-import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
-import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
-import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { type MenuEntry } from '@/components/menu/menu.component';
+import { MenuPageComponent } from '@/components/menu/menu-page.component';
 import { Page } from '@/navigation/pages/page';
 
 const myFarmMenu: readonly MenuEntry[] = [
@@ -27,15 +24,8 @@ const myFarmMenu: readonly MenuEntry[] = [
 /** What stands about the farm: its plans, papers, paddocks and products. */
 @Component({
   selector: 'page-my-farm-landing',
-  imports: [FarmSelectorComponent, IonContent, MenuComponent, OnlineStatusBarComponent, PageHeaderComponent],
-  template: `
-    <page-header navigationMode="menu">MY FARM</page-header>
-    <app-farm-selector />
-    <ion-content>
-      <app-menu [entries]="myFarmMenu" />
-    </ion-content>
-    <app-online-status-bar />
-  `,
+  imports: [MenuPageComponent],
+  template: `<app-menu-page title="MY FARM" [entries]="myFarmMenu" />`,
 })
 export class MyFarmLandingPage extends Page {
   protected readonly myFarmMenu = myFarmMenu;

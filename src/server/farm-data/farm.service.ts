@@ -14,6 +14,7 @@ import {
   type RecordListName,
   type RecordLoaders,
   recordLists,
+  type RecordsNamed,
   type RecordsOf,
 } from './record-lists';
 import { RecordSaver } from './record-saver';
@@ -99,6 +100,11 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   /** One of the lists, for any of the user's farms. */
   async loadListOf<Name extends RecordListName>(name: Name, farmId: number): Promise<RecordsOf<Name>> {
     return (await this.loadList(name, undefined, farmId)) as RecordsOf<Name>;
+  }
+
+  async loadLists<Name extends RecordListName>(names: readonly Name[]): Promise<RecordsNamed<Name>> {
+    const lists = await Promise.all(names.map(async (name) => [name, await this.loadList(name)]));
+    return Object.fromEntries(lists) as RecordsNamed<Name>;
   }
 
   async loadPaddockNotes(paddockGUID: string): Promise<PaddockNote[]> {

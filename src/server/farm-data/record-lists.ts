@@ -109,6 +109,9 @@ export type RecordListName = keyof RecordLists;
 export type RecordsOf<Name extends RecordListName> =
   RecordLists[Name] extends RecordList<infer T> ? T[] : never;
 
+/** Several lists, by their names. */
+export type RecordsNamed<Name extends RecordListName> = { readonly [N in Name]: RecordsOf<N> };
+
 export type RecordLoaders = {
   [Name in RecordListName as `load${Capitalize<Name>}`]: (
     includeInactive?: boolean,

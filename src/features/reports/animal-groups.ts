@@ -1,0 +1,69 @@
+import { type RecordGroup } from '@/components/record-list/record-groups.component';
+import { type RecordRow } from '@/components/record-list/record-tabs';
+import { type Moment } from '@/core/dates/time';
+import { inGroups } from '@/core/lists/in-groups';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { cowKeys, getFormattedShortCowId } from '@/features/treatments/cow';
+import {
+  getFormattedAreasAffectedFirstLine,
+  getFormattedAreasAffectedSecondLine,
+  getFormattedDoseDescription,
+  getFormattedTreatmentDateSpan,
+} from '@/features/treatments/report-texts';
+import {
+  type AnimalTreatment,
+  isAnimalTreatment,
+  type SickAndDiseasedRecord,
+} from '@/records/animal-treatment';
+import { getFormattedMilkWithholdingPeriod } from '@/records/herd-treatments/texts';
+
+/** What a cow was treated for or found sick with. */
+export type Case = AnimalTreatment | SickAndDiseasedRecord;
+
+/** When she was found sick, or else when her treatment began. */
+export function getEffectiveStartDate(record: Case): Moment {
+  return record.observedDate || (isAnimalTreatment(record) ? record.treatmentStartDate : 0);
+}
+
+export function newestFirst<T extends Case>(records: readonly T[]): T[] {
+  return sortedBy(records, (record) => [-getEffectiveStartDate(record)]);
+}
+
+/** The same for all records that know her by the same number. */
+export function cowOf(record: Case): string {
+  return cowKeys(record)[0];
+}
+
+/** The largest group first, and the newest record in each of them. */
+export function largestFirst<T extends Case>(
+  records: readonly T[],
+  nameOf: (record: T) => string,
+  row: (record: T) => RecordRow<T>,
+): RecordGroup<T>[] {
+  const groups = [...inGroups(newestFirst(records), nameOf)];
+  return sortedBy(groups, ([name, { length }]) => [-length, name.toUpperCase()]).map(([name, records]) => ({
+    key: name,
+    heading: name,
+    badge: `${records.length}`,
+    records,
+    row,
+  }));
+}
+
+/** Who, and which of her quarters. */
+export function affectedCow(record: Case): Pick<RecordRow<Case>, 'name' | 'detail'> {
+  return { name: getFormattedShortCowId(record), detail: quartersText(record) };
+}
+
+export function quartersText(record: Case): string {
+  const lines = [getFormattedAreasAffectedFirstLine(record), getFormattedAreasAffectedSecondLine(record)];
+  return lines.filter(Boolean).join('\n');
+}
+
+export function givenText(treatment: AnimalTreatment): Pick<RecordRow<AnimalTreatment>, 'summary' | 'state'> {
+  const withholding = getFormattedMilkWithholdingPeriod(treatment);
+  return {
+    summary: getFormattedDoseDescription(treatment),
+    state: `${getFormattedTreatmentDateSpan(treatment)}\nMilk Withholding: ${withholding}`,
+  };
+}

@@ -1,0 +1,36 @@
+import { formatDate } from '@/core/dates/format';
+import { seasonStart, seasonYearOf } from '@/core/dates/seasons';
+import { addMonths, type Day, type Moment, monthOf, type Now } from '@/core/dates/time';
+
+/** How far back reports look. */
+export type ReportDateRange = '3months' | '6months' | 'season' | 'lastSeason';
+
+/** The time that a report covers. */
+export interface ReportPeriod {
+  readonly start: Day;
+  /** The day after the last season. No other period has an end: what is planned for later counts too. */
+  readonly end?: Day;
+}
+
+export function periodOf(range: ReportDateRange, { time }: Now): ReportPeriod {
+  const season = seasonYearOf(time);
+  switch (range) {
+    case '3months':
+      return { start: addMonths(monthOf(time), -3) };
+    case '6months':
+      return { start: addMonths(monthOf(time), -6) };
+    case 'season':
+      return { start: seasonStart(season) };
+    case 'lastSeason':
+      return { start: seasonStart(season - 1), end: seasonStart(season) };
+  }
+}
+
+export function isInPeriod(time: Moment, { start, end = Infinity as Day }: ReportPeriod): boolean {
+  return start <= time && time < end;
+}
+
+/** "Since 1 September 2026", "Last Season" */
+export function periodText({ start, end }: ReportPeriod, since: 'Since' | 'since' = 'Since'): string {
+  return end ? 'Last Season' : `${since} ${formatDate(start, 'D MMMM YYYY')}`;
+}

@@ -1,0 +1,69 @@
+import { type RecordGroup } from '@/components/record-list/record-groups.component';
+import { type ScreenName } from '@/core/analytics/analytics-names';
+import { type Day, type Now } from '@/core/dates/time';
+import { type Message } from '@/core/texts/markup';
+import { type Subject } from '@/navigation/actions/subject';
+import { type PlainPage } from '@/navigation/page-names';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type RecordListName, type RecordsNamed } from '@/server/farm-data/record-lists';
+
+import { type CountedReport } from './report-events';
+import { type ReportPeriod } from './report-period';
+
+/** Stands in large type with what it counts beneath it: "31", "Total Cases Since 1 September 2026". */
+export interface Figure {
+  readonly figure: string;
+  readonly caption: Message;
+}
+
+/** Its figure takes the place of the total while the bar is tapped. */
+export interface Bar extends Figure {
+  readonly of: string | Day;
+  readonly value: number;
+}
+
+export interface ReportChart {
+  readonly total: Figure;
+  readonly bars: readonly Bar[];
+  /** Each bar is of a month, known by its start. */
+  readonly isByMonth?: boolean;
+  /** What the figures don't count. A word in it may lead to where that can be changed. */
+  readonly leavesOut?: readonly (string | { readonly text: string; readonly page: PlainPage })[];
+}
+
+/** A picture of a farm's records, on the page of its report and on the page that leads there. */
+export interface ChartedReport<Name extends RecordListName = RecordListName, Shown = Charted> {
+  /** What it is made of. */
+  readonly lists: readonly Name[];
+  readonly countedAs?: CountedReport;
+  readonly view: (farm: RecordsNamed<Name>, period: ReportPeriod, now: Now) => Shown;
+}
+
+export interface Charted {
+  /** Or what is said where there is nothing to draw. */
+  readonly chart: ReportChart | string;
+}
+
+/** The records behind the chart, too. */
+export interface ReportView<T> extends Charted {
+  readonly groups: readonly RecordGroup<T>[];
+}
+
+/** A report over the range of dates that all of them share: `<app-range-report [report]="diseasesReport" />` */
+export interface RangeReport<
+  T extends FeedRecord,
+  Name extends RecordListName = RecordListName,
+> extends ChartedReport<Name, ReportView<T>> {
+  readonly title: string;
+  readonly screenName?: ScreenName;
+  /** Whose page a tap on a row opens. */
+  readonly of: Subject<T>;
+}
+
+/** The page that leads to several reports: `<app-reports-landing [landing]="animalReports" />` */
+export interface ReportsLanding {
+  readonly title: string;
+  readonly screenName: ScreenName;
+  readonly charts: readonly ChartedReport[];
+  readonly pages: readonly { readonly text: string; readonly page: PlainPage }[];
+}

@@ -1,0 +1,143 @@
+import { type RecordGroup } from '@/components/record-list/record-groups.component';
+import { formatDate } from '@/core/dates/format';
+import { monthsUpTo } from '@/core/dates/ranges';
+import { monthsSinceLastSeason } from '@/core/dates/seasons';
+import { monthOf, type Now } from '@/core/dates/time';
+import { inGroups } from '@/core/lists/in-groups';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { withDecimals, wordFor } from '@/core/texts/amount';
+import { markup } from '@/core/texts/markup';
+import { cowOrder, getFormattedShortCowId } from '@/features/treatments/cow';
+import { drugText, getFormattedDiseaseName } from '@/features/treatments/texts';
+import { treatments } from '@/features/treatments/treatments';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+
+import { affectedCow, cowOf, givenText, largestFirst, newestFirst, quartersText } from './animal-groups';
+import { type Figure, type RangeReport, type ReportChart, type ReportsLanding } from './report';
+import { isInPeriod, periodText, type ReportPeriod } from './report-period';
+
+type Treatment = AnimalTreatment;
+type AnimalReport = RangeReport<Treatment, 'animalTreatments'>;
+
+export const diseasesReport = report({
+  title: 'DISEASES',
+  screenName: 'AnimalReports_Diseases',
+  countedAs: 'Diseases',
+  groups: (cases) =>
+    largestFirst(cases, getFormattedDiseaseName, (cow) => ({ ...affectedCow(cow), ...givenText(cow) })),
+  chart: (cases, groups, period) => largest(cases, groups, 'Case', period),
+});
+
+export const treatmentsReport = report({
+  title: 'TREATMENTS',
+  screenName: 'AnimalReports_Treatments',
+  countedAs: 'Treatments',
+  groups: (given) =>
+    largestFirst(given, drugText, (cow) => ({
+      name: getFormattedShortCowId(cow),
+      detail: getFormattedDiseaseName(cow),
+      ...givenText(cow),
+    })),
+  chart: (given, groups, period) => largest(given, groups, 'Treatment', period),
+});
+
+export const animalsReport = report({
+  title: 'ANIMALS',
+  screenName: 'AnimalReports_Animals',
+  countedAs: 'Animals',
+  groups: cows,
+  chart: (started, _, period, now) => startedByMonth(started, period, now),
+});
+
+/** The way to all reports of animals. */
+export const animalReports: ReportsLanding = {
+  title: 'ANIMALS',
+  screenName: 'Animal Reports',
+  charts: [diseasesReport, animalsReport, treatmentsReport],
+  pages: [
+    { text: 'Animals', page: 'AnimalsReportPage' },
+    { text: 'Diseases', page: 'DiseasesReportPage' },
+    { text: 'Treatments', page: 'TreatmentsReportPage' },
+    { text: 'Monthly', page: 'MonthlyAnimalsReportPage' },
+  ],
+};
+
+type Groups = readonly RecordGroup<Treatment>[];
+
+interface TreatmentReport extends Pick<AnimalReport, 'title' | 'screenName' | 'countedAs'> {
+  groups(started: readonly Treatment[]): Groups;
+  chart(started: readonly Treatment[], groups: Groups, period: ReportPeriod, now: Now): ReportChart;
+}
+
+/** On the treatments that began in the period. */
+function report({ groups, chart, ...named }: TreatmentReport): AnimalReport {
+  return {
+    ...named,
+    of: treatments,
+    lists: ['animalTreatments'],
+    view: ({ animalTreatments }, period, now) => {
+      const started = animalTreatments.filter((treatment) =>
+        isInPeriod(treatment.treatmentStartDate, period),
+      );
+      if (!started.length) return { chart: nothingFound(animalTreatments, now), groups: [] };
+      const grouped = groups(started);
+      return { chart: chart(started, grouped, period, now), groups: grouped };
+    },
+  };
+}
+
+function nothingFound(treatments: readonly Treatment[], now: Now): string {
+  const [lastSeason] = monthsSinceLastSeason(now.time);
+  return treatments.some(({ treatmentStartDate }) => treatmentStartDate >= lastSeason)
+    ? 'No Animal Treatments found for the selected time period. Try selecting another time period.'
+    : 'No Animal Treatments found. Get started by tapping the big blue button at the bottom of the screen.';
+}
+
+function cows(treatments: readonly Treatment[]): Groups {
+  const cows = [...inGroups(newestFirst(treatments), cowOf)];
+  return sortedBy(cows, ([, [latest]]) => cowOrder(latest)).map(([key, hers]) => ({
+    key,
+    heading: markup`${getFormattedShortCowId(hers[0])} <small>Treatments</small>`,
+    badge: `${hers.length}`,
+    records: hers,
+    row: (treatment) => ({
+      name: getFormattedDiseaseName(treatment),
+      detail: quartersText(treatment),
+      ...givenText(treatment),
+    }),
+  }));
+}
+
+/** As many as can be told apart at a glance. */
+const mostBars = 5;
+
+function largest(
+  treatments: readonly Treatment[],
+  groups: Groups,
+  one: 'Case' | 'Treatment',
+  period: ReportPeriod,
+): ReportChart {
+  const when = periodText(period);
+  return {
+    total: counted(treatments.length, `Total ${one}`, when),
+    bars: groups
+      .slice(0, mostBars)
+      .map(({ key, records: { length } }) => ({ of: key, value: length, ...counted(length, one, when) })),
+  };
+}
+
+/** What is planned for later than this month has no bar, and doesn't count. */
+function startedByMonth(treatments: readonly Treatment[], period: ReportPeriod, now: Now): ReportChart {
+  const started = inGroups(treatments, ({ treatmentStartDate }) => monthOf(treatmentStartDate));
+  const bars = monthsUpTo(period.start, period.end ? period.end - 1 : now.time).map((month) => {
+    const value = started.get(month)?.length ?? 0;
+    const when = `Started in ${formatDate(month, 'MMMM YYYY')}`;
+    return { of: month, value, ...counted(value, 'Treatment', when) };
+  });
+  const total = bars.reduce((sum, { value }) => sum + value, 0);
+  return { total: counted(total, 'Total Treatment', periodText(period)), bars, isByMonth: true };
+}
+
+function counted(count: number, one: string, when: string): Figure {
+  return { figure: withDecimals(count, 0), caption: `${wordFor(count, one)} ${when}` };
+}
