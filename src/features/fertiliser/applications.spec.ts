@@ -68,7 +68,7 @@ it.each([
   } = fertiliserPage(application, { paddocks, products, cabinet: [] });
   expect(standing.messages).toEqual([...(maker ? [maker] : []), 'Applied: Mon 3 Jun 2024']);
   expect(lines.map((line) => String(line['Paddock Number/Name'])).join(', ')).toBe(where);
-  expect(fertiliser?.facts[0].Rate).toBe(rate);
+  expect(fertiliser?.amount.Rate).toBe(rate);
 });
 
 it('keeps an application that the server didn’t let go, and lines that were taken back', async () => {

@@ -48,7 +48,7 @@ const repeat = (choice: LandChoice, popExtraLevelOnSave: boolean): RecordAction<
     }),
 });
 
-/** What the texts of an application are made of: `live(namedLists, …)` */
+/** `tabs = live(listedWith, fertiliserTabs)` */
 export const listedWith = [
   'fertiliserApplications',
   'allPaddocks',
@@ -56,23 +56,33 @@ export const listedWith = [
   'productCabinetEntries',
 ] as const;
 
-type Farm = readonly [
+type Listed = readonly [
   applications: readonly FertiliserApplication[],
-  paddocks: readonly Paddock[],
+  allPaddocks: readonly Paddock[],
   products: readonly FertiliserProduct[],
   cabinet: readonly ProductCabinetEntry[],
 ];
 
 const inOrder = new Intl.Collator().compare;
 
-export function fertiliserTabs([
-  applications,
-  allPaddocks,
-  products,
-  cabinet,
-]: Farm): RecordTab<FertiliserApplication>[] {
+export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>[] {
+  const [applications, allPaddocks, products, cabinet] = listed;
   const paddocks = [...allPaddocks].sort(comparePaddockNames);
   const again = repeat({ paddocks, products, cabinet }, false);
+  const named = applications.map((application) => ({
+    application,
+    product: getProductLabel(application, products),
+    where: formatPaddockLabel(application.paddocks, paddocks),
+    on: application.appliedDate || 0,
+  }));
+  const latestFirst = named.sort(
+    (one, other) =>
+      other.on - one.on || inOrder(one.where, other.where) || inOrder(one.product, other.product),
+  );
+  const [effluent, fertiliser] = split(
+    latestFirst.map(({ application }) => application),
+    (application) => isEffluentApplication(application, products),
+  );
   const row = (application: FertiliserApplication): RecordRow<FertiliserApplication> => ({
     name: getProductLabel(application, products),
     detail: appliedText(application, products),
@@ -81,19 +91,6 @@ export function fertiliserTabs([
     before: [removeApplication],
     after: [again],
   });
-  const latestFirst = applications
-    .map((application) => ({
-      application,
-      names: [formatPaddockLabel(application.paddocks, paddocks), getProductLabel(application, products)],
-    }))
-    .sort(
-      (one, other) =>
-        other.application.appliedDate - one.application.appliedDate ||
-        inOrder(one.names[0], other.names[0]) ||
-        inOrder(one.names[1], other.names[1]),
-    )
-    .map(({ application }) => application);
-  const [effluent, fertiliser] = split(latestFirst, (one) => isEffluentApplication(one, products));
   return [
     tab('Fertiliser', section('History', fertiliser, row)),
     tab('Effluent', section('History', effluent, row)),
@@ -104,17 +101,18 @@ export interface FertiliserPage {
   readonly standing: RecordStanding<FertiliserApplication>;
   readonly paddocks: readonly FactLine[];
   /** Nothing more is recorded of effluent. */
-  readonly fertiliser?: { readonly product: FertiliserProduct; readonly facts: readonly FactLine[] };
+  readonly fertiliser?: { readonly product: FertiliserProduct; readonly amount: FactLine };
 }
 
-export function fertiliserPage(
-  application: FertiliserApplication,
-  { paddocks, products, cabinet }: LandChoice & { readonly products: readonly FertiliserProduct[] },
-): FertiliserPage {
+type Farm = LandChoice & { readonly products: readonly FertiliserProduct[] };
+
+export function fertiliserPage(application: FertiliserApplication, farm: Farm): FertiliserPage {
+  const { paddocks, products } = farm;
   const product = getProduct(application.product.externalGUID, products);
   const maker = product?.manufacturer;
   const lines = application.paddocks.filter(({ active }) => active);
   const sorted = [...paddocks].sort(comparePaddockNames);
+  const amount = isRecordingMethodAmount(application) ? 'Amount' : 'Rate';
   return {
     standing: {
       heading: product?.name,
@@ -122,7 +120,7 @@ export function fertiliserPage(
         ...(maker && maker !== 'Other' && maker !== 'Effluent' ? [maker] : []),
         `Applied: ${dateText(application)}`,
       ],
-      actions: [repeat({ paddocks, products, cabinet }, true)],
+      actions: [repeat(farm, true)],
       editedOn: wayTo('AddFertiliserPage', { application, editMode: true }),
       editCounts: 'EditFertiliserEffluentSave',
     },
@@ -130,21 +128,16 @@ export function fertiliserPage(
       'Paddock Number/Name': paddockText(line, paddocks),
       Coverage: `${line.paddockCovered}%`,
     })),
-    fertiliser:
-      product && !isEffluent(product)
-        ? {
-            product,
-            facts: [
-              {
-                [isRecordingMethodAmount(application) ? 'Amount' : 'Rate']: appliedText(
-                  application,
-                  products,
-                ),
-                'Application Method': application.applicationMethod ?? '',
-              },
-            ],
-          }
-        : undefined,
+    ...(product &&
+      !isEffluent(product) && {
+        fertiliser: {
+          product,
+          amount: {
+            [amount]: appliedText(application, products),
+            'Application Method': application.applicationMethod ?? '',
+          },
+        },
+      }),
   };
 }
 

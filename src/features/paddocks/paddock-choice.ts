@@ -17,7 +17,9 @@ export interface PaddockChoice {
 }
 
 export function chosenPaddocks(lines: Lines, paddocks: readonly Paddock[]): PaddockChoice[] {
-  return lines.filter(({ active }) => active).map((line) => ({ name: getPaddockName(line, paddocks), line }));
+  return lines
+    .filter(({ active }) => active)
+    .map((line) => ({ name: getPaddockName(line, paddocks) || 'Unknown paddock', line }));
 }
 
 /** All that begin with what was typed. One that was removed is there only where the record covers it already. */

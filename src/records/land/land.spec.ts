@@ -7,7 +7,12 @@ import { type Product, ProductCabinetEntry } from '../products';
 import { keptLines } from './kept-lines';
 import { PaddockInFeedApplication } from './lines';
 import { repeated } from './repeated';
-import { getPaddocksToSave, getProductCabinetEntriesToSave, getProductsToSave } from './to-save';
+import {
+  getAllToSave,
+  getPaddocksToSave,
+  getProductCabinetEntriesToSave,
+  getProductsToSave,
+} from './to-save';
 
 const takenBack = { active: false };
 
@@ -121,6 +126,27 @@ describe('Before a record is saved', () => {
     const products = [product<Product>('Hay', unsent), product<Product>('Meal')];
     const fed = [ofProduct('1 Bales of Hay'), ofProduct('2 Bales of Hay'), ofProduct('3 kg of Meal')];
     expect(getProductsToSave(fed, products)).toEqual([products[0]]);
+  });
+
+  it('goes all that a feed or an application names', () => {
+    const farm = {
+      paddocks: [paddock('North', unsent)],
+      products: [product<Product>('Own', unsent)],
+      cabinet: [],
+    };
+    const first = {
+      paddocks: farm.paddocks,
+      products: farm.products,
+      cabinet: [{ externalGUID: '100:Own' }],
+    };
+    const paddockOfFeed = new PaddockInFeedApplication({ paddockExternalGUID: 'North' });
+    const lines = { paddock: paddockOfFeed, products: [ofProduct('1 kg of Own')] };
+    const feed = Object.assign(new FeedApplication(100), lines);
+    const spread = new FertiliserApplication(100);
+    Object.assign(spread, { paddocks: [onPaddock('North')], product: { externalGUID: 'Own' } });
+    expect(getAllToSave(feed, farm)).toMatchObject(first);
+    expect(getAllToSave(spread, farm, spread)).toMatchObject(first);
+    expect(getAllToSave(feed, farm, feed)).toMatchObject({ ...first, cabinet: [] });
   });
 
   it('goes a cabinet entry for each product that it newly uses', () => {

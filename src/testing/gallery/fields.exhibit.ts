@@ -2,6 +2,7 @@ import { afterNextRender, Component, signal } from '@angular/core';
 import { type FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 
+import { AmountComponent } from '@/components/amount/amount.component';
 import { AnimalIdComponent } from '@/components/animal-id/animal-id.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { DateTimeDisplayComponent } from '@/components/date-time-display/date-time-display.component';
@@ -22,6 +23,7 @@ const notes =
 
 @Component({
   imports: [
+    AmountComponent,
     AnimalIdComponent,
     DateAmPmDisplayComponent,
     DateTimeDisplayComponent,
@@ -54,6 +56,7 @@ const notes =
           [formGroup]="form"
           [storedValue]="10"
         />
+        <app-amount label="Amount Applied" unit="t" [formGroup]="form" [units]="['kg', 't']" [amount]="2.5" />
         <app-input-numeric label="Disabled" name="disabled" [formGroup]="form" [storedValue]="10" />
         <app-input-text
           label="Name"

@@ -15,7 +15,7 @@ import { type FertiliserApplication } from '@/records/fertiliser-application';
     <app-record-detail title="APPLICATION" [records]="followed().records" [standing]="page().standing">
       <app-facts [lines]="page().paddocks" />
       @if (page().fertiliser; as fertiliser) {
-        <app-facts [lines]="fertiliser.facts" />
+        <app-facts [lines]="[fertiliser.amount]" />
         <app-nutrient-info
           [product]="fertiliser.product"
           [application]="application()"
