@@ -5,7 +5,10 @@ import { SwipeDirective } from './swipe.directive';
 
 @Component({
   imports: [SwipeDirective],
-  template: `<div (swiped)="swipes.push($event)"><p></p><textarea></textarea></div>`,
+  template: `<div (swiped)="swipes.push($event)">
+    <p></p>
+    <textarea></textarea>
+  </div>`,
 })
 class Page {
   readonly swipes: number[] = [];

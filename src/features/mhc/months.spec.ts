@@ -4,7 +4,14 @@ import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
 import { farmTime } from '@/testing/farm-time';
 
-import { getPreparedMonthConfig, groupsOf, newMonth, seasonMonths, wholeMonth } from './months';
+import {
+  getPreparedMonthConfig,
+  groupsOf,
+  lastChangedBy,
+  newMonth,
+  seasonMonths,
+  wholeMonth,
+} from './months';
 
 const checksConfig = config as MhcChecksConfig;
 const month = (text: string) => farmTime<Day>(`${text}-01`);
@@ -50,6 +57,14 @@ it('shows no month before the one in which access began', () => {
   expect([undefined, 0, NaN, farmTime('2026-04-15 10:00'), farmTime('2026-06-01')].map(seen)).toEqual([
     18, 18, 18, 2, 0,
   ]);
+});
+
+it('knows who has changed a month last, also before the server does', () => {
+  const sent = { ...stored('2026-02', 'COMPLETE', 'LINERS', 'CLAWS'), lastUpdatedDate: 5, submittedUser: 7 };
+  expect(lastChangedBy(sent)).toBe(7);
+  expect(lastChangedBy({ ...sent, updatedLocally: true })).toBeUndefined();
+  Object.assign(sent.content.checks[1], { lastUpdatedDate: 5, lastUpdatedUser: 8 });
+  expect(lastChangedBy({ ...sent, updatedLocally: true })).toBe(8);
 });
 
 it('fills in what a month from elsewhere lacks', () => {

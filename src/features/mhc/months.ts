@@ -74,6 +74,13 @@ export function isDriedOff({ status }: MhcMonthData): boolean {
   return status === 'FARM_DRIED_OFF';
 }
 
+/** The server notes who has sent a month. Until then, and when it was sent once more, its checks know better. */
+export function lastChangedBy(month: MhcMonthData): number | undefined {
+  const { content, lastUpdatedDate, submittedUser, updatedLocally } = month;
+  const latest = content.checks.find((check) => check.lastUpdatedDate === lastUpdatedDate);
+  return latest?.lastUpdatedUser ?? (updatedLocally ? undefined : submittedUser);
+}
+
 /** The farm's last year and a half, this month first. */
 export function seasonMonths(
   config: MhcChecksConfig,

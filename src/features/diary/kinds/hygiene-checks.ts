@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 
 import { MhcService } from '@/features/mhc/mhc.service';
-import { isDriedOff } from '@/features/mhc/months';
+import { isDriedOff, lastChangedBy } from '@/features/mhc/months';
 import { wayTo } from '@/navigation/way-to';
 import { type MhcSeasonMonth } from '@/records/mhc-month-data';
 
@@ -17,8 +17,10 @@ export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
   timeline: {
     title: ({ name }) => `${name} Hygiene Check`,
     status: ({ checksCompleted, totalChecks }) => `${checksCompleted} of ${totalChecks}`,
-    stamps: ({ displayState, monthData: { lastUpdatedDate, submittedUser } }) =>
-      displayState === 'locked' ? {} : { lastUpdatedDate, lastUpdatedUser: submittedUser },
+    stamps: ({ displayState, monthData }) =>
+      displayState === 'locked'
+        ? {}
+        : { lastUpdatedDate: monthData.lastUpdatedDate, lastUpdatedUser: lastChangedBy(monthData) },
     opens: (currentMonth) => wayTo('MhcMonthSummaryPage', { currentMonth }),
   },
   dial: {
