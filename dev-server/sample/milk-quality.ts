@@ -9,7 +9,9 @@ const solidsInMilk = 0.088;
 
 /** Litres, solids and quality: the last three days, and the months of this season and the last. */
 export function milkQuality(calendar: Calendar): SubjectSample {
-  const data = farms(calendar).map(({ id, userFarmName, globalFarmName }) => [
+  // The tanker hasn't been at every farm yet.
+  const supplying = farms(calendar).filter(({ id }) => id !== 14612);
+  const data = supplying.map(({ id, userFarmName, globalFarmName }) => [
     id,
     { globalFarmName, userFarmName, ...figuresOf(id, calendar) },
   ]);

@@ -74,7 +74,6 @@ it.each([
   ['2024-06-01 00:00', ['2024-06-01'], ['2023-06-01']],
 ])('An update drops what is too old on %s', (time, days, months) => {
   const stored = {
-    userFarmName: 'Creek',
     days: { [farmTime('2024-05-28')]: {}, [farmTime('2024-05-29')]: {} },
     months: { [farmTime('2022-05-01')]: {}, [farmTime('2022-06-01')]: {} },
   };
@@ -82,5 +81,4 @@ it.each([
   const figures = updatedMilkFigures(stored, received, nowIs(time));
   expect(times(figures.days)).toEqual(days.map((day) => farmTime(day)));
   expect(times(figures.months)).toEqual(months.map((month) => farmTime(month)));
-  expect(figures.userFarmName).toBeUndefined();
 });

@@ -1,15 +1,12 @@
 import { formatDate } from '@/core/dates/format';
 import { milkDays } from '@/core/dates/ranges';
 import { monthsSinceLastSeason } from '@/core/dates/seasons';
-import { type Day, type Moment, type Now } from '@/core/dates/time';
+import { addDays, type Day, type Moment, type Now } from '@/core/dates/time';
 import { withDecimals } from '@/core/texts/amount';
 
 /** Milk production and quality of a farm, as the server sends it. Days and months are known by their start. */
 export interface MpqFarmData {
-  globalFarmName?: string;
-  userFarmName?: string;
   days?: ByTime<MpqDay>;
-  smoothedDays?: ByTime<MpqDay>;
   months?: ByTime<MpqMonth>;
 }
 
@@ -42,14 +39,10 @@ export const missing = '...';
 export function updatedMilkFigures(stored: MpqFarmData, received: MpqFarmData, now: Now): MpqFarmData {
   const [firstDay] = milkDays(now.today);
   const [firstMonth] = monthsSinceLastSeason(now.time);
-  const { globalFarmName, userFarmName } = received;
   return {
     ...stored,
     ...received,
-    globalFarmName,
-    userFarmName,
     days: since(firstDay, stored.days, received.days),
-    smoothedDays: since(firstDay, stored.smoothedDays, received.smoothedDays),
     months: since(firstMonth, stored.months, received.months),
   };
 }
@@ -86,8 +79,8 @@ export function recentMilk({ days }: MpqFarmData, now: Now): MeasureRow[] {
 }
 
 function recentDay(day: Day, { today }: Now): string {
-  const [yesterday] = milkDays(today).slice(-2);
-  return day === today ? 'Today' : day === yesterday ? 'Yesterday' : formatDate(day, 'D MMM');
+  if (day === today) return 'Today';
+  return day === addDays(today, -1) ? 'Yesterday' : formatDate(day, 'D MMM');
 }
 
 /** A month's milk solids, and those of its season up to then. */
@@ -116,7 +109,7 @@ function solids({ kgms, kgmsTarget }: MpqKgms = {}): MeasureSummary {
   const { thisSeason: target, percentage } = kgmsTarget ?? {};
   return {
     valueString: written(kgms?.thisSeason || undefined),
-    againstLastSeason: kgms?.percentageChange,
+    againstLastSeason: kgms?.percentageChange ?? undefined,
     againstTarget: target && typeof percentage === 'number' ? percentage - 100 : undefined,
   };
 }

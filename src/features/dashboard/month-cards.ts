@@ -105,7 +105,7 @@ export function milkMonthCard(
 const thumbsUp = 'M7 11v9H3v-9zM7 12l4-8c2 0 3 1 2 3l-1 3h7l-2 9-2 1H7';
 
 function judged(value: string, isAchieved?: boolean, missed: 'primary' | 'danger' = 'primary'): Message {
-  if (isAchieved === undefined) return value;
+  if (typeof isAchieved !== 'boolean') return value;
   const mark = isAchieved
     ? pictured(drawings.check, 'achieved', 'secondary')
     : pictured(drawings.close, 'not achieved', missed);
@@ -115,12 +115,12 @@ function judged(value: string, isAchieved?: boolean, missed: 'primary' | 'danger
 /** The arrow says whether it is more or less. */
 function compared({ againstLastSeason, againstTarget }: MeasureSummary, span: string): Message {
   return joined(
-    [markup`${change(againstLastSeason)} ${span}`, markup`${change(againstTarget)} Target`],
+    [markup`${changeBy(againstLastSeason)} ${span}`, markup`${changeBy(againstTarget)} Target`],
     '\n',
   );
 }
 
-export function change(percent: number | undefined): Markup {
+function changeBy(percent: number | undefined): Markup {
   if (percent === undefined) return markup`${missing}`;
   const size = `${withDecimals(Math.abs(percent), 0)}%`;
   if (!percent) return markup`${size}`;
