@@ -12,16 +12,14 @@ import { TabsPage } from './tabs/tabs.page';
 /** The pages that exist. Those that the app can start with come with it; every other page loads when opened. */
 export const pageTable = fittingPages({
   AboutPage: () => import('@/pages/about/about.page'),
-  AddAgrichemicalProductPage: () =>
-    import('@/pages/agrichemicals/add-agrichemical-product/add-agrichemical-product.page'),
+  AddAgrichemicalProductPage: () => import('@/pages/products/add-product/add-product.pages'),
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
   AddDryCowTreatmentPage: () => import('@/pages/add-dry-cow-treatment/add-dry-cow-treatment.page'),
   AddFertiliserPage: () => import('@/pages/fertilisers/add-fertiliser/add-fertiliser.page'),
-  AddFeedProductPage: () => import('@/pages/feeds/add-feed-product/add-feed-product.page'),
-  AddFertiliserProductPage: () =>
-    import('@/pages/fertilisers/add-fertiliser-product/add-fertiliser-product.page'),
+  AddFeedProductPage: () => import('@/pages/products/add-product/add-product.pages'),
+  AddFertiliserProductPage: () => import('@/pages/products/add-product/add-product.pages'),
   AddItemPage: () => import('@/pages/add-item/add-item.page'),
   AddPaddockNotePage: () => import('@/pages/paddocks/add-paddock-note/add-paddock-note.page'),
   AddPaddockPage: () => import('@/pages/paddocks/add-paddock/add-paddock.page'),
@@ -31,12 +29,9 @@ export const pageTable = fittingPages({
     import('@/pages/teat-salve/add-teat-salve-treatment/add-teat-salve-treatment.page'),
   AddTreatmentPage: () => import('@/pages/add-treatment/add-treatment.page'),
   AddVaccinePage: () => import('@/pages/vaccines/add-vaccine/add-vaccine.page'),
-  AgrichemicalProductDetailPage: () =>
-    import('@/pages/agrichemicals/agrichemical-product-detail/agrichemical-product-detail.page'),
-  AgrichemicalProductsListPage: () =>
-    import('@/pages/agrichemicals/agrichemical-products-list/agrichemical-products-list.page'),
-  AgrichemicalSelectProductPage: () =>
-    import('@/pages/agrichemicals/agrichemical-select-product/agrichemical-select-product.page'),
+  AgrichemicalProductDetailPage: () => import('@/pages/products/product-detail/product-detail.pages'),
+  AgrichemicalProductsListPage: () => import('@/pages/products/products-list/products-list.pages'),
+  AgrichemicalSelectProductPage: () => import('@/pages/products/select-product/select-product.pages'),
   AnimalsPillarHelpMqfPage: () => import('@/pages/pillar-help/pillar-help.pages'),
   AnimalsPillarHelpPage: () => import('@/pages/pillar-help/pillar-help.pages'),
   AnimalReportsLandingPage: () => import('@/pages/animal-reports/animal-reports.pages'),
@@ -69,21 +64,18 @@ export const pageTable = fittingPages({
   FatalErrorModalPage: () => import('@/pages/fatal-error-modal/fatal-error-modal.page'),
   FeedCountryOfOriginModalPage: () =>
     import('@/pages/feed-country-of-origin-modal/feed-country-of-origin-modal.page'),
-  FeedProductDetailPage: () => import('@/pages/feeds/feed-product-detail/feed-product-detail.page'),
-  FeedProductsListPage: () => import('@/pages/feeds/feed-products-list/feed-products-list.page'),
   FeedDocketDetailPage: () => import('@/pages/feed-docket-detail/feed-docket-detail.page'),
   FeedDocketsListPage: () => import('@/pages/feed-dockets-list/feed-dockets-list.page'),
-  FeedSelectProductPage: () => import('@/pages/feeds/feed-select-product/feed-select-product.page'),
+  FeedProductDetailPage: () => import('@/pages/products/product-detail/product-detail.pages'),
+  FeedProductsListPage: () => import('@/pages/products/products-list/products-list.pages'),
+  FeedSelectProductPage: () => import('@/pages/products/select-product/select-product.pages'),
   FepActionDetailPage: () => import('@/pages/fep-action/fep-action-detail/fep-action-detail.page'),
   FepActionsListPage: () => import('@/pages/fep-action/fep-actions-list/fep-actions-list.page'),
   FertiliserDetailPage: () => import('@/pages/fertilisers/fertiliser-detail/fertiliser-detail.page'),
   FertilisersListPage: () => import('@/pages/fertilisers/fertilisers-list/fertilisers-list.page'),
-  FertiliserProductDetailPage: () =>
-    import('@/pages/fertilisers/fertiliser-product-detail/fertiliser-product-detail.page'),
-  FertiliserProductsListPage: () =>
-    import('@/pages/fertilisers/fertiliser-products-list/fertiliser-products-list.page'),
-  FertiliserSelectProductPage: () =>
-    import('@/pages/fertilisers/fertiliser-select-product/fertiliser-select-product.page'),
+  FertiliserProductDetailPage: () => import('@/pages/products/product-detail/product-detail.pages'),
+  FertiliserProductsListPage: () => import('@/pages/products/products-list/products-list.pages'),
+  FertiliserSelectProductPage: () => import('@/pages/products/select-product/select-product.pages'),
   FeedbackPage: () => import('@/pages/feedback/feedback.page'),
   ImportSettingsPage: () => import('@/pages/import-settings/import-settings.page'),
   InstallAppPage: () => import('@/pages/install-app/install-app.page'),

@@ -5,7 +5,6 @@ import { type RecordChange } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
 import { compareProductNames, getProduct } from '@/records/land/catalogue';
 import { type Product, ProductCabinetEntry } from '@/records/products';
-
 import { recordLists } from '@/server/farm-data/record-lists';
 
 import { type ProductFamily } from './product-family';

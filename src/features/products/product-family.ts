@@ -1,14 +1,14 @@
 import { InjectionToken, type Provider } from '@angular/core';
 
-import { type Product } from '@/records/products';
+import { type FactLine } from '@/components/facts/facts.component';
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { type WayTo } from '@/navigation/way-to';
+import { type Product } from '@/records/products';
 import { type RecordListName } from '@/server/farm-data/record-lists';
 
 import { type CabinetRemoval, type ProductCabinet } from './product-cabinet';
 import { type ProductForm } from './product-form';
 import { type ProductPicker } from './product-picker';
-import { type FactLine } from '@/components/facts/facts.component';
-import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 
 /**
  * All that sets fertiliser, feed and sprays apart where a farm picks, keeps and makes up products. The pages are the

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
-import { FarmService } from '@/server/farm-data/farm.service';
 import { type FeedProduct, type Product } from '@/records/products';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { nowIs } from '@/testing/treatments';
 

@@ -41,7 +41,7 @@ export interface ProductPicker<P extends Product> {
   ) => (ProductCategoryGroup<P> & { taken: string; hint?: string })[];
 }
 
-export interface ProductLists<P extends Product> {
+export interface LoadedProducts<P extends Product> {
   readonly products: readonly P[];
   readonly cabinet: readonly ProductCabinetEntry[];
 }
@@ -51,7 +51,7 @@ type Groups<P> = PickerGroup<readonly P[]>[];
 /** The farm's own products, and below them the co-operative's. Gives the groups for what was typed into the search. */
 export function productSearch<P extends Product>(
   { cabinet, catalogue, others, searchesFrom = 1 }: ProductPicker<P>,
-  lists: ProductLists<P>,
+  lists: LoadedProducts<P>,
   chosen: string | null | undefined,
 ): (typed: string) => Groups<P> {
   const own = productsInCabinet(lists.products, lists.cabinet);

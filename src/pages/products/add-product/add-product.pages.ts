@@ -1,4 +1,4 @@
-import { computed, Directive, inject, input } from '@angular/core';
+import { Component, computed, Directive, inject, input } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
@@ -6,17 +6,19 @@ import { InputTextComponent } from '@/components/input-text/input-text.component
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
-import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { agrichemicalProducts } from '@/features/products/agrichemical-products';
+import { feedProducts } from '@/features/products/feed-products';
+import { fertiliserProducts } from '@/features/products/fertiliser-products';
+import { entryOf, removalFrom } from '@/features/products/product-cabinet';
+import { aboutFamily, productFamily } from '@/features/products/product-family';
+import { choicesFor, isProductComplete, productEntry } from '@/features/products/product-form';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type Product } from '@/records/products';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { entryOf, removalFrom } from './product-cabinet';
-import { productFamily } from './product-family';
-import { choicesFor, isProductComplete, productEntry } from './product-form';
-
-export const productFormParts = [
+const parts = [
   FormStepDirective,
   InputNumericComponent,
   InputTextComponent,
@@ -26,7 +28,7 @@ export const productFormParts = [
 
 /** Where a farm makes up a product that nobody sells. A new one enters its cabinet at once. */
 @Directive()
-export abstract class ProductFormPage extends RecordFormPage {
+abstract class ProductFormPage extends RecordFormPage {
   /** The one that is to be changed. */
   readonly product = input<Product>();
 
@@ -65,3 +67,27 @@ export abstract class ProductFormPage extends RecordFormPage {
     if (removed) await this.leave();
   }
 }
+
+@Component({
+  selector: 'page-add-fertiliser-product',
+  imports: parts,
+  providers: [aboutFamily(fertiliserProducts)],
+  templateUrl: './add-product.page.html',
+})
+export class AddFertiliserProductPage extends ProductFormPage {}
+
+@Component({
+  selector: 'page-add-feed-product',
+  imports: parts,
+  providers: [aboutFamily(feedProducts)],
+  templateUrl: './add-product.page.html',
+})
+export class AddFeedProductPage extends ProductFormPage {}
+
+@Component({
+  selector: 'page-add-agrichemical-product',
+  imports: parts,
+  providers: [aboutFamily(agrichemicalProducts)],
+  templateUrl: './add-product.page.html',
+})
+export class AddAgrichemicalProductPage extends ProductFormPage {}

@@ -1,7 +1,12 @@
-import { computed, Directive, inject } from '@angular/core';
+import { Component, computed, Directive, inject } from '@angular/core';
 
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { RecordSectionsComponent } from '@/components/record-list/record-sections.component';
+import { agrichemicalProducts } from '@/features/products/agrichemical-products';
+import { feedProducts } from '@/features/products/feed-products';
+import { fertiliserProducts } from '@/features/products/fertiliser-products';
+import { cabinetSections, removalFrom } from '@/features/products/product-cabinet';
+import { aboutFamily, productFamily } from '@/features/products/product-family';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { getProduct } from '@/records/land/catalogue';
@@ -9,14 +14,11 @@ import { type Product, type ProductCabinetEntry } from '@/records/products';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';
 
-import { cabinetSections, removalFrom } from './product-cabinet';
-import { productFamily } from './product-family';
-
-export const productCabinetParts = [ListPageComponent, RecordSectionsComponent];
+const parts = [ListPageComponent, RecordSectionsComponent];
 
 /** The products that a farm uses, and that are offered first when something is recorded. */
 @Directive()
-export abstract class ProductCabinetPage extends Page {
+abstract class ProductCabinetPage extends Page {
   protected readonly family = inject(productFamily);
   private readonly removal = removalFrom(this.family);
   private readonly gaService = inject(FirebaseAnalyticsService);
@@ -40,3 +42,27 @@ export abstract class ProductCabinetPage extends Page {
     void this.navigationService.push(...this.family.form.opens());
   }
 }
+
+@Component({
+  selector: 'page-fertiliser-products-list',
+  imports: parts,
+  providers: [aboutFamily(fertiliserProducts)],
+  templateUrl: './products-list.page.html',
+})
+export class FertiliserProductsListPage extends ProductCabinetPage {}
+
+@Component({
+  selector: 'page-feed-products-list',
+  imports: parts,
+  providers: [aboutFamily(feedProducts)],
+  templateUrl: './products-list.page.html',
+})
+export class FeedProductsListPage extends ProductCabinetPage {}
+
+@Component({
+  selector: 'page-agrichemical-products-list',
+  imports: parts,
+  providers: [aboutFamily(agrichemicalProducts)],
+  templateUrl: './products-list.page.html',
+})
+export class AgrichemicalProductsListPage extends ProductCabinetPage {}

@@ -1,23 +1,26 @@
-import { computed, Directive, inject, input, signal } from '@angular/core';
+import { Component, computed, Directive, inject, input, signal } from '@angular/core';
 
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
 import { EventService } from '@/core/events/event.service';
 import { type PayloadOf, type Topic } from '@/core/events/topics';
+import { agrichemicalProducts } from '@/features/products/agrichemical-products';
+import { feedProducts } from '@/features/products/feed-products';
+import { fertiliserProducts } from '@/features/products/fertiliser-products';
+import { aboutFamily, productFamily } from '@/features/products/product-family';
+import { type LoadedProducts, productSearch } from '@/features/products/product-picker';
+import { NavigationService } from '@/navigation/navigation.service';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
-import { type Product } from '@/records/products';
+import { type FeedProduct, type Product } from '@/records/products';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { loaderOf } from '@/server/farm-data/record-lists';
 
-import { productFamily } from './product-family';
-import { type ProductLists, productSearch } from './product-picker';
-
-export const productPickerParts = [PickerPageComponent, SearchBoxComponent];
+const parts = [PickerPageComponent, SearchBoxComponent];
 
 /** The answer travels as an event; nothing is saved before the form is. */
 @Directive()
-export abstract class ProductPickerPage extends HiddenTabsBasePage {
+abstract class ProductPickerPage extends HiddenTabsBasePage {
   /** What the form has by now. */
   readonly storedProductExternalGUID = input<string | null>();
   /** Tells the lines of a form apart, and comes back with the answer. */
@@ -29,7 +32,7 @@ export abstract class ProductPickerPage extends HiddenTabsBasePage {
   private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
 
-  private readonly lists = signal<ProductLists<Product> | undefined>(undefined);
+  private readonly lists = signal<LoadedProducts<Product> | undefined>(undefined);
   private readonly search = computed(() => {
     const lists = this.lists();
     return lists && productSearch(this.family.picker, lists, this.storedProductExternalGUID());
@@ -45,7 +48,7 @@ export abstract class ProductPickerPage extends HiddenTabsBasePage {
       this.farmService[loaderOf(this.family.products)](),
       this.farmService[loaderOf(this.family.cabinet)](),
     ]);
-    this.lists.set({ products, cabinet } as unknown as ProductLists<Product>);
+    this.lists.set({ products, cabinet } as unknown as LoadedProducts<Product>);
   }
 
   protected override pageDidEnter() {
@@ -66,3 +69,35 @@ export abstract class ProductPickerPage extends HiddenTabsBasePage {
     return products[0];
   }
 }
+
+@Component({
+  selector: 'page-fertiliser-select-product',
+  imports: parts,
+  providers: [aboutFamily(fertiliserProducts)],
+  templateUrl: './select-product.page.html',
+})
+export class FertiliserSelectProductPage extends ProductPickerPage {}
+
+@Component({
+  selector: 'page-feed-select-product',
+  imports: parts,
+  providers: [aboutFamily(feedProducts)],
+  templateUrl: './select-product.page.html',
+})
+export class FeedSelectProductPage extends ProductPickerPage {
+  private readonly navigationService = inject(NavigationService);
+
+  protected override async oneOf(feeds: readonly FeedProduct[]) {
+    if (feeds.length === 1) return feeds[0];
+    const answer = await this.navigationService.openModal('FeedCountryOfOriginModalPage', {});
+    return feeds.find(({ origin }) => origin === answer?.origin);
+  }
+}
+
+@Component({
+  selector: 'page-agrichemical-select-product',
+  imports: parts,
+  providers: [aboutFamily(agrichemicalProducts)],
+  templateUrl: './select-product.page.html',
+})
+export class AgrichemicalSelectProductPage extends ProductPickerPage {}
