@@ -25,7 +25,7 @@ export function post(books: Books, user: UserEntry, item: PostedItem, refused: R
     const kind = recordKinds.get(channel);
     if (!kind) throw new Refusal(`nothing can be saved on channel ${channel}`);
     const records = recordsOf(kind, item.method).map((record) => ({
-      record: channel === 'TORV_MHC_DATA' ? { ...record, submittedUser: user.id } : record,
+      record: { ...record, ...addedTo(channel, user) },
       ...placeOf(user, channel, record),
     }));
     if (records.some(({ identity }) => refused === 'all' || refused.includes(identity))) {
@@ -42,6 +42,12 @@ export function post(books: Books, user: UserEntry, item: PostedItem, refused: R
     if (fault instanceof Refusal) return { successful: false, error: fault.message };
     throw fault;
   }
+}
+
+/** What a record gets on its way in. */
+function addedTo(channel: string, user: UserEntry): ServerRecord {
+  if (channel === 'TORV_MHC_DATA') return { submittedUser: user.id };
+  return channel.endsWith('_PRODUCTS_CUSTOM') ? { type: 'Custom' } : {};
 }
 
 class Refusal extends Error {}

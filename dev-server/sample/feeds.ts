@@ -6,7 +6,14 @@ import type { Calendar } from './calendar.ts';
 import { guidOf } from './chance.ts';
 import { landRecord } from './land.ts';
 import { numbered, paddockNamed } from './paddocks.ts';
-import { listedProduct, listedProducts, ownProduct, productFamily, productLines } from './products.ts';
+import {
+  listedProduct,
+  listedProducts,
+  ownProduct,
+  productFamily,
+  productLines,
+  wholeRange,
+} from './products.ts';
 import type { SubjectSample } from './sample.ts';
 
 /** All makers are invented. */
@@ -18,9 +25,53 @@ const listed = listedProducts([
   ['Pellowby Feeds', 'Calf Meal', 'kg', 'Calf Meal 20'],
   ['Marrowfield Mill', 'Liquids', 'Litres', 'Treaclerun'],
 ]);
-const commodities = ['Barley', 'Maize Grain', 'Palm Kernel'];
+const range = wholeRange({
+  makers: [
+    'Pellowby Feeds',
+    'Marrowfield Mill',
+    'Oxley and Daughters',
+    'Tarn Valley Stockfoods',
+    'Bramhope Nutrition',
+  ],
+  names: {
+    Blends: ['Spring Milker', 'Steady Milker', 'Autumn Milker', 'Drymate', 'Shedside'],
+    'Calf Meal': ['Calf Starter', 'Calf Grower', 'Weaner'],
+    'Minerals and Additives': ['Magnelick', 'Calcimix', 'Tracemin'],
+    Pellets: ['Barley Pellets', 'Lucerne Pellets'],
+  },
+  variants: [
+    ...[
+      '12%',
+      '14%',
+      '16%',
+      '18%',
+      '20%',
+      'with Magnesium',
+      'with Bloat Oil',
+      'Low Starch',
+      'Organic',
+      '(bulk)',
+    ],
+    ...['(25 kg)', '(1 t bag)'],
+  ],
+});
+const commodities = [
+  ...[
+    'Barley',
+    'Maize Grain',
+    'Palm Kernel',
+    'Wheat',
+    'Soy Hulls',
+    'Soy Meal',
+    'Tapioca',
+    'Canola Meal',
+    'Oats',
+  ],
+  ...['Distillers Grain', 'Cottonseed'],
+];
 
 const products = [
+  ...range.map(({ variant: _, ...feed }) => ({ ...feed, unit: 'kg', origin: null })),
   ...listed.map((feed) => ({ ...feed, origin: feed.manufacturer === 'Grown on Farm' ? 'Kestrow' : null })),
   ...['NZ Origin', 'Non-NZ Origin', 'Origin Unknown'].flatMap((origin) =>
     commodities.map((name) => ({
@@ -36,7 +87,7 @@ const products = [
 
 function ownCrop(farm: number, name: string, category: string, unit = 'Square Metres') {
   const subType = category === 'Grazed' ? 'Feed Grazed' : 'Feed Fed';
-  return { ...ownProduct(farm, name), type: 'Custom', origin: 'Kestrow', category, subType, unit };
+  return { ...ownProduct(farm, name), origin: 'Kestrow', category, subType, unit };
 }
 
 const cabinets = {

@@ -4,7 +4,7 @@ import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
 import { landRecord } from './land.ts';
 import { numbered, paddockLines } from './paddocks.ts';
-import { listedProduct, ownProduct, productFamily, productNamed } from './products.ts';
+import { listedProduct, ownProduct, productFamily, productNamed, wholeRange } from './products.ts';
 import type { SubjectSample } from './sample.ts';
 
 /** Nitrogen, phosphorus, potassium, sulphur and calcium, in percent. */
@@ -23,9 +23,26 @@ const commercial: [manufacturer: string, category: string, name: string, ...Nutr
   ['Runnel', 'Liquid', 'Runnel N31', 31.5],
   ['Stonemere', 'Nitrogen', 'Stonemere N27', 27],
 ];
+const range = wholeRange({
+  makers: ['Stonemere', 'Ravensdown', 'Harrowvale Nutrients', 'Ballance', 'Longacre', 'Fennimore and Sons'],
+  names: {
+    Nitrogen: ['Greenrush', 'Pasture Lift', 'Quickgrow'],
+    'Nitrogen Plus': ['Greenrush S', 'Springboard'],
+    Phosphate: ['Rootwell', 'Rockline', 'Serpentine Mix'],
+    Potash: ['Cloverkeep', 'Hayback'],
+    Blends: ['Effluent Block Mix', 'New Grass Mix', 'Maize Starter'],
+  },
+  variants: [
+    ...['10', '12', '15', '18', '20', '25', '30', 'Coated', 'Fine', 'Extra', 'with Selenium', 'with Cobalt'],
+    ...['with Boron', 'with Lime', '(bulk)', '(500 kg bag)'],
+  ],
+});
 const liquid = ['Runnel N31', 'Seaweed Brew'];
 
 const products = [
+  ...range.map(({ variant, ...product }, place) =>
+    withNutrients(product, [Number(variant) || 14, place % 9, place % 13, place % 7], 'Commercial'),
+  ),
   ...commercial.map(([manufacturer, category, name, ...nutrients]) => ({
     ...withNutrients(listedProduct(name), nutrients, 'Commercial'),
     manufacturer,

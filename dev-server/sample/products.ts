@@ -13,7 +13,7 @@ interface SampleProduct {
 }
 
 /** The co-operative lists them no more, but earlier records name them. */
-const withdrawn = ['Stonemere N27', 'Winter Nuts', 'Oldweed 24'];
+const withdrawn = ['Stonemere N27', 'Pond Solids', 'Winter Nuts', 'Oldweed 24'];
 
 /** A product of the co-operative's catalogue. */
 export function listedProduct(name: string, variant = '') {
@@ -29,12 +29,34 @@ export function listedProducts(shelves: readonly Shelf[]) {
   );
 }
 
+interface Range {
+  makers: readonly string[];
+  /** By category. */
+  names: Readonly<Record<string, readonly string[]>>;
+  variants: readonly string[];
+}
+
+/** As many products as are really on sale: each name in each variant, shared out among the makers. */
+export function wholeRange({ makers, names, variants }: Range) {
+  return Object.entries(names).flatMap(([category, names]) =>
+    names.flatMap((name, row) =>
+      variants.map((variant, place) => ({
+        ...listedProduct(`${name} ${variant}`),
+        manufacturer: makers[(row + place) % makers.length],
+        category,
+        variant,
+      })),
+    ),
+  );
+}
+
 /** A product that a farm has made up. */
 export function ownProduct(farm: number, name: string) {
   return {
     externalGUID: guidOf(`product ${name} of ${farm}`),
     active: true,
     farm: { idFarmLogical: farm },
+    type: 'Custom',
     name,
   };
 }

@@ -8,7 +8,7 @@ import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
 import { landRecord } from './land.ts';
 import { paddockLines } from './paddocks.ts';
-import { listedProducts, ownProduct, productFamily, productLines } from './products.ts';
+import { listedProducts, ownProduct, productFamily, productLines, wholeRange } from './products.ts';
 import type { SubjectSample } from './sample.ts';
 
 const plants = [
@@ -17,7 +17,55 @@ const plants = [
 ].map((name) => ({ name })) satisfies Plant[];
 
 /** All names are invented: no such makers or products are known. */
+const range = wholeRange({
+  makers: [
+    'Thornleigh',
+    'Ashcombe Crop Care',
+    'Pell and Rudge',
+    'Greywater',
+    'Nettlefold',
+    'Southmoor Chemicals',
+  ],
+  names: {
+    Herbicides: [
+      'Dockhand',
+      'Gorsefell',
+      'Ragwane',
+      'Thistlejack',
+      'Rushaway',
+      'Bramblow',
+      'Yarrowin',
+      'Cleardown',
+    ],
+    Insecticides: ['Weevilout', 'Grubnet', 'Aphidrop', 'Caterstop'],
+    Fungicides: ['Rustline', 'Mildewane', 'Blightfold'],
+    Adjuvants: ['Clingwell', 'Dripless'],
+    'Plant Growth Regulators': ['Tallgrass'],
+  },
+  variants: [
+    ...[
+      '100',
+      '200 EC',
+      '240',
+      '360',
+      '450 SC',
+      '480',
+      '500',
+      '600',
+      '700 SC',
+      'Duo',
+      'Max',
+      'Rapid',
+      'Winter',
+    ],
+    ...['Granules', 'Pellets', '(low drift)', '+ Oil'],
+  ],
+});
 const products = [
+  ...range.map(({ variant, ...chemical }) => ({
+    ...chemical,
+    unit: ['Granules', 'Pellets'].includes(variant) ? 'kg' : 'Litres',
+  })),
   ...listedProducts([
     ['Thornleigh', 'Herbicides', 'Litres', 'Thistledown 360', 'Gorsebane', 'Meadowclear', 'Oldweed 24'],
     ['Thornleigh', 'Herbicides', 'kg', 'Docklin Granules'],
@@ -25,8 +73,8 @@ const products = [
     ['Ashcombe Crop Care', 'Adjuvants', 'Litres', 'Stickwell Oil'],
     ['Ashcombe Crop Care', 'Herbicides', 'Litres', 'Ragmort', 'Spray 10', 'Spray 9'],
   ]),
-  { ...ownProduct(10234, 'Salt and Vinegar'), type: 'Custom', unit: 'Litres' },
-  { ...ownProduct(10234, 'Copper Crystals'), type: 'Custom', unit: 'kg' },
+  { ...ownProduct(10234, 'Salt and Vinegar'), unit: 'Litres' },
+  { ...ownProduct(10234, 'Copper Crystals'), unit: 'kg' },
 ] satisfies AgrichemicalProduct[];
 
 const cabinets = {
