@@ -19,6 +19,19 @@ export function blocksOf<T>(rows: readonly T[]): (readonly T[])[] {
   );
 }
 
+/** One for all blocks: thousands of rows that come and go with each letter of a search have hundreds of them. */
+let observer: IntersectionObserver | undefined;
+const watched = new WeakMap<Element, (entry: IntersectionObserverEntry) => void>();
+
+function watch(element: Element, moved: (entry: IntersectionObserverEntry) => void) {
+  observer ??= new IntersectionObserver(
+    (entries) => entries.forEach((entry) => watched.get(entry.target)?.(entry)),
+    { scrollMargin: '100%' },
+  );
+  watched.set(element, moved);
+  observer.observe(element);
+}
+
 /**
  * Tells whether a block of a long list is on the screen or will soon be, and keeps its room while it is not:
  *
@@ -35,19 +48,15 @@ export class NearDirective implements OnInit, OnDestroy {
 
   private readonly measured = signal<string | undefined>(undefined);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private observer?: IntersectionObserver;
 
   ngOnInit() {
     const canObserve = 'IntersectionObserver' in window;
     this.isNear.set(this.atOnce() || !canObserve);
-    if (!canObserve) return;
-    const options = { scrollMargin: '100%' };
-    this.observer = new IntersectionObserver((entries) => this.moved(entries.at(-1)!), options);
-    this.observer.observe(this.element);
+    if (canObserve) watch(this.element, (entry) => this.moved(entry));
   }
 
   ngOnDestroy() {
-    this.observer?.disconnect();
+    observer?.unobserve(this.element);
   }
 
   private moved({ isIntersecting, boundingClientRect }: IntersectionObserverEntry) {

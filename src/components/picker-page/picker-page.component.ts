@@ -2,6 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { IconComponent } from '@/components/icon/icon.component';
+import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { SearchedTextComponent } from '@/components/searched-text/searched-text.component';
 
@@ -13,7 +14,7 @@ import { linesOf, type PickerGroup } from './picker-group';
  */
 @Component({
   selector: 'app-picker-page',
-  imports: [IconComponent, IonContent, PageHeaderComponent, SearchedTextComponent],
+  imports: [IconComponent, IonContent, NearDirective, PageHeaderComponent, SearchedTextComponent],
   templateUrl: './picker-page.component.html',
   styleUrl: './picker-page.component.css',
 })
@@ -27,7 +28,10 @@ export class PickerPageComponent<T> {
   readonly picked = output<T>();
 
   protected readonly sections = computed(() =>
-    this.groups().map((group) => ({ ...group, lines: linesOf(group, (part) => this.isOpen(part)) })),
+    this.groups().map((group) => ({
+      ...group,
+      blocks: blocksOf(linesOf(group, (part) => this.isOpen(part))),
+    })),
   );
 
   /** The groups that a person has opened or closed. A list that changes starts afresh. */
