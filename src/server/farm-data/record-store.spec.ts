@@ -101,6 +101,16 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     expect(await mobs()).toMatchObject({ D: 'newer' });
   });
 
+  it('leaves a change that was posted after the download was asked for, also when its answer was lost', async () => {
+    const asked = store.moment();
+    server.trouble('/v2/Feed/Post', 'answer lost');
+    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine', lastChanged: 5 } as FeedRecord;
+    await farmService.saveAndSubmitDrenchTreatment(drench);
+    await download({ D: fromServer('theirs', 7) }, updateType, asked);
+    expect(await mobs()).toEqual({ D: 'mine' });
+    expect(await farmService.hasQueuedChanges()).toBe(true);
+  });
+
   it('knows its own version again whose answer was lost', async () => {
     server.trouble('/v2/Feed/Post', 'answer lost');
     const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as FeedRecord;

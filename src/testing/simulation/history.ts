@@ -171,7 +171,7 @@ async function restart(world: World, phone: Device, clearDatabase = false) {
   await world.steps.settle();
   if (clearDatabase) await world.clearDatabase(phone);
   else world.kill(phone);
-  await (clearDatabase ? world.startEmpty(phone) : world.start(phone));
+  await world.start(phone);
   world.begin(world.refresh(phone));
 }
 

@@ -29,6 +29,8 @@ export class Line {
   readonly mishaps: Mishap[] = [];
   /** Counts the requests of which the server has not taken all records. */
   refusals = 0;
+  /** Since when news was asked for; nothing for all there is. */
+  readonly downloads: unknown[] = [];
   /** What the server doesn't take until the line is mended. */
   private readonly unwanted = new Set<string>();
   private onDelayed?: () => void;
@@ -76,6 +78,7 @@ export class Line {
     if (this.broken) return fail('unreachable');
     posted(body).forEach(this.sends);
 
+    if ('updatedSinceDate' in body) this.downloads.push(body.updatedSinceDate);
     const isPost = payloadsOf(body).length > 0;
     const mishap = this.meetMishap(isPost);
     const saids = posted(body).map(({ said }) => said);

@@ -58,16 +58,11 @@ export class World {
     phone.hasLostData = true;
   }
 
-  /** What it has not sent is there at once, although its database is empty. */
-  async startEmpty(phone: Device) {
-    await this.start(phone);
-    for (const farm of people.kim) this.succeed(this.mustShow(phone, farm, true));
-  }
-
   async start(phone: Device) {
     await phone.start();
     const leave = (isAsked: boolean) => isAsked || this.signedOutByApp(phone);
     phone.get(EventService).subscribe('user:logout-initiated', leave, 'World');
+    if (phone.hasLostData) for (const farm of people.kim) this.succeed(this.mustShow(phone, farm, true));
   }
 
   passTime(minutes: number) {
@@ -196,8 +191,17 @@ export class World {
     for (const device of newcomers) this.succeed(this.mustHaveSentAll(device));
     await this.steps.takeAll();
     for (const device of [...this.phones, ...this.phones, ...this.phones]) {
+      device.line.downloads.length = 0;
+      // The app opens, and finds a connection at the same time.
+      this.succeed(device.get(RefreshService).refresh());
       this.succeed(device.get(RefreshService).refresh());
       await this.steps.takeAll();
+      this.succeed(this.mustHaveSentAll(device));
+      await this.steps.takeAll();
+    }
+    for (const { name, line } of this.phones) {
+      if (line.downloads.length === 1 && line.downloads[0]) continue;
+      this.faults.push(new Untrue(`${name} downloads more than what is new: ${line.downloads}`));
     }
     for (const device of this.phones) this.succeed(this.mustAgree(device));
     await this.steps.takeAll();
