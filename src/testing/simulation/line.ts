@@ -97,7 +97,7 @@ export class Line {
       this.server.makeTrouble({ what: 'refuse-records', identities: [...this.unwanted], times: 1 });
     }
     const answer = await this.ask(url, body);
-    if (mishap === 'answer lost') return fail('timed out');
+    if (mishap === 'answer lost') return fail('unreachable');
     if (mishap !== 'slow') return { answer: () => answer };
     this.onDelayed?.();
     return { answer: () => answer, turns: long };
