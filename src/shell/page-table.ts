@@ -45,6 +45,8 @@ export const pageTable = fittingPages({
   DashboardLandingPage: () => import('@/pages/dashboard/dashboard-landing/dashboard-landing.page'),
   DateOnlyPickerModalPage: () => import('@/pages/date-only-picker-modal/date-only-picker-modal.page'),
   DatePickerModalPage: () => import('@/pages/date-picker-modal/date-picker-modal.page'),
+  DaysOutOfVatReportPage: () => import('@/pages/animal-reports/animal-months.pages'),
+  DiseaseTypeReportPage: () => import('@/pages/animal-reports/animal-months.pages'),
   DiseasesReportPage: () => import('@/pages/animal-reports/animal-reports.pages'),
   DrenchTreatmentDetailPage: () =>
     import('@/pages/drenches/drench-treatment-detail/drench-treatment-detail.page'),
@@ -87,6 +89,7 @@ export const pageTable = fittingPages({
   MilkWithholdingPage: () => import('@/pages/milk-withholding/milk-withholding.page'),
   MobNamePage: () => import('@/pages/mob-name/mob-name.page'),
   MyFarmLandingPage: () => import('@/pages/my-farm-landing/my-farm-landing.page'),
+  MonthlyAnimalsReportPage: () => import('@/pages/animal-reports/animal-months.pages'),
   NotesModalPage: () => import('@/pages/notes-modal/notes-modal.page'),
   NotificationSettingsPage: () => import('@/pages/notification-settings/notification-settings.page'),
   OkModalPage: () => import('@/pages/ok-modal/ok-modal.page'),

@@ -43,6 +43,10 @@ export function getFormattedAreasAffectedSecondLine({ affectedAreas }: Affected)
   return areasText(affectedAreas.slice(2, 4));
 }
 
+export function formatObservedDate({ observedDate }: SickAndDiseasedRecord): string {
+  return dayText(observedDate);
+}
+
 /** A sick animal that was treated goes by the day on which its treatment began. */
 export function formatOutcomeDate(record: SickAndDiseasedRecord | AnimalTreatment): string {
   const isTreated = record.outcome === 'Treatment Added' && 'treatmentStartDate' in record;

@@ -1,0 +1,90 @@
+import { Component, inject, input } from '@angular/core';
+
+import { ListPageComponent } from '@/components/list-page/list-page.component';
+import { type Day } from '@/core/dates/time';
+import { animalsMonthCard } from '@/features/dashboard/month-cards';
+import { MpqDataService } from '@/features/dashboard/mpq-data.service';
+import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
+import {
+  animalMonths,
+  diseaseMonth,
+  type DiseaseType,
+  outOfVatMonth,
+} from '@/features/reports/animal-months';
+import { ReportPageComponent } from '@/features/reports/report-page.component';
+import { sickAndDiseased, treatments } from '@/features/treatments/treatments';
+import { Page } from '@/navigation/pages/page';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { live } from '@/server/farm-data/live';
+
+@Component({
+  selector: 'page-monthly-animals-report',
+  imports: [ListPageComponent, PlxMonthsComponent],
+  template: `
+    <app-list-page title="MONTHLY">
+      <app-plx-months pillarType="animals" [viewItems]="cards() ?? []" />
+      <p class="note">Swipe and tap the monthly cards for individual reports by month.</p>
+    </app-list-page>
+  `,
+})
+export class MonthlyAnimalsReportPage extends Page {
+  private readonly farmService = inject(FarmService);
+  private readonly mpqDataService = inject(MpqDataService);
+
+  protected readonly cards = live(
+    { load: () => this.load(), lists: ['animalTreatmentsOrSickAndDiseased'] },
+    ({ records, ratios }, now) =>
+      animalMonths(records, now).map((month) => animalsMonthCard(month, ratios.get(month.timestamp))),
+  );
+
+  private async load() {
+    const [records, ratios] = await Promise.all([
+      this.farmService.loadAnimalTreatmentsOrSickAndDiseased(),
+      this.mpqDataService.loadMonthlyProteinFatRatioMap(),
+    ]);
+    return { records, ratios };
+  }
+}
+
+@Component({
+  selector: 'page-disease-type-report',
+  imports: [ReportPageComponent],
+  template: `
+    <app-report-page
+      [title]="'ANIMALS WITH ' + diseaseType().toUpperCase()"
+      [screenName]="diseaseType() === 'Mastitis' ? 'AnimalsWithMastitsReport' : 'AnimalsWithLamenessReport'"
+      countedAs="Diseases"
+      [of]="sickAndDiseased"
+      [shown]="shown()"
+    />
+  `,
+})
+export class DiseaseTypeReportPage extends Page {
+  readonly monthTimestamp = input.required<Day>();
+  readonly diseaseType = input.required<DiseaseType>();
+  protected readonly sickAndDiseased = sickAndDiseased;
+  protected readonly shown = live('animalTreatmentsOrSickAndDiseased', (records) =>
+    diseaseMonth(records, this.diseaseType(), this.monthTimestamp()),
+  );
+}
+
+@Component({
+  selector: 'page-days-out-of-vat-report',
+  imports: [ReportPageComponent],
+  template: `
+    <app-report-page
+      title="EST. DAYS OUT OF VAT"
+      screenName="EstDaysOutOfVatReport"
+      countedAs="Diseases"
+      [of]="treatments"
+      [shown]="shown()"
+    />
+  `,
+})
+export class DaysOutOfVatReportPage extends Page {
+  readonly monthTimestamp = input.required<Day>();
+  protected readonly treatments = treatments;
+  protected readonly shown = live('animalTreatments', (records) =>
+    outOfVatMonth(records, this.monthTimestamp()),
+  );
+}
