@@ -97,8 +97,7 @@ const everyState: Spread[] = [
   [-15, '14.5 t of Lime', ['River flat'], { applicationMethod: 'Aerial' }],
   [-21, '480 litres of Runnel N31', ['Paddock 5', 'Paddock 6'], { applicationMethod: 'Spreader' }],
   [-28, '35 litres/ha of Seaweed Brew', ['Paddock 9']],
-  // Nobody knows how large this paddock is.
-  [-33, '90 kg/ha of Stonemere N46', ['Night paddock']],
+  // Nobody knows how large the night paddock is.
   [-33, '400 kg of Stonemere Super 9', ['Night paddock', 'Paddock 10']],
   // This one was removed since.
   [-52, '150 kg/ha of Harrowvale K50', ['Pump shed', 'Paddock 11']],
@@ -126,7 +125,11 @@ export function fertiliser(calendar: Calendar): SubjectSample {
     });
   const applications = [
     ...spreadOn(calendar, 10234, [...everyState, ...twoSeasons(numbered)]),
-    ...spreadOn(calendar, 10871, [[-25, '60 kg/ha of Stonemere N46', ['Hill', 'Terrace 1']]]),
+    ...spreadOn(calendar, 10871, [
+      [-25, '60 kg/ha of Stonemere N46', ['Hill', 'Terrace 1']],
+      // Without the size of this paddock, the farm has no figures of nitrogen.
+      [-33, '90 kg/ha of Stonemere N46', ['Gully']],
+    ]),
     ...spreadOn(calendar, 20518, [
       [-2, 'Dairy Shed Effluent', ['Bridge']],
       [-12, '1.2 t of Woolshed Sweepings', ['North']],

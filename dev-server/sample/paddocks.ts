@@ -20,11 +20,7 @@ const paddocks: Record<number, Row[]> = {
     // Nothing was ever done here.
     ['House paddock', 0.4],
   ],
-  10871: [
-    ['Terrace 1', 3.1],
-    ['Terrace 2', 3.4],
-    ['Hill', 8],
-  ],
+  10871: [['Terrace 1', 3.1], ['Terrace 2', 3.4], ['Hill', 8], ['Gully']],
   20518: [
     ['North', 4],
     ['East', 10, 50],

@@ -3,12 +3,12 @@ import { Component, inject, input } from '@angular/core';
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { RecordGroupsComponent } from '@/components/record-list/record-groups.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { type Subject } from '@/navigation/actions/subject';
+import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { type ReportView } from './report';
+import { type RangeReport, type ReportView } from './report';
 import { ReportChartComponent } from './report-chart.component';
 import { chartName, type CountedReport } from './report-events';
 
@@ -40,16 +40,19 @@ export class ReportPageComponent<T extends FeedRecord> {
   readonly title = input.required<string>();
   readonly screenName = input<ScreenName>();
   readonly countedAs = input<CountedReport>();
-  readonly of = input.required<Subject<T>>();
+  readonly of = input.required<RangeReport<T>['of']>();
   /** Nothing while the records load. */
   readonly shown = input.required<ReportView<T> | undefined>();
 
   protected readonly chartName = chartName;
   private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
 
   protected open(record: T) {
-    void this.navigationStack.push(...this.of().shownOn(record));
+    const page = this.of().shownOn(record);
+    if (!this.navigationService.pageExists(page[0])) return;
+    void this.navigationStack.push(...page);
     this.count('AnimalDetails');
   }
 

@@ -30,6 +30,11 @@ export function isInPeriod(time: Moment, { start, end = Infinity as Day }: Repor
   return start <= time && time < end;
 }
 
+/** Of this season, the last, or to come: what some range can show. */
+export function isRecent(time: Moment, now: Now): boolean {
+  return time >= periodOf('lastSeason', now).start;
+}
+
 /** "Since 1 September 2026", "Last Season" */
 export function periodText({ start, end }: ReportPeriod, since: 'Since' | 'since' = 'Since'): string {
   return end ? 'Last Season' : `${since} ${formatDate(start, 'D MMMM YYYY')}`;

@@ -49,6 +49,9 @@ export interface ReportView<T> extends Charted {
   readonly groups: readonly RecordGroup<T>[];
 }
 
+/** As many as can be told apart at a glance. */
+export const mostBars = 5;
+
 /** A report over the range of dates that all of them share: `<app-range-report [report]="diseasesReport" />` */
 export interface RangeReport<
   T extends FeedRecord,
@@ -57,7 +60,7 @@ export interface RangeReport<
   readonly title: string;
   readonly screenName?: ScreenName;
   /** Whose page a tap on a row opens. */
-  readonly of: Subject<T>;
+  readonly of: Pick<Subject<T>, 'shownOn'>;
 }
 
 /** The page that leads to several reports: `<app-reports-landing [landing]="animalReports" />` */

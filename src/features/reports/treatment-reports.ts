@@ -1,7 +1,6 @@
 import { type RecordGroup } from '@/components/record-list/record-groups.component';
 import { formatDate } from '@/core/dates/format';
 import { monthsUpTo } from '@/core/dates/ranges';
-import { monthsSinceLastSeason } from '@/core/dates/seasons';
 import { monthOf, type Now } from '@/core/dates/time';
 import { inGroups } from '@/core/lists/in-groups';
 import { sortedBy } from '@/core/lists/sorted-by';
@@ -13,8 +12,8 @@ import { treatments } from '@/features/treatments/treatments';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
 import { affectedCow, cowOf, givenText, largestFirst, newestFirst, quartersText } from './animal-groups';
-import { type Figure, type RangeReport, type ReportChart, type ReportsLanding } from './report';
-import { isInPeriod, periodText, type ReportPeriod } from './report-period';
+import { type Figure, mostBars, type RangeReport, type ReportChart, type ReportsLanding } from './report';
+import { isInPeriod, isRecent, periodText, type ReportPeriod } from './report-period';
 
 type Treatment = AnimalTreatment;
 type AnimalReport = RangeReport<Treatment, 'animalTreatments'>;
@@ -87,8 +86,7 @@ function report({ groups, chart, ...named }: TreatmentReport): AnimalReport {
 }
 
 function nothingFound(treatments: readonly Treatment[], now: Now): string {
-  const [lastSeason] = monthsSinceLastSeason(now.time);
-  return treatments.some(({ treatmentStartDate }) => treatmentStartDate >= lastSeason)
+  return treatments.some(({ treatmentStartDate }) => isRecent(treatmentStartDate, now))
     ? 'No Animal Treatments found for the selected time period. Try selecting another time period.'
     : 'No Animal Treatments found. Get started by tapping the big blue button at the bottom of the screen.';
 }
@@ -107,9 +105,6 @@ function cows(treatments: readonly Treatment[]): Groups {
     }),
   }));
 }
-
-/** As many as can be told apart at a glance. */
-const mostBars = 5;
 
 function largest(
   treatments: readonly Treatment[],

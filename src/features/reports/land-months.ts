@@ -1,0 +1,50 @@
+import { monthsSinceLastSeason, seasonOf } from '@/core/dates/seasons';
+import { monthOf, type Now } from '@/core/dates/time';
+import { inGroups } from '@/core/lists/in-groups';
+import { type PlxEnvironmentMonth } from '@/features/dashboard/month-cards';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { getProduct } from '@/records/land/catalogue';
+import { getTotalCoverage } from '@/records/land/paddocks';
+import { canCalculateNitrogenAmount, getEffectiveNitrogen, isEffluent } from '@/records/land/spread';
+import { type Paddock } from '@/records/paddock';
+import { type FertiliserProduct } from '@/records/products';
+
+/** `months = live(nitrogenLists, nitrogenMonths)` */
+export const nitrogenLists = ['fertiliserApplications', 'fertiliserProducts', 'allPaddocks'] as const;
+
+type Land = readonly [
+  applications: readonly FertiliserApplication[],
+  products: readonly FertiliserProduct[],
+  paddocks: readonly Paddock[],
+];
+
+/**
+ * The nitrogen that fertiliser brought in each month of this season and the last. While there is no telling for one
+ * application, no month has figures: they would be too low.
+ */
+export function nitrogenMonths(
+  [applications, products, paddocks]: Land,
+  { time }: Now,
+): PlxEnvironmentMonth[] {
+  const months = monthsSinceLastSeason(time);
+  const spread = applications.flatMap((application) => {
+    const product = getProduct(application.product.externalGUID, products);
+    if (isEffluent(product) || application.appliedDate < months[0]) return [];
+    const area = getTotalCoverage(application.paddocks, paddocks);
+    const isKnown = product && canCalculateNitrogenAmount(area, application);
+    return {
+      month: monthOf(application.appliedDate),
+      nitrogen: isKnown ? getEffectiveNitrogen(area, application, product) : NaN,
+    };
+  });
+  if (spread.some(({ nitrogen }) => isNaN(nitrogen))) {
+    return months.map((timestamp) => ({ timestamp, canCalculateNitrogen: false }));
+  }
+  const byMonth = inGroups(spread, ({ month }) => month);
+  let estimatedKgNSTD = 0;
+  return months.map((timestamp) => {
+    const estimatedKgN = (byMonth.get(timestamp) ?? []).reduce((sum, { nitrogen }) => sum + nitrogen, 0);
+    estimatedKgNSTD = estimatedKgN + (timestamp === seasonOf(timestamp) ? 0 : estimatedKgNSTD);
+    return { timestamp, canCalculateNitrogen: true, estimatedKgN, estimatedKgNSTD };
+  });
+}

@@ -1,0 +1,138 @@
+import { inGroups } from '@/core/lists/in-groups';
+import { compareNaturally } from '@/core/lists/natural-order';
+import { sortedBy } from '@/core/lists/sorted-by';
+import { wordFor } from '@/core/texts/amount';
+import { joined, markup, type Message } from '@/core/texts/markup';
+import { formatAmount } from '@/records/land/product-texts';
+import { type RecordListName, type RecordsNamed } from '@/server/farm-data/record-lists';
+
+import { fedLists, fedUses, spreadLists, spreadUses, type Use } from './land-uses';
+import { mostBars, type RangeReport, type ReportChart, type ReportsLanding } from './report';
+import { isInPeriod, isRecent, periodText } from './report-period';
+
+export const fertiliserReport = report({
+  title: 'FERTILISER',
+  lists: spreadLists,
+  uses: spreadUses,
+  rounded: (tonnes) => Math.round(tonnes * 10) / 10 || Math.round(tonnes * 100) / 100,
+  unit: (tonnes) => wordFor(tonnes, 'Tonne'),
+  kind: 'Fertiliser',
+  noneInPeriod: 'No Fertiliser records found for the selected time period.',
+  leavesOut: [
+    'Excludes applications where the amount applied cannot be calculated. Put a size against all the paddocks in the',
+    { text: 'Paddocks', page: 'PaddocksListPage' },
+    'screen to have these figures calculated for you.',
+  ],
+});
+
+export const harvestedAndStoredReport = report({
+  title: 'HARVESTED & STORED',
+  lists: fedLists,
+  uses: (farm) => fedUses('Harvested and Stored', 'kgDM', farm),
+  unit: () => 'kgDM',
+  done: 'fed',
+  kind: 'Feed',
+  noneInPeriod:
+    'No Feed Records found for harvested & stored products Grown on Farm for the selected time period.',
+  leavesOut: ['Excludes custom feeds not recorded in kgDM or Bales.'],
+});
+
+const squareMetres = markup`m<sup>2</sup>`;
+
+export const grownAndGrazedReport = report({
+  title: 'GROWN & GRAZED',
+  lists: fedLists,
+  uses: (farm) => fedUses('Grazed', squareMetres, farm),
+  unit: () => squareMetres,
+  kind: 'Feed',
+  noneInPeriod: 'No feed Grown on Farm and recorded as grazed for the selected time period',
+});
+
+/** The way to all reports of the land. */
+export const landReports: ReportsLanding = {
+  title: 'LAND',
+  screenName: 'Land Reports',
+  charts: [fertiliserReport, harvestedAndStoredReport, grownAndGrazedReport],
+  pages: [
+    { text: 'Fertiliser', page: 'FertiliserReportPage' },
+    { text: 'Harvested & Stored', page: 'HarvestedAndStoredReportPage' },
+    { text: 'Grown & Grazed', page: 'GrownAndGrazedReportPage' },
+    { text: 'Monthly', page: 'MonthlyLandReportPage' },
+  ],
+};
+
+interface LandReport<Name extends RecordListName> {
+  readonly title: string;
+  readonly lists: readonly Name[];
+  readonly uses: (farm: RecordsNamed<Name>) => Use[];
+  readonly rounded?: (amount: number) => number;
+  readonly unit: (amount: number) => Message;
+  /** What the chart says of it. */
+  readonly done?: string;
+  readonly kind: 'Fertiliser' | 'Feed';
+  readonly noneInPeriod: string;
+  /** Said where some of it counts as 0. */
+  readonly leavesOut?: ReportChart['leavesOut'];
+}
+
+/** How much of each product was used in the period, the largest amount first. */
+function report<Name extends RecordListName>(about: LandReport<Name>): RangeReport<Use, Name> {
+  const { title, lists, rounded = (amount) => amount, unit, done, kind, noneInPeriod } = about;
+  const total = (uses: readonly Use[]) => rounded(uses.reduce((sum, { amount }) => sum + amount, 0));
+  return {
+    title,
+    lists,
+    of: { shownOn: ({ opens }) => opens },
+    view: (farm, period, now) => {
+      const known = about.uses(farm);
+      const uses = known.filter(({ appliedDate }) => isInPeriod(appliedDate, period)).sort(latestFirst);
+      const products = [...inGroups(uses, ({ product }) => product)].map(([name, uses]) => ({
+        name,
+        uses,
+        amount: total(uses),
+      }));
+      const sorted = sortedBy(products, ({ name, amount }) => [-amount, name.toUpperCase()]);
+      const groups = sorted.map(({ name, uses, amount }) => ({
+        key: name,
+        heading: name,
+        badge: joined([formatAmount(amount), unit(amount)], ' '),
+        records: uses,
+        row: (use: Use) => use.row(),
+      }));
+
+      const bars = sorted.filter(({ amount }) => amount).slice(0, mostBars);
+      const leavesOut = uses.some(({ amount }) => !amount) ? about.leavesOut : undefined;
+      if (!bars.length && !leavesOut) {
+        const isNew = !known.some(({ appliedDate }) => isRecent(appliedDate, now));
+        return {
+          chart: isNew ? getStarted(kind) : `${noneInPeriod} Try selecting another time period.`,
+          groups,
+        };
+      }
+      const figure = (amount: number, before = '') => ({
+        figure: formatAmount(amount),
+        caption: joined([before, unit(amount), done, periodText(period, 'since')], ' '),
+      });
+      return {
+        chart: {
+          total: figure(total(uses), 'Total'),
+          bars: bars.map(({ name, amount }) => ({ of: name, value: amount, ...figure(amount) })),
+          leavesOut,
+        },
+        groups,
+      };
+    },
+  };
+}
+
+function latestFirst(one: Use, other: Use): number {
+  return (
+    other.appliedDate - one.appliedDate ||
+    other.partOfDay - one.partOfDay ||
+    compareNaturally(one.where, other.where)
+  );
+}
+
+function getStarted(kind: LandReport<never>['kind']): string {
+  return `Get started with recording ${kind} applications by tapping on the blue "add" button at the bottom of the screen and we'll chart your recordings here.`;
+}

@@ -1,0 +1,138 @@
+import { type RecordRow } from '@/components/record-list/record-tabs';
+import { formatDate } from '@/core/dates/format';
+import { type Day } from '@/core/dates/time';
+import { joined, markup, type Message } from '@/core/texts/markup';
+import { type WayTo, wayTo } from '@/navigation/way-to';
+import { type FeedApplication } from '@/records/feed-application';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { getProduct } from '@/records/land/catalogue';
+import {
+  comparePaddockNames,
+  formatAreaFed,
+  formatPaddockLabel,
+  getPaddockName,
+  getTotalCoverage,
+} from '@/records/land/paddocks';
+import { formatAmount } from '@/records/land/product-texts';
+import {
+  canCalculateNitrogenAmount,
+  formatDecimal,
+  getEffectiveAmountKgs,
+  getEstimatedAmount,
+  getEstimatedRate,
+  isEffluent,
+  isRecordingMethodAmount,
+} from '@/records/land/spread';
+import { type FertiliserProduct } from '@/records/products';
+import { type RecordsNamed } from '@/server/farm-data/record-lists';
+
+/** So much of a product, spread or fed. One record of feed may tell of several. */
+export interface Use extends FeedRecord {
+  readonly product: string;
+  /** In the unit of its report; 0 where there is no telling. */
+  readonly amount: number;
+  readonly appliedDate: Day;
+  /** Of two on one day, the later one has the higher number. */
+  readonly partOfDay: number;
+  readonly where: string;
+  readonly row: () => RecordRow<Use>;
+  readonly opens: WayTo;
+}
+
+export const spreadLists = ['fertiliserApplications', 'fertiliserProducts', 'allPaddocks'] as const;
+export const fedLists = ['feedApplications', 'feedProducts', 'allPaddocks'] as const;
+
+/** Fertiliser in tonnes. Of a liquid, a litre counts as a kilogram. */
+export function spreadUses(farm: RecordsNamed<(typeof spreadLists)[number]>): Use[] {
+  const paddocks = [...farm.allPaddocks].sort(comparePaddockNames);
+  return farm.fertiliserApplications.flatMap((fertiliser): Use[] => {
+    const product = getProduct(fertiliser.product.externalGUID, farm.fertiliserProducts);
+    if (!product || isEffluent(product)) return [];
+    const area = getTotalCoverage(fertiliser.paddocks, paddocks);
+    const isKnown = canCalculateNitrogenAmount(area, fertiliser);
+    const where = formatPaddockLabel(fertiliser.paddocks, paddocks);
+    return [
+      {
+        externalGUID: fertiliser.externalGUID,
+        product: product.name,
+        amount: isKnown ? getEffectiveAmountKgs(area, fertiliser) / 1000 : 0,
+        appliedDate: fertiliser.appliedDate,
+        partOfDay: 0,
+        where,
+        row: () => ({
+          name: where,
+          ...amountAndRate(fertiliser, product, area),
+          summary: formatDate(fertiliser.appliedDate, 'ddd D MMM YYYY'),
+        }),
+        opens: wayTo('FertiliserDetailPage', { fertiliser }),
+      },
+    ];
+  });
+}
+
+/** "3,000 kg (Est.)" and "250 kg/ha": one was recorded, the other follows once the size of all paddocks is known. */
+function amountAndRate(
+  fertiliser: FertiliserApplication,
+  { rateUnit = '' }: FertiliserProduct,
+  area: number,
+): { detail: string; state: string } {
+  const { amountApplied, amountUnit, rateApplied } = fertiliser;
+  const unit = amountUnit ?? rateUnit.replace('/ha', '');
+  const estimated = (value: string, unit: string) => (value ? `${value} ${unit} (Est.)` : '...');
+  return isRecordingMethodAmount(fertiliser)
+    ? {
+        detail: `${amountApplied ?? ''} ${unit}`,
+        state: estimated(formatDecimal(getEstimatedRate(area, fertiliser)), rateUnit),
+      }
+    : {
+        detail: estimated(formatDecimal(getEstimatedAmount(area, fertiliser), 0), unit),
+        state: `${rateApplied ?? ''} ${rateUnit}`,
+      };
+}
+
+/** How much one of a product's units counts. There is no telling for any other. */
+const unitSizes = new Map([
+  ['Square Metres', 1],
+  ['kgDM', 1],
+  ['Bales', 180],
+]);
+
+/** Feed that was grown on the farm, in square metres or kilograms of dry matter. */
+export function fedUses(
+  category: 'Grazed' | 'Harvested and Stored',
+  unit: Message,
+  { allPaddocks, feedApplications, feedProducts }: RecordsNamed<(typeof fedLists)[number]>,
+): Use[] {
+  return feedApplications.flatMap((application) =>
+    application.products.flatMap((line): Use[] => {
+      const product = getProduct(line.productExternalGUID, feedProducts);
+      if (!line.active || product?.category !== category) return [];
+      const { appliedDate, feedingDuration, feedLocation, groupMobName, paddock } = application;
+      const amount = (line.amount ?? 0) * (unitSizes.get(product.unit) ?? 0);
+      const where = feedLocation === 'Paddock' ? getPaddockName(paddock, allPaddocks) : feedLocation;
+      return [
+        {
+          externalGUID: line.externalGUID,
+          product: product.name,
+          amount,
+          appliedDate,
+          partOfDay: { AM: 0, PM: 1 }[feedingDuration] ?? 2,
+          where,
+          row: () => ({
+            name: groupMobName,
+            detail: joined([where, partFed(application)], ' '),
+            summary: `${formatDate(appliedDate, 'ddd D MMM YYYY')} ${feedingDuration}`,
+            state: markup`${formatAmount(amount)} ${unit}`,
+          }),
+          opens: wayTo('FeedDetailPage', { application }),
+        },
+      ];
+    }),
+  );
+}
+
+function partFed({ feedLocation, paddock }: FeedApplication): Message {
+  const area = feedLocation === 'Paddock' && paddock && formatAreaFed(paddock);
+  return area ? markup`(${area})` : '';
+}

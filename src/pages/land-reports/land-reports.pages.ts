@@ -1,0 +1,68 @@
+import { Component } from '@angular/core';
+
+import { ListPageComponent } from '@/components/list-page/list-page.component';
+import { environmentMonthCard } from '@/features/dashboard/month-cards';
+import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
+import { nitrogenLists, nitrogenMonths } from '@/features/reports/land-months';
+import {
+  fertiliserReport,
+  grownAndGrazedReport,
+  harvestedAndStoredReport,
+  landReports,
+} from '@/features/reports/land-reports';
+import { RangeReportComponent } from '@/features/reports/range-report.component';
+import { ReportsLandingComponent } from '@/features/reports/reports-landing.component';
+import { Page } from '@/navigation/pages/page';
+import { live } from '@/server/farm-data/live';
+
+@Component({
+  selector: 'page-land-reports-landing',
+  imports: [ReportsLandingComponent],
+  template: `<app-reports-landing [landing]="landReports" />`,
+})
+export class LandReportsLandingPage extends Page {
+  protected readonly landReports = landReports;
+}
+
+@Component({
+  selector: 'page-fertiliser-report',
+  imports: [RangeReportComponent],
+  template: `<app-range-report [report]="report" />`,
+})
+export class FertiliserReportPage extends Page {
+  protected readonly report = fertiliserReport;
+}
+
+@Component({
+  selector: 'page-harvested-and-stored-report',
+  imports: [RangeReportComponent],
+  template: `<app-range-report [report]="report" />`,
+})
+export class HarvestedAndStoredReportPage extends Page {
+  protected readonly report = harvestedAndStoredReport;
+}
+
+@Component({
+  selector: 'page-grown-and-grazed-report',
+  imports: [RangeReportComponent],
+  template: `<app-range-report [report]="report" />`,
+})
+export class GrownAndGrazedReportPage extends Page {
+  protected readonly report = grownAndGrazedReport;
+}
+
+@Component({
+  selector: 'page-monthly-land-report',
+  imports: [ListPageComponent, PlxMonthsComponent],
+  template: `
+    <app-list-page title="MONTHLY">
+      <app-plx-months pillarType="environment" [viewItems]="cards() ?? []" />
+      <p class="note">Swipe the monthly cards to see previous months.</p>
+    </app-list-page>
+  `,
+})
+export class MonthlyLandReportPage extends Page {
+  protected readonly cards = live(nitrogenLists, (land, now) =>
+    nitrogenMonths(land, now).map(environmentMonthCard),
+  );
+}
