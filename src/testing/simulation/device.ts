@@ -22,6 +22,8 @@ export class Device {
   /** Who has signed on, and not out again since. */
   person?: Person;
   signOuts = 0;
+  /** The token of the session that was last signed out. */
+  left?: string;
   /** How many characters a value may have that is still to be stored. */
   room = Infinity;
   failedWrites = 0;
@@ -52,6 +54,8 @@ export class Device {
 
   async start(): Promise<void> {
     const run = { killed: false };
+    // The app may have been killed before its session was gone.
+    this.left = undefined;
     this.run = run;
     const storage = new SteppedStorage(this.databaseName, this.steps, run, this.fits, this.stores);
     this.app = await createApplication({

@@ -172,6 +172,7 @@ export class World {
   signOut(device: Device) {
     device.person = undefined;
     device.signOuts++;
+    device.left = device.session()?.token;
     device.get(EventService).publish('a person', 'user:logout-initiated', [true]);
   }
 
@@ -218,6 +219,9 @@ export class World {
   /** What was begun for an earlier person must not reach this one. Who isn't Kim, who may see everything, signs out. */
   private async mustServeItsPerson(device: Device) {
     const session = await device.get(UserSessionService).loadSession();
+    if (session && session.token === device.left) {
+      throw new Untrue(`${device.name} has signed ${session.userName} in again`);
+    }
     if (device.person && session?.userName !== device.person) {
       throw new Untrue(
         `${device.name} has a session of ${session?.userName}, but ${device.person} has signed on`,
