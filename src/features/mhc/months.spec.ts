@@ -5,6 +5,7 @@ import { type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
 import { farmTime } from '@/testing/farm-time';
 
 import {
+  getChecksCompletedList,
   getPreparedMonthConfig,
   groupsOf,
   lastChangedBy,
@@ -69,9 +70,11 @@ it('knows who has changed a month last, also before the server does', () => {
 
 it('fills in what a month from elsewhere lacks', () => {
   const odd = stored('2026-02', 'COMPLETE', 'LINERS');
-  odd.content.checks.push({ type: 'EXTENDED_MILK_COOLING', vats: null, status: null } as unknown as MhcCheck);
+  const others = [{ type: 'EXTENDED_MILK_COOLING', vats: 'none', status: null }, { type: 'OF_TOMORROW' }];
+  odd.content.checks.push(...(others as unknown as MhcCheck[]));
   const { checks } = wholeMonth(checksConfig, odd).content;
-  expect(checks).toHaveLength(22);
+  expect(checks).toHaveLength(23);
+  expect(getChecksCompletedList(checks)).toEqual([checks[0]]);
   expect(checks[0]).toMatchObject({ '@c': '.PlantCheck', status: 'COMPLETE', comments: '', reason: '' });
   expect(checks[1]).toEqual(checksConfig.extendedMilkCoolingMonthData);
 });

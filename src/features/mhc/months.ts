@@ -46,9 +46,13 @@ export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData):
   return month;
 }
 
-function filled(check: MhcCheck, blank: object = {}): MhcCheck {
-  const given = Object.entries(check).filter(([, value]) => value !== null);
-  return { ...blank, ...Object.fromEntries(given) } as MhcCheck;
+function filled(check: MhcCheck, blank: object = { status: 'INCOMPLETE' }): MhcCheck {
+  const whole: Record<string, unknown> = { ...blank, ...check };
+  for (const [field, empty] of Object.entries(blank)) {
+    if (Array.isArray(whole[field]) !== Array.isArray(empty)) whole[field] = empty;
+    whole[field] ??= empty;
+  }
+  return whole as unknown as MhcCheck;
 }
 
 export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): MhcMonthData {
