@@ -19,12 +19,15 @@ const config: CapacitorConfig = {
         packageOptions: {
           '@capacitor-firebase/analytics': ownFolder,
           '@capacitor-firebase/crashlytics': ownFolder,
+          '@capacitor-firebase/messaging': ownFolder,
           '@capacitor-firebase/performance': ownFolder,
         },
       },
     },
   },
   plugins: {
+    // A message that comes while the app is in use waits for no tap, on no phone.
+    FirebaseMessaging: { presentationOptions: [] },
     SplashScreen: { launchAutoHide: false },
     SystemBars: { initialViewportFitValueHint: 'cover' },
   },

@@ -46,7 +46,6 @@ export const answers: Record<string, Record<string, Answer>> = {
         : { osVersion: '15', model: 'SM-A155F' }),
     }),
   },
-  FCM: { getToken: () => ({ token: 'firebase-token' }) },
   FileViewer: {
     openDocumentFromLocalPath: ({ path }, phone) => readFile(phone, path.slice(path.lastIndexOf('/') + 1)),
   },
@@ -65,6 +64,16 @@ export const answers: Record<string, Record<string, Answer>> = {
   },
   FirebaseAnalytics: { setEnabled: done, setUserId: done, setCurrentScreen: done, logEvent: done },
   FirebaseCrashlytics: { setEnabled: done, log: done, recordException: done, crash: done },
+  FirebaseMessaging: {
+    createChannel: done,
+    checkPermissions: (_, { notifications }) => ({ receive: notifications }),
+    requestPermissions: (_, phone) => {
+      phone.notifications = phone.allowsNotifications ? 'granted' : 'denied';
+      return { receive: phone.notifications };
+    },
+    getToken: () => ({ token: 'firebase-token' }),
+    removeAllDeliveredNotifications: done,
+  },
   FirebasePerformance: { setEnabled: done },
   Keyboard: { setAccessoryBarVisible: done, hide: done, show: done },
   Network: {
@@ -74,19 +83,6 @@ export const answers: Record<string, Record<string, Answer>> = {
     get: ({ key }, { preferences }) => ({ value: preferences.get(key) ?? null }),
     set: ({ key, value }, { preferences }) => void preferences.set(key, value),
     remove: ({ key }, { preferences }) => void preferences.delete(key),
-  },
-  PushNotifications: {
-    createChannel: done,
-    checkPermissions: (_, { notifications }) => ({ receive: notifications }),
-    requestPermissions: (_, phone) => {
-      phone.notifications = phone.allowsNotifications ? 'granted' : 'denied';
-      return { receive: phone.notifications };
-    },
-    register: (_, phone) => {
-      const value = phone.platform === 'ios' ? 'apple-token' : 'firebase-token';
-      void phone.tellOrKeep('PushNotifications', 'registration', { value });
-    },
-    removeAllDeliveredNotifications: done,
   },
   ScreenOrientation: { orientation: () => ({ type: 'portrait-primary' }), lock: done },
   SecureStorage: {

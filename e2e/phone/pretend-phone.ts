@@ -45,6 +45,9 @@ export class PretendPhone {
 
   constructor(platform: 'android' | 'ios' = 'android') {
     this.platform = platform;
+    if (platform === 'ios') {
+      void this.tellOrKeep('FirebaseMessaging', 'apnsTokenReceived', { token: 'apple-token' });
+    }
   }
 
   // What the owner does
@@ -67,13 +70,13 @@ export class PretendPhone {
 
   /** As the app gets it while it is in front. */
   async receivePush(data: PushData): Promise<void> {
-    await this.tellOrKeep('PushNotifications', 'pushNotificationReceived', { id: '1', data });
+    await this.tellOrKeep('FirebaseMessaging', 'notificationReceived', { notification: { id: '1', data } });
   }
 
   /** Brings the app back; when it has not been started yet, it finds the message as soon as it asks. */
   async tapPush(data: PushData): Promise<void> {
     const action = { actionId: 'tap', notification: { id: '1', data } };
-    await this.tellOrKeep('PushNotifications', 'pushNotificationActionPerformed', action);
+    await this.tellOrKeep('FirebaseMessaging', 'notificationActionPerformed', action);
     await this.resume();
   }
 

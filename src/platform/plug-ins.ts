@@ -1,10 +1,10 @@
 // Everything that speaks to the phone, in one piece that only a phone loads.
 import type { FirebaseAnalyticsPlugin } from '@capacitor-firebase/analytics';
+import type { FirebaseMessagingPlugin } from '@capacitor-firebase/messaging';
 import type { FirebasePerformancePlugin } from '@capacitor-firebase/performance';
 import { registerPlugin } from '@capacitor/core';
 
 export { SecureStorage } from '@aparajita/capacitor-secure-storage';
-export { FCM } from '@capacitor-community/fcm';
 export { FirebaseCrashlytics } from '@capacitor-firebase/crashlytics';
 export { App } from '@capacitor/app';
 export { AppLauncher } from '@capacitor/app-launcher';
@@ -15,13 +15,13 @@ export { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 export { Keyboard } from '@capacitor/keyboard';
 export { Network } from '@capacitor/network';
 export { Preferences } from '@capacitor/preferences';
-export { PushNotifications } from '@capacitor/push-notifications';
 export { ScreenOrientation } from '@capacitor/screen-orientation';
 export { SplashScreen } from '@capacitor/splash-screen';
 export { StatusBar, Style } from '@capacitor/status-bar';
 
 // The phone's half alone: importing these packages would add the browser's half, and with it a whole library.
 export const FirebaseAnalytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
+export const FirebaseMessaging = registerPlugin<FirebaseMessagingPlugin>('FirebaseMessaging');
 export const FirebasePerformance = registerPlugin<FirebasePerformancePlugin>('FirebasePerformance');
 
 /** The app's own: scripts/android/SiblingAppPlugin.java. */

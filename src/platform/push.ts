@@ -1,4 +1,5 @@
 import { phone, platformName, unattended } from './phone';
+import { readPreference, savePreference } from './preferences';
 
 /** The message's own fields. `tap` marks one whose tap brought the app forward. */
 export type PushMessage = Record<string, unknown> & { tap?: 'background' };
@@ -9,63 +10,58 @@ export interface NotificationChannel {
   importance: 1 | 2 | 3 | 4 | 5;
 }
 
+/** Apple's token comes only once, when the app starts. A page that is loaded again later has to find it. */
+const appleToken = 'applePushToken';
+
 let takeToken: ((token: string) => void) | undefined;
-let appleToken = '';
 
 /** Only Android has channels. */
 export async function createNotificationChannel(channel: NotificationChannel): Promise<void> {
-  if (platformName() === 'android') await phone?.PushNotifications.createChannel(channel);
+  if (platformName() === 'android') await phone?.FirebaseMessaging.createChannel(channel);
 }
 
 export async function hasPushPermission(): Promise<boolean> {
-  return (await phone?.PushNotifications.checkPermissions())?.receive === 'granted';
+  return (await phone?.FirebaseMessaging.checkPermissions())?.receive === 'granted';
 }
 
 export async function askForPushPermission(): Promise<boolean> {
-  return (await phone?.PushNotifications.requestPermissions())?.receive === 'granted';
+  return (await phone?.FirebaseMessaging.requestPermissions())?.receive === 'granted';
 }
 
 /** Hands over the current registration token and each later one. A later receiver takes the place of this one. */
 export async function receivePushTokens(take: (token: string) => void): Promise<void> {
   if (!phone) return;
-  const { PushNotifications } = phone;
+  const { FirebaseMessaging } = phone;
   const first = !takeToken;
   takeToken = take;
   if (first) {
-    await PushNotifications.addListener('registration', ({ value }) =>
-      unattended(passOn(value), 'give its registration token'),
-    );
-    await PushNotifications.addListener('registrationError', ({ error }) =>
-      console.error('Registration for push messages failed: ', error),
-    );
+    if (platformName() === 'ios') {
+      await FirebaseMessaging.addListener('apnsTokenReceived', ({ token }) =>
+        unattended(savePreference(appleToken, token), "keep Apple's token"),
+      );
+    }
+    await FirebaseMessaging.addListener('tokenReceived', ({ token }) => takeToken?.(token));
   }
-  await PushNotifications.register();
-}
-
-/** An iPhone registers with Apple first, and gets the token that messages are sent to in exchange. */
-async function passOn(token: string): Promise<void> {
-  if (phone && platformName() === 'ios') {
-    appleToken = token;
-    token = (await phone.FCM.getToken()).token;
-  }
-  takeToken?.(token);
+  take((await FirebaseMessaging.getToken()).token);
 }
 
 /** The token that Apple knows this iPhone by; empty while its owner does not allow notifications. */
 export async function applePushToken(): Promise<string> {
-  return (await hasPushPermission()) ? appleToken : '';
+  return ((await hasPushPermission()) && (await readPreference(appleToken))) || '';
 }
 
 /** Hands over every message, also the one whose tap started the app. */
 export async function onPushMessage(receive: (message: PushMessage) => void): Promise<void> {
   if (!phone) return;
-  const { PushNotifications } = phone;
-  await PushNotifications.addListener('pushNotificationReceived', ({ data }) => receive({ ...data }));
-  await PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) =>
-    receive({ ...notification.data, tap: 'background' }),
+  const { FirebaseMessaging } = phone;
+  await FirebaseMessaging.addListener('notificationReceived', ({ notification }) =>
+    receive({ ...(notification.data as PushMessage) }),
+  );
+  await FirebaseMessaging.addListener('notificationActionPerformed', ({ notification }) =>
+    receive({ ...(notification.data as PushMessage), tap: 'background' }),
   );
 }
 
 export function clearShownNotifications(): void {
-  unattended(phone?.PushNotifications.removeAllDeliveredNotifications(), 'clear its notifications');
+  unattended(phone?.FirebaseMessaging.removeAllDeliveredNotifications(), 'clear its notifications');
 }
