@@ -106,6 +106,9 @@ it('shows one group of a report at a time, and its first three records before al
   await tap(fixture, 'Mastitis(4)');
   expect(shown()).toBe('Mastitis(4) M.1 M.2 M.3 View All Lameness(3)');
   await tap(fixture, 'View All');
+  // Another farm is loading.
+  page.show({});
+  await fixture.whenStable();
   page.show({ Lameness: 3, Mastitis: 5 });
   await fixture.whenStable();
   expect(shown()).toBe('Lameness(3) Mastitis(5) M.1 M.2 M.3 M.4 M.5');

@@ -46,6 +46,8 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
       padding: 0;
     }
     app-report-chart {
+      /* As high as five bars: the reports beneath stay in their place while records load. */
+      min-height: calc(7.5 * var(--touch-low));
       box-shadow: none;
     }
   `,

@@ -1,9 +1,11 @@
 import { Component } from '@angular/core';
 
-import { HorizontalBarChartComponent } from '@/components/bar-chart/horizontal-bar-chart.component';
-import { ListPageComponent } from '@/components/list-page/list-page.component';
-import { type RecordGroup, RecordGroupsComponent } from '@/components/record-list/record-groups.component';
+import { type RecordGroup } from '@/components/record-list/record-groups.component';
 import { markup } from '@/core/texts/markup';
+import { type ReportView } from '@/features/reports/report';
+import { ReportPageComponent } from '@/features/reports/report-page.component';
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
 
 interface Cow {
   externalGUID: string;
@@ -16,22 +18,34 @@ const group = (key: string, cases: number): RecordGroup<Cow> => ({
   records: Array.from({ length: cases }, (_, cow) => ({ externalGUID: `${407 + cow}` })),
   row: ({ externalGUID }) => ({ name: externalGUID, detail: 'Orbacef', state: 'Fri 1 Jan AM' }),
 });
+const groups = [group('Mastitis', 14), group('Lameness', 9), group('Turnips', 3)];
 
-/** A chart over groups of which one is open. */
+/** A chart that leaves something out, over groups of which one is open. */
 @Component({
-  imports: [HorizontalBarChartComponent, ListPageComponent, RecordGroupsComponent],
-  template: `
-    <app-list-page title="DISEASES">
-      <div class="card">
-        <app-horizontal-bar-chart [labels]="labels" [data]="[14, 9, 3]" />
-      </div>
-      <h2 class="heading">Cases</h2>
-      <app-record-groups [groups]="groups" (openRecord)="log($event)" />
-    </app-list-page>
-  `,
+  imports: [ReportPageComponent],
+  template: `<app-report-page title="DISEASES" [of]="cows" [shown]="shown" />`,
 })
 export class ReportExhibit {
-  protected readonly labels = ['Mastitis', 'Lameness', 'Turnips'];
-  protected readonly groups = [group('Mastitis', 14), group('Lameness', 9), group('Turnips', 3)];
-  protected readonly log = console.log;
+  protected readonly cows: Subject<Cow> = {
+    kind: 'FEED_OBJECT_GENERIC_TREATMENT',
+    news: {},
+    shownOn: () => wayTo('AboutPage'),
+  };
+  protected readonly shown: ReportView<Cow> = {
+    groups,
+    chart: {
+      total: { figure: '12.3', caption: markup`Total m<sup>2</sup> since 1 September 2026` },
+      bars: groups.map(({ key, records: { length } }) => ({
+        of: key,
+        value: length,
+        figure: `${length}`,
+        caption: 'Cases since 1 September 2026',
+      })),
+      leavesOut: [
+        'Excludes paddocks without a size. Put a size against all of them in the ',
+        { text: 'Paddocks', page: 'PaddocksListPage' },
+        ' screen.',
+      ],
+    },
+  };
 }
