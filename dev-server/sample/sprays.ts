@@ -6,6 +6,7 @@ import type {
 import type { AgrichemicalProduct } from '../../src/records/products.ts';
 import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
+import { guidOf } from './chance.ts';
 import { landRecord } from './land.ts';
 import { paddockLines } from './paddocks.ts';
 import { listedProducts, ownProduct, productFamily, productLines, wholeRange } from './products.ts';
@@ -91,6 +92,7 @@ type Spray = [
   but?: ServerRecord,
 ];
 
+const noPaddock = { paddockExternalGUID: null, paddockCovered: null };
 const noWind = { windSpeed: undefined, windDirection: undefined };
 
 /** Stock stays off for the days told and half a day more. */
@@ -114,6 +116,18 @@ const sprays: Spray[] = [
     0,
     { applicationMethod: 'Wand', windSpeed: 'None' },
   ],
+  // First recorded for a paddock.
+  [
+    -9,
+    'Blackberry',
+    'Quarry track',
+    ['800 ml of Gorsebane'],
+    2,
+    {
+      applicationMethod: 'Aerial',
+      paddocks: [{ externalGUID: guidOf('sprayed by mistake'), active: false, ...noPaddock }],
+    },
+  ],
   [
     -16,
     'Other',
@@ -133,15 +147,16 @@ type EarlierSpray = [
   location: string,
   plant: string,
   product: string,
-  days: number,
+  days: number | undefined,
   grazed?: number,
   but?: ServerRecord,
 ];
 
-/** As earlier versions of the app wrote them: one still withheld, one clear, others grazed. */
+/** As earlier versions of the app wrote them: one still withheld, two clear, others grazed. */
 const earlierSprays: EarlierSpray[] = [
   [-2, 'Paddock 8, 9', 'Scotch Thistle', 'Thistledown 360', 10],
   [-14, 'Race and yards', 'Broadleaf Weeds', 'Meadowclear', 7],
+  [-30, 'Tanker track', 'Dock', 'Docklin Granules', undefined, undefined, { applicationMethod: 'Wand' }],
   [
     -200,
     'Paddock 3',

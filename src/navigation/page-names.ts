@@ -1,6 +1,6 @@
 import type { Day } from '@/core/dates/time';
 import type { PayloadOf, Topic } from '@/core/events/topics';
-import type { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import type { AgrichemicalApplication, AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import type {
   AnimalTreatment,
   SickAndDiseasedRecord,
@@ -116,12 +116,16 @@ export interface PageParameters {
   VantelleLandingPage: { openTab?: 'todo' | 'timeline' | 'recordings'; openMhc?: boolean };
   WelcomePage: Nothing;
   WhatsNewPage: Nothing;
-  WindPage: Nothing;
+  WindPage: Pick<AgrichemicalApplicationV2, 'windSpeed' | 'windDirection'>;
   YourFarmPracticesPage: Nothing;
   // agrichemicals
   AddAgrichemicalProductPage: { product?: AgrichemicalProduct };
-  AddAgrichemicalV2Page: Nothing;
-  AgrichemicalDetailPage: Nothing;
+  AddAgrichemicalV2Page: {
+    application?: AgrichemicalApplicationV2;
+    /** It is to be changed; else a new one starts from it. */
+    editMode?: boolean;
+  };
+  AgrichemicalDetailPage: { agrichemical: AgrichemicalApplication };
   AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };
   AgrichemicalProductDetailPage: { product: AgrichemicalProduct };
   AgrichemicalProductsListPage: Nothing;

@@ -1,6 +1,6 @@
 import { halfDayOf } from '@/core/dates/time';
 
-import { type AgrichemicalApplicationV2 } from './agrichemical-application';
+import { type AgrichemicalApplication, type AgrichemicalApplicationV2 } from './agrichemical-application';
 import { type AnimalTreatment, isAnimalTreatment, type SickAndDiseasedRecord } from './animal-treatment';
 import { type DrenchTreatment } from './drench-treatment';
 import { type DrugCabinetEntry } from './drug-cabinet-entry';
@@ -59,6 +59,7 @@ const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => B
   PADDOCK_NOTE: its<PaddockNote>({ paddock: {}, notes: '' }),
   FERTILISER_APPLICATION: its<FertiliserApplication>({ product: {}, paddocks: [] }),
   FEED_APPLICATION: its<FeedApplication>({ products: [], groupMobName: '' }),
+  AGRICHEMICAL_APPLICATION: its<AgrichemicalApplication>({ appliedDate: whenSaved }),
   AGRICHEMICAL_APPLICATION_V2: its<AgrichemicalApplicationV2>({
     plant: { name: '' },
     appliedDate: whenSaved,

@@ -13,6 +13,7 @@ import { TabsPage } from './tabs/tabs.page';
 export const pageTable = fittingPages({
   AboutPage: () => import('@/pages/about/about.page'),
   AddAgrichemicalProductPage: () => import('@/pages/products/add-product/add-product.pages'),
+  AddAgrichemicalV2Page: () => import('@/pages/agrichemicals/add-agrichemical-v2/add-agrichemical-v2.page'),
   AddDiseasePage: () => import('@/pages/add-disease/add-disease.page'),
   AddDrenchPage: () => import('@/pages/drenches/add-drench/add-drench.page'),
   AddDrugPage: () => import('@/pages/add-drug/add-drug.page'),
@@ -32,6 +33,10 @@ export const pageTable = fittingPages({
   AgrichemicalProductDetailPage: () => import('@/pages/products/product-detail/product-detail.pages'),
   AgrichemicalProductsListPage: () => import('@/pages/products/products-list/products-list.pages'),
   AgrichemicalSelectProductPage: () => import('@/pages/products/select-product/select-product.pages'),
+  AgrichemicalDetailPage: () => import('@/pages/agrichemicals/agrichemical-detail/agrichemical-detail.page'),
+  AgrichemicalDetailV2Page: () =>
+    import('@/pages/agrichemicals/agrichemical-detail-v2/agrichemical-detail-v2.page'),
+  AgrichemicalsListPage: () => import('@/pages/agrichemicals/agrichemicals-list/agrichemicals-list.page'),
   AnimalsPillarHelpMqfPage: () => import('@/pages/pillar-help/pillar-help.pages'),
   AnimalsPillarHelpPage: () => import('@/pages/pillar-help/pillar-help.pages'),
   AnimalReportsLandingPage: () => import('@/pages/animal-reports/animal-reports.pages'),
@@ -136,5 +141,6 @@ export const pageTable = fittingPages({
   VantelleLandingPage: { VantelleLandingPage },
   WelcomePage: { WelcomePage },
   WhatsNewPage: { WhatsNewPage },
+  WindPage: () => import('@/pages/wind/wind.page'),
   YourFarmPracticesPage: () => import('@/pages/your-farm-practices/your-farm-practices.page'),
 });

@@ -10,6 +10,7 @@ import { StageTrackComponent } from '@/components/stage-track/stage-track.compon
 import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
 import { type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
+import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
@@ -28,6 +29,8 @@ export interface RecordStanding<T> {
   /** What can be done besides; the page shows it among the facts. */
   readonly otherActions?: readonly RecordAction<T>[];
   readonly editedOn?: WayTo;
+  /** Where there is no form for it any more: what EDIT says instead. */
+  readonly notEdited?: string;
   /** How analytics count it when somebody begins to edit. */
   readonly editCounts?: AnalyticsEvent;
 }
@@ -106,10 +109,12 @@ export class RecordDetailComponent<T extends FeedRecord> {
   readonly allowDiaryLink = input(true);
 
   protected readonly canEdit = computed(() => {
-    const { editedOn } = this.standing();
+    const { editedOn, notEdited } = this.standing();
+    if (notEdited) return true;
     return !!editedOn && this.navigationService.pageExists(editedOn[0]);
   });
   private readonly pageHeader = viewChild.required(PageHeaderComponent);
+  private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
@@ -127,7 +132,8 @@ export class RecordDetailComponent<T extends FeedRecord> {
   }
 
   protected edit() {
-    const { editedOn, editCounts } = this.standing();
+    const { editedOn, notEdited, editCounts } = this.standing();
+    if (notEdited) return void this.alertService.info(notEdited);
     if (editCounts) this.gaService.trackEvent(editCounts);
     void this.navigationStack.push(...editedOn!);
   }

@@ -5,6 +5,7 @@ import { type DateDaypart, daypartOf, halfDayOfDate } from './daypart';
 import { formatDate, formatPhoneDate, isoDateOf, momentOf } from './format';
 import { halfDaysInRange, isInDay, isInRange, milkDays, overlapsMonth } from './ranges';
 import { monthsSinceLastSeason, seasonLabel, seasonOf, seasonStart, seasonYearOf } from './seasons';
+import { getAgrichemicalEstimatedClearTimeStamp, type SprayedArea } from './sprayed-area';
 import {
   addDays,
   addHalfDays,
@@ -51,6 +52,8 @@ export class DateService {
 
   readonly getStartOfSeasonForTimestamp = seasonOf;
   readonly formatSeasonDateRange = seasonLabel;
+
+  readonly getAgrichemicalEstimatedClearTimeStamp = getAgrichemicalEstimatedClearTimeStamp;
 
   readonly formatMoment = formatDate;
   readonly formatIsoDate = isoDateOf;
@@ -249,19 +252,9 @@ export class DateService {
     console.log(`${day}/${month + 1}/${year} ${hour}:${minute}:${second}.${millisecond} ${time}`);
   }
 
-  /** When animals may graze again; the withholding period counts in days. */
-  getAgrichemicalEstimatedClearTimeStamp({ appliedDate, withholdingPeriod }: SprayedArea): Moment {
-    return addDays(appliedDate, withholdingPeriod ?? 0);
-  }
-
   getAgrichemicalEstimatedClearDate(application: SprayedArea, pattern: string): string {
-    return formatDate(this.getAgrichemicalEstimatedClearTimeStamp(application), pattern);
+    return formatDate(getAgrichemicalEstimatedClearTimeStamp(application), pattern);
   }
-}
-
-interface SprayedArea {
-  appliedDate: Moment;
-  withholdingPeriod?: number | null;
 }
 
 function onDateOf(date: Moment, time: Moment): Moment {

@@ -6,6 +6,7 @@ import { hygieneChecks } from './kinds/hygiene-checks';
 import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
 import { paddocks } from './kinds/paddocks';
 import { sickAnimals } from './kinds/sick-animals';
+import { sprays } from './kinds/sprays';
 
 /** In the order in which the menus list them. */
 export const diaryKinds: readonly DiaryKind[] = [
@@ -17,6 +18,7 @@ export const diaryKinds: readonly DiaryKind[] = [
   dryCows,
   teatSalves,
   vaccines,
+  sprays,
   fertiliser,
   fepActions,
 ];

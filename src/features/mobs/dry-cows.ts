@@ -1,3 +1,4 @@
+import { nameOr } from '@/core/texts/chosen';
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { late, type RecordTab } from '@/components/record-list/record-tabs';
@@ -10,11 +11,7 @@ import { completion } from '@/navigation/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { DryCowTreatment } from '@/records/dry-cow-treatment';
 import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
-import {
-  getFormattedMilkWithholdingPeriod,
-  meatWithholdingText,
-  nameOr,
-} from '@/records/herd-treatments/texts';
+import { getFormattedMilkWithholdingPeriod, meatWithholdingText } from '@/records/herd-treatments/texts';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { countsOf, quoted, release } from './mob-actions';

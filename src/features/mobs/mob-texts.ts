@@ -1,8 +1,8 @@
+import { chosenText, nameOr } from '@/core/texts/chosen';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
-import { type Named } from '@/records/herd-treatments/herd-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
-import { doseAmount, nameOr } from '@/records/herd-treatments/texts';
+import { doseAmount } from '@/records/herd-treatments/texts';
 
 /** "2 tubes"; an amount without its unit says nothing. */
 export function amountPerCow(mob: Partial<MobTreatment>): string {
@@ -12,11 +12,6 @@ export function amountPerCow(mob: Partial<MobTreatment>): string {
 /** "20 ml Zincbolt" */
 export function doseText(mob: MobTreatment): string {
   return [amountPerCow(mob), nameOr(mob.drug, mob.otherDrugDetail)].filter(Boolean).join(' ');
-}
-
-/** "Other" stands only where nothing was written about it. */
-export function chosenText(chosen: Named, description: string | undefined): string {
-  return nameOr(chosen, description) || chosen.name || '';
 }
 
 export function drugText({ drug, otherDrugDetail }: MobTreatment): string {

@@ -1,3 +1,4 @@
+import { chosenText } from '@/core/texts/chosen';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab, tab, withoutHeading } from '@/components/record-list/record-tabs';
 import { milestone } from '@/components/timeline/timeline';
@@ -14,7 +15,7 @@ import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
 import { type MobPage, standingOf } from './mob-page';
 import { rowsOf } from './mob-tabs';
-import { amountPerCow, chosenText, drugText, listedDate } from './mob-texts';
+import { amountPerCow, drugText, listedDate } from './mob-texts';
 import { teatSalves } from './subjects';
 
 export const recordLastUse: RecordChange<TeatSalveTreatment, 'ConfirmModalPage'> = {

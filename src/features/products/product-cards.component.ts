@@ -9,16 +9,10 @@ import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
 import { getProduct } from '@/records/land/catalogue';
 import { ProductLine } from '@/records/land/lines';
+import { areMeasured, isMeasured, withLine, withoutProduct, withProduct } from '@/records/land/product-lines';
 import { type Product } from '@/records/products';
 
-import {
-  areMeasured,
-  isMeasured,
-  type ProductCards,
-  withLine,
-  withoutProduct,
-  withProduct,
-} from './product-cards';
+import { type ProductCards } from './product-cards';
 
 /** The feeds or chemicals of a record, each with its amount. One card is open, the others say what it was. */
 @Component({

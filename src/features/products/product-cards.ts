@@ -15,30 +15,3 @@ export interface ProductCards<P extends Product> {
   /** Where an amount may be told in one unit or another. */
   readonly units?: (line: ProductLine) => readonly SelectButton[];
 }
-
-export function isMeasured({ active, productExternalGUID, amount }: ProductLine): boolean {
-  return active && !!productExternalGUID && (amount ?? 0) > 0;
-}
-
-/** Whether each product has its amount. None at all lacks nothing. */
-export function areMeasured(lines: readonly ProductLine[]): boolean {
-  return lines.every((line) => !line.active || isMeasured(line));
-}
-
-/** Another product than before begins without an amount, in its own unit. */
-export function withProduct(
-  line: ProductLine,
-  { externalGUID, unit }: Product & { unit: string },
-): ProductLine {
-  if (line.productExternalGUID === externalGUID) return line;
-  return { ...line, active: true, productExternalGUID: externalGUID, amount: null, unit };
-}
-
-export function withoutProduct(line: ProductLine): ProductLine {
-  return { ...line, active: false, productExternalGUID: null, amount: null, unit: null };
-}
-
-export function withLine(lines: readonly ProductLine[], line: ProductLine): ProductLine[] {
-  const isIt = ({ externalGUID }: ProductLine) => externalGUID === line.externalGUID;
-  return lines.some(isIt) ? lines.map((other) => (isIt(other) ? line : other)) : [...lines, line];
-}

@@ -1,3 +1,4 @@
+import { nameOr } from '@/core/texts/chosen';
 import { type FactLine } from '@/components/facts/facts.component';
 import { type Followed } from '@/components/record-detail/follow-records';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
@@ -19,7 +20,6 @@ import {
   meatWithholdingText,
   milkingFrequencyText,
   getFormattedMilkWithholdingPeriod,
-  nameOr,
 } from '@/records/herd-treatments/texts';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 

@@ -3,7 +3,7 @@ import { isInDay } from '@/core/dates/ranges';
 import { type Moment, type Now } from '@/core/dates/time';
 
 import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
-import { type DoseCourse, type Named, type WithheldCourse } from './herd-treatment';
+import { type DoseCourse, type WithheldCourse } from './herd-treatment';
 
 /** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
 export function dueText(dose: Moment, { tomorrow }: Now): string {
@@ -42,11 +42,6 @@ export function getDosage({ amountPerDose: amount, treatmentAmountType: unit }: 
 /** "10 ml" */
 export function doseAmount(dosage: Dosage): string {
   return dosage.amountPerDose ? `${dosage.amountPerDose} ${getDosage(dosage)}` : '';
-}
-
-/** What was picked from a list, or the description that stands for "Other". */
-export function nameOr(picked: Named | undefined, description: string | undefined): string | undefined {
-  return picked?.name && picked.name !== 'Other' ? picked.name : description;
 }
 
 /** "12 Hours" for "12 hr" */

@@ -44,8 +44,15 @@ export function formatPaddockLabel(
   paddocks: readonly Paddock[],
 ): string {
   const active = lines.filter((line) => line.active);
-  const names = sortPaddocksInApplication(active, paddocks).map((line) => getPaddockName(line, paddocks));
-  return names.filter((name) => name).join(' - ');
+  return getPaddockNames(sortPaddocksInApplication(active, paddocks), paddocks).join(' - ');
+}
+
+/** In the order of the record, without paddocks that were taken back. */
+export function getPaddockNames(
+  lines: readonly PaddockInApplication[],
+  paddocks: readonly Paddock[],
+): string[] {
+  return lines.flatMap((line) => (line.active && getPaddockName(line, paddocks)) || []);
 }
 
 /** The size of these paddocks in hectares; 0 where one of them has none, as there is no telling then. */

@@ -1,6 +1,6 @@
 import { fertiliserApplications } from '@/features/fertiliser/applications';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
-import { getPaddockName } from '@/records/land/paddocks';
+import { getPaddockNames } from '@/records/land/paddocks';
 import { isEffluentApplication } from '@/records/land/spread';
 
 import { type DiaryKind } from '../diary-kind';
@@ -23,9 +23,7 @@ export const fertiliser: DiaryKind<Spread> = {
     ]);
     return applications.map((application) => {
       const what = isEffluentApplication(application, products) ? 'Effluent' : 'Fertiliser';
-      const lines = application.paddocks.filter(({ active }) => active);
-      const names = lines.map((line) => getPaddockName(line, paddocks)).filter((name) => name);
-      return { application, title: [what, ...names].join(', ') };
+      return { application, title: [what, ...getPaddockNames(application.paddocks, paddocks)].join(', ') };
     });
   },
   timeline: {

@@ -1,6 +1,6 @@
+import { nameOr } from '@/core/texts/chosen';
 import { type OptionList } from '@/components/option-list/option-list';
 import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { nameOr } from '@/records/herd-treatments/texts';
 
 import { needsAge, type Outcome, outcomeOptions } from '../outcome';
 

@@ -1,0 +1,33 @@
+import { sprays as subject } from '@/features/sprays/sprays';
+import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { getPaddockNames } from '@/records/land/paddocks';
+import { isCurrentlyWithholding } from '@/records/land/withholding';
+
+import { type DiaryKind } from '../diary-kind';
+
+interface Sprayed {
+  readonly spray: AgrichemicalApplicationV2;
+  readonly title: string;
+}
+
+export const sprays: DiaryKind<Sprayed> = {
+  group: 'Land',
+  name: 'Agrichemical',
+  addPage: 'AddAgrichemicalV2Page',
+  listPage: 'AgrichemicalsListPage',
+  load: async (list) => {
+    const [sprays, paddocks] = await Promise.all([list('agrichemicalApplicationsV2'), list('allPaddocks')]);
+    return sprays.map((spray) => {
+      const names = getPaddockNames(spray.paddocks, paddocks);
+      const where = names.length || !spray.location ? names : [spray.location];
+      return { spray, title: ['Agrichem', ...where].join(', ') };
+    });
+  },
+  timeline: {
+    title: ({ title }) => title,
+    status: ({ spray }, now) => (isCurrentlyWithholding(spray, now) ? 'Withholding' : 'Cleared'),
+    stamps: ({ spray }) => spray,
+    opens: ({ spray }) => subject.shownOn(spray),
+  },
+  dial: { place: 2, title: 'Agri-chemical' },
+};

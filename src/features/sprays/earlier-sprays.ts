@@ -1,0 +1,117 @@
+import { chosenText } from '@/core/texts/chosen';
+import { type FactLine } from '@/components/facts/facts.component';
+import { type Milestone } from '@/components/milestones/milestones.component';
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { milestone } from '@/components/timeline/timeline';
+import { formatDate, isoDateOf } from '@/core/dates/format';
+import { getAgrichemicalEstimatedClearTimeStamp } from '@/core/dates/sprayed-area';
+import { type Now } from '@/core/dates/time';
+import { amount } from '@/core/texts/amount';
+import { type RecordChange } from '@/navigation/actions/record-action';
+import { removal } from '@/navigation/actions/removal';
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { type AgrichemicalApplication } from '@/records/agrichemical-application';
+
+import { getPlant, removalQuestion, sprayNews } from './spray-texts';
+
+/** Sprays that earlier versions of the app have recorded. They can be marked as grazed, or removed. */
+export const earlierSprays: Subject<AgrichemicalApplication> = {
+  kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION',
+  news: sprayNews,
+  shownOn: (agrichemical) => wayTo('AgrichemicalDetailPage', { agrichemical }),
+};
+
+export const removeEarlierSpray = removal<AgrichemicalApplication>({ of: earlierSprays }, removalQuestion);
+
+export const markAsGrazed: RecordChange<AgrichemicalApplication, 'ConfirmModalPage'> = {
+  of: earlierSprays,
+  saves: 'alone',
+  label: () => 'Mark as Grazed',
+  counts: { asked: ['AgrichemicalUpdateStarted'], confirmed: ['AgrichemicalUpdateUpdated'] },
+  appliesTo: () => true,
+  asks: ([spray], now) => [
+    'ConfirmModalPage',
+    {
+      modalTitle: 'MARK AS GRAZED',
+      modalMessage: `Mark "${spray.location ?? ''}" as grazed?`,
+      confirmText: 'Mark As Grazed',
+      cancelText: 'No, I want to keep it as Non-Grazing',
+      showDate: true,
+      showAmPm: false,
+      // Before it is clear, only today is left to choose.
+      minDate: isoDateOf(Math.min(getAgrichemicalEstimatedClearTimeStamp(spray), now.today)),
+      maxDate: isoDateOf(now.time),
+    },
+    'secondary',
+  ],
+  change: (spray, { timestamp }) => void (spray.grazedDate = timestamp),
+};
+
+/** Clear for the whole of the day on which its withholding ends. */
+export function getAgrichemicalStatus(
+  spray: AgrichemicalApplication,
+  { tomorrow }: Now,
+): 'Grazed' | 'Cleared' | 'Non Grazing Period' {
+  if (spray.grazedDate) return 'Grazed';
+  return getAgrichemicalEstimatedClearTimeStamp(spray) < tomorrow ? 'Cleared' : 'Non Grazing Period';
+}
+
+export interface EarlierSprayPage {
+  readonly standing: RecordStanding<AgrichemicalApplication>;
+  readonly facts: readonly FactLine[];
+  readonly product: readonly FactLine[];
+  readonly milestones: readonly Milestone[];
+}
+
+export function earlierSprayPage(spray: AgrichemicalApplication, now: Now): EarlierSprayPage {
+  const { appliedBy, appliedDate, applicationMethod, grazedDate, location, rate, withholdingPeriod } = spray;
+  const status = getAgrichemicalStatus(spray, now);
+  const clearDate = getAgrichemicalEstimatedClearTimeStamp(spray);
+  const days = amount(withholdingPeriod ?? 0, 'day');
+  const longDate = (time: number) => formatDate(time, 'dddd DD MMM YYYY');
+  return {
+    standing: {
+      heading: location,
+      stages: ['Withholding', 'Grazed'],
+      at: status === 'Grazed' ? 2 : 0,
+      messages: {
+        'Non Grazing Period': [
+          `Withholding for ${days}`,
+          `Date Clear: ${formatDate(clearDate, 'ddd DD MMM YYYY')}`,
+        ],
+        Cleared: [],
+        Grazed: [`Grazed: ${formatDate(grazedDate ?? NaN, 'DD MMM YYYY')}`],
+      }[status],
+      actions: status === 'Cleared' ? [markAsGrazed] : [],
+      notEdited:
+        status === 'Grazed'
+          ? undefined
+          : 'This spray was recorded with an earlier version of the app, and can no longer be changed here.',
+    },
+    facts: [
+      { 'Weed/Range': getPlant(spray) },
+      { 'Paddock(s)/Location': location ?? '' },
+      { Type: getSprayType(spray) },
+    ],
+    product: [
+      { 'Product Used': chosenText(spray.product, spray.otherProductDetail) },
+      { Rate: rate ?? '', 'Application Method': applicationMethod ?? '' },
+      { 'Non-grazing Period': withholdingPeriod === undefined ? '' : days, 'Applied By': appliedBy ?? '' },
+    ],
+    milestones: [
+      milestone('checked', 'Sprayed', longDate(appliedDate)),
+      milestone(status === 'Non Grazing Period' ? 'pulse' : 'checked', 'Date Clear', longDate(clearDate)),
+      milestone(
+        ({ 'Non Grazing Period': 'none', Cleared: 'pulse', Grazed: 'checked' } as const)[status],
+        'Date Area Grazed/Feed',
+        grazedDate ? longDate(grazedDate) : 'TBC',
+      ),
+    ],
+  };
+}
+
+function getSprayType({ applicationMethod }: AgrichemicalApplication): string {
+  if (!applicationMethod) return '';
+  return applicationMethod === 'Wand' ? 'Spot Spray' : 'Blanket Spray';
+}

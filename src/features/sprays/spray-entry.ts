@@ -1,0 +1,76 @@
+import { type OptionList } from '@/components/option-list/option-list';
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { putWithLines } from '@/records/land/kept-lines';
+import { areMeasured, isMeasured } from '@/records/land/product-lines';
+
+import { removeSpray, sprays } from './sprays';
+
+const wind = ['windSpeed', 'windDirection'] as const;
+const place = ['locationType', 'location', 'paddocks'] as const;
+const weed = ['plant', 'otherPlantDetail'] as const;
+
+export const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
+  of: sprays,
+  create: (farmId) => new AgrichemicalApplicationV2(farmId),
+  asks: [
+    ...[...wind, ...place, ...weed],
+    ...(['products', 'rateApplied', 'withholdingPeriod', 'applicationMethod'] as const),
+    ...(['appliedBy', 'appliedDate', 'notes'] as const),
+  ],
+  together: [[wind], [place], [weed]],
+  defaults: { locationType: 'Paddock', applicationMethod: 'Boom', paddocks: [], products: [] },
+  /** The form keeps the paddocks while another place is chosen, in case they were right after all. */
+  put(spray, answers) {
+    putWithLines(spray, answers.locationType === 'Location' ? { ...answers, paddocks: [] } : answers);
+  },
+  complete(spray) {
+    if (spray.locationType === 'Paddock') spray.location = null;
+    if (spray.locationType !== 'Location') return;
+    const takenBack = { active: false, paddockExternalGUID: null, paddockCovered: null };
+    spray.paddocks = spray.paddocks.map((line) => ({ ...line, ...takenBack }));
+  },
+  removal: removeSpray,
+};
+
+export const sprayCounts = (isNew: boolean): FormCounts => ({
+  screen: (step) => `${isNew ? 'AddAgrichemical' : 'EditAgrichemical'}_${step}`,
+});
+
+export const locationTypes: OptionList = {
+  label: 'Agrichemical Spraying Location',
+  name: 'locationType',
+  rows: [[new SelectButton('Paddock', 'Paddock(s)'), 'Location']],
+  required: true,
+};
+
+export const applicationMethods: OptionList = {
+  label: 'Application Method',
+  name: 'applicationMethod',
+  rows: [
+    ['Boom', 'Tractor'],
+    ['Wand', 'Aerial'],
+  ],
+  required: true,
+};
+
+type Answers = Partial<AgrichemicalApplicationV2>;
+
+export function hasPlace({ locationType, location, paddocks = [] }: Answers): boolean {
+  return locationType === 'Location' ? !!location?.trim() : paddocks.some(({ active }) => active);
+}
+
+/** Stock may go back at once after some sprays, but somebody has to say so. */
+export function isSprayComplete(answers: Answers): boolean {
+  const { products = [], rateApplied, withholdingPeriod, plant, applicationMethod } = answers;
+  return (
+    products.some(isMeasured) &&
+    areMeasured(products) &&
+    !!rateApplied &&
+    typeof withholdingPeriod === 'number' &&
+    !!plant?.name &&
+    !!applicationMethod
+  );
+}

@@ -1,0 +1,24 @@
+import { chosenText } from '@/core/texts/chosen';
+import {
+  type AgrichemicalApplication,
+  type AgrichemicalApplicationV2,
+} from '@/records/agrichemical-application';
+
+/** As it is recorded today, or as an earlier version of the app did. */
+export type Spray = AgrichemicalApplicationV2 | AgrichemicalApplication;
+
+export const sprayNews = {
+  added: 'agrichemicalApplication:added',
+  updated: 'agrichemicalApplication:updated',
+  removed: 'agrichemical:removed',
+} as const;
+
+export const removalQuestion = () => ({
+  modalMessage: 'This will remove this Agrichemical spray record. Do you wish to remove it?',
+  cancelText: 'No I want the record to remain',
+});
+
+/** The weed, or another reason for spraying. */
+export function getPlant({ plant, otherPlantDetail }: Spray): string {
+  return chosenText(plant, otherPlantDetail);
+}

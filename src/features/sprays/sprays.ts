@@ -1,0 +1,93 @@
+import { type Milestone } from '@/components/milestones/milestones.component';
+import { type FactLine } from '@/components/facts/facts.component';
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { milestone } from '@/components/timeline/timeline';
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { formatDate } from '@/core/dates/format';
+import { type Now } from '@/core/dates/time';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { removal } from '@/navigation/actions/removal';
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { getProduct } from '@/records/land/catalogue';
+import { type LandChoice } from '@/records/land/land-record';
+import { getPaddockName } from '@/records/land/paddocks';
+import { repeated } from '@/records/land/repeated';
+import { getClearDate, isCurrentlyWithholding } from '@/records/land/withholding';
+
+import { getPlant, removalQuestion, sprayNews } from './spray-texts';
+import { getWindDetailsDisplayString } from './wind';
+
+export const sprays: Subject<AgrichemicalApplicationV2> = {
+  kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2',
+  news: sprayNews,
+  shownOn: (application) => wayTo('AgrichemicalDetailV2Page', { application }),
+};
+
+export const removeSpray = removal<AgrichemicalApplicationV2>({ of: sprays }, removalQuestion);
+
+/** Opens the form with a new spray like this one, for the weather and the date of its own day. */
+export const repeatSpray = (
+  choice: LandChoice,
+  counts: AnalyticsEvent,
+): RecordAction<AgrichemicalApplicationV2> => ({
+  label: () => 'Repeat ...',
+  counts: { asked: [counts] },
+  opens: ([spray]) =>
+    wayTo('AddAgrichemicalV2Page', { application: repeated(AgrichemicalApplicationV2, spray, choice) }),
+});
+
+export interface SprayPage {
+  readonly standing: RecordStanding<AgrichemicalApplicationV2>;
+  readonly facts: readonly FactLine[];
+  readonly milestones: readonly Milestone[];
+}
+
+const inOrder = new Intl.Collator().compare;
+
+export function sprayPage(spray: AgrichemicalApplicationV2, choice: LandChoice, now: Now): SprayPage {
+  const { appliedDate, applicationMethod, appliedBy, location, notes, rateApplied, withholdingPeriod } =
+    spray;
+  const chemicals = spray.products
+    .filter(({ active }) => active)
+    .map((line) => ({ ...line, name: getProduct(line.productExternalGUID, choice.products)?.name ?? '' }))
+    .sort((one, other) => inOrder(one.name, other.name));
+  const clearDate = getClearDate(spray);
+  const clearText = clearDate && halfDayText(clearDate);
+  const isWithholding = isCurrentlyWithholding(spray, now);
+  return {
+    standing: {
+      heading: chemicals.flatMap(({ name }) => name || []).join(', '),
+      messages: isWithholding ? [`Clear By: ${clearText}`] : [],
+      actions: [repeatSpray(choice, 'RepeatChemicalButton')],
+      editedOn: wayTo('AddAgrichemicalV2Page', { application: spray, editMode: true }),
+    },
+    facts: [
+      ...chemicals.map(({ name, amount, unit }) => ({
+        'Chemical Product(s)': name,
+        Amount: `${amount ?? ''} ${unit ?? ''}`,
+      })),
+      { 'Withholding (Days)': withholdingPeriod ?? '', 'Rate (L/ha)': rateApplied ?? '' },
+      { 'Application Method': applicationMethod ?? '', 'Applied By': appliedBy ?? '' },
+      { 'Weed/Reason': getPlant(spray), Type: applicationMethod === 'Wand' ? 'Spot' : 'Blanket' },
+      { 'Wind Speed & Direction': getWindDetailsDisplayString(spray) },
+      ...spray.paddocks
+        .filter(({ active }) => active)
+        .map((line) => ({
+          'Paddock Number/Name': getPaddockName(line, choice.paddocks),
+          Coverage: `${line.paddockCovered}%`,
+        })),
+      { Location: location || undefined },
+      { Notes: notes ?? '' },
+    ],
+    milestones: [
+      milestone('checked', 'Date Applied', halfDayText(appliedDate)),
+      ...(clearText
+        ? [milestone(isWithholding ? 'pulse' : 'checked', isWithholding ? 'Clear By' : 'Cleared', clearText)]
+        : []),
+    ],
+  };
+}
+
+const halfDayText = (time: number) => formatDate(time, 'ddd D MMM YYYY A');

@@ -1,0 +1,110 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { InputTextComponent } from '@/components/input-text/input-text.component';
+import { NotesComponent } from '@/components/notes/notes.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { savedFirst } from '@/components/record-form/saved-first';
+import { listen } from '@/core/events/listen';
+import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
+import { agrichemicalProducts, chemicalCards } from '@/features/products/agrichemical-products';
+import { isMeasured } from '@/records/land/product-lines';
+import { ProductCardsComponent } from '@/features/products/product-cards.component';
+import {
+  applicationMethods,
+  hasPlace,
+  isSprayComplete,
+  locationTypes,
+  sprayCounts,
+  sprayEntry,
+} from '@/features/sprays/spray-entry';
+import { WeedComponent } from '@/features/sprays/weed.component';
+import { getWindDetailsDisplayString } from '@/features/sprays/wind';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { live } from '@/server/farm-data/live';
+
+@Component({
+  selector: 'page-add-agrichemical-v2',
+  imports: [
+    DateAmPmDisplayComponent,
+    FormStepDirective,
+    InputNumericComponent,
+    InputTextComponent,
+    NotesComponent,
+    OptionListComponent,
+    PaddocksComponent,
+    PickerFieldComponent,
+    ProductCardsComponent,
+    RecordFormComponent,
+    WeedComponent,
+  ],
+  templateUrl: './add-agrichemical-v2.page.html',
+  styles: `
+    .paddocks {
+      display: contents;
+    }
+    .pair {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--gap-3);
+    }
+    .pair > * {
+      flex: 1 0 0;
+      min-width: min-content;
+    }
+  `,
+})
+export class AddAgrichemicalV2Page extends RecordFormPage {
+  readonly application = input<AgrichemicalApplicationV2>();
+  readonly editMode = input(false);
+
+  protected readonly entered = new EnteredRecord(
+    this,
+    sprayEntry,
+    this.application,
+    computed(() => !this.editMode()),
+  );
+  protected readonly answers = this.entered.answers;
+  protected readonly form = new FormGroup({});
+  protected readonly counts = computed(() => sprayCounts(!this.editMode()));
+  protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
+  protected readonly products = live(this.entered.lists(['agrichemicalProducts']), ([products]) => products);
+  protected readonly wind = computed(() => getWindDetailsDisplayString(this.answers()));
+  /** The other questions come with the first chemical, and stay. */
+  protected readonly hasChemical = linkedSignal<boolean, boolean>({
+    source: () => !!this.answers().products?.some(isMeasured),
+    computation: (has, before) => has || !!before?.value,
+  });
+
+  protected readonly applicationMethods = applicationMethods;
+  protected readonly chemicalCards = chemicalCards;
+  protected readonly hasPlace = hasPlace;
+  protected readonly isSprayComplete = isSprayComplete;
+  protected readonly locationTypes = locationTypes;
+  private readonly navigationService = inject(NavigationService);
+
+  constructor() {
+    super();
+    listen('AddAgrichemicalV2Page', 'windDetails:updated', ({ speed, direction }) =>
+      this.entered.answer({ windSpeed: speed, windDirection: direction }),
+    );
+  }
+
+  protected selectWind() {
+    const { windSpeed, windDirection } = this.answers();
+    void this.navigationService.push('WindPage', { windSpeed, windDirection });
+  }
+
+  protected save() {
+    return this.entered.save({ with: savedFirst(this.entered, agrichemicalProducts) });
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { EventService } from '@/core/events/event.service';
+import { isWindTold, windSpeeds, withSpeed } from '@/features/sprays/wind';
+import { WindDirectionComponent } from '@/features/sprays/wind-direction.component';
+import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { type WindDetails } from '@/records/agrichemical-application';
+
+@Component({
+  selector: 'page-wind',
+  imports: [FormStepDirective, OptionListComponent, RecordFormComponent, WindDirectionComponent],
+  template: `
+    <app-record-form title="WIND" doneText="Continue" [counts]="counts" (save)="onContinue()">
+      <section formStep="Wind" [isComplete]="isWindTold(wind())">
+        <app-option-list
+          [list]="windSpeeds"
+          [formGroup]="form"
+          [stored]="windSpeed()"
+          (valueUpdated)="wind.set(withSpeed(wind(), $event))"
+        />
+        @if (wind().speed && wind().speed !== 'None') {
+          <app-wind-direction
+            [direction]="wind().direction"
+            (directionUpdated)="wind.set({ speed: wind().speed, direction: $event })"
+          />
+        }
+      </section>
+    </app-record-form>
+  `,
+})
+export class WindPage extends HiddenTabsBasePage {
+  readonly windSpeed = input<string | null>();
+  readonly windDirection = input<string | null>();
+
+  private readonly eventService = inject(EventService);
+  protected readonly counts: FormCounts = { screen: () => 'AddAgrichemical_WindSpeed' };
+  protected readonly form = new FormGroup({});
+  protected readonly isWindTold = isWindTold;
+  protected readonly windSpeeds = windSpeeds;
+  protected readonly withSpeed = withSpeed;
+  protected readonly wind = linkedSignal<WindDetails>(() => ({
+    speed: this.windSpeed() ?? null,
+    direction: this.windDirection() ?? null,
+  }));
+
+  protected onContinue() {
+    this.eventService.publishWindDetailsUpdated('WindPage', this.wind());
+    void this.leave();
+  }
+}
