@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { Component, computed, effect, input, linkedSignal, output, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { IconComponent } from '@/components/icon/icon.component';
@@ -39,6 +39,15 @@ export class PickerPageComponent<T> {
     source: this.groups,
     computation: () => new Map(),
   });
+
+  private readonly content = viewChild.required(IonContent);
+
+  constructor() {
+    // What was found begins at the top.
+    effect(() => {
+      if (this.searched()) void this.content().scrollToTop();
+    });
+  }
 
   protected isOpen(group: PickerGroup<T>): boolean {
     return this.turned().get(group) ?? group.isOpen ?? true;

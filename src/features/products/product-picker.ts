@@ -36,9 +36,14 @@ export interface ProductPicker<P extends Product> {
     readonly hint?: (category: ProductCategoryGroup<P>) => string | undefined;
   };
   /** What no manufacturer sells. */
-  readonly others?: (
-    products: readonly P[],
-  ) => (ProductCategoryGroup<P> & { taken: string; hint?: string })[];
+  readonly others?: (products: readonly P[]) => (ProductCategoryGroup<P> & GroupTexts)[];
+}
+
+interface GroupTexts {
+  /** Said where the cabinet has all of it. */
+  readonly taken?: string;
+  /** Ends it. */
+  readonly hint?: string;
 }
 
 export interface LoadedProducts<P extends Product> {
@@ -55,8 +60,8 @@ export function productSearch<P extends Product>(
   chosen: string | null | undefined,
 ): (typed: string) => Groups<P> {
   const own = productsInCabinet(lists.products, lists.cabinet);
-  const taken = new Set(own);
-  const isTaken = (product: P) => taken.has(product);
+  const inCabinet = new Set(own);
+  const isTaken = (product: P) => inCabinet.has(product);
   const isChosen = ({ externalGUID }: P) => externalGUID === chosen;
   const holdsChosen = ({ products }: ProductCategoryGroup<P>) =>
     products.some((product) => isChosen(product) && !isTaken(product));
@@ -75,9 +80,8 @@ export function productSearch<P extends Product>(
     });
     const group = (
       { name, products }: ProductCategoryGroup<P>,
-      isOpen: boolean,
-      allTaken?: string,
-      hint?: string,
+      { taken, hint }: GroupTexts,
+      isOpen = false,
     ): Groups<P> => {
       const options = together(products)
         .filter((some) => isFound(some[0].name, searched) && !some.every(isTaken))
@@ -87,7 +91,7 @@ export function productSearch<P extends Product>(
         {
           heading: name,
           isOpen: isOpen || !!searched,
-          text: products.every(isTaken) ? allTaken : undefined,
+          text: products.every(isTaken) ? taken : undefined,
           options,
           groups: hint ? [{ text: hint }] : [],
         },
@@ -103,9 +107,8 @@ export function productSearch<P extends Product>(
       const groups = categories.flatMap((category) =>
         group(
           category,
+          { taken: isOnly && allTaken ? undefined : ofCategory, hint: catalogue.hint?.(category) },
           isOnly || holdsChosen(category),
-          isOnly && allTaken ? undefined : ofCategory,
-          catalogue.hint?.(category),
         ),
       );
       if (!groups.length) return [];
@@ -118,7 +121,7 @@ export function productSearch<P extends Product>(
         },
       ];
     });
-    const otherGroups = others?.(listed).flatMap((one) => group(one, false, one.taken, one.hint)) ?? [];
+    const otherGroups = others?.(listed).flatMap((one) => group(one, one)) ?? [];
 
     const showsCabinet = ownOptions.length || (!own.length && !searched && cabinet.ifEmpty);
     return [
