@@ -13,8 +13,9 @@ const table = readFileSync('src/shell/page-table.ts', 'utf8');
 const lazy = [...table.matchAll(/(\w+Page): \(\) =>\s*import\('@\/pages\/([^']+)'\)/g)];
 const first = [...table.matchAll(/import \{ (\w+Page) \} from '@\/pages\/([^']+)'/g)];
 
-it('finds each page in the folder that bears its name', () => {
+it('finds each page in the folder that bears its name, or in a file of pages that are alike', () => {
   const misplaced = [...lazy, ...first].filter(([, page, file]) => {
+    if (file.endsWith('.pages')) return false;
     const segment = segmentOf(page);
     return !`/${file}`.endsWith(`/${segment}/${segment}.page`);
   });
