@@ -1,4 +1,10 @@
+import { existsSync, readFileSync } from 'node:fs';
+
 import type { CapacitorConfig } from '@capacitor/cli';
+
+/** What the app was built with. A build for testers can ask a server on their own network, which speaks plain HTTP. */
+const settings = 'dist/device-settings.json';
+const forTesters = existsSync(settings) && JSON.parse(readFileSync(settings, 'utf8')).loginSettingsEnabled;
 
 const ownFolder = { symlink: true };
 
@@ -10,7 +16,7 @@ const config: CapacitorConfig = {
   // The bridge would write what passes over it, and with it the session's token.
   loggingBehavior: 'none',
   // Another scheme or host name would be another origin: the records that wait on people's phones would be gone.
-  server: { androidScheme: 'https', iosScheme: 'capacitor', hostname: 'localhost' },
+  server: { androidScheme: 'https', iosScheme: 'capacitor', hostname: 'localhost', cleartext: forTesters },
   ios: { preferredContentMode: 'mobile' },
   // Xcode knows a package by the name of its folder, and Google's own packages have folders of the same names.
   experimental: {

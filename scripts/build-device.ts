@@ -1,7 +1,7 @@
 // Builds the app for phones with the addresses and keys of a settings file:
 // `npm run build:device my-settings.json`, or the file that VANTELLE_SETTINGS names.
 // device-settings.example.json shows what stands in one; a real one holds keys and stays out of the repository.
-import { readFileSync } from 'node:fs';
+import { copyFileSync, readFileSync } from 'node:fs';
 
 import { run } from './tools.ts';
 
@@ -16,7 +16,8 @@ if (!settings.servers.production.apiEndpoint.startsWith('https://')) {
 }
 
 const define = `deviceSettings=${JSON.stringify(settings)}`;
-process.exit(run('ng', 'build', '--configuration=device', '--progress=false', '--define', define) ? 0 : 1);
+if (!run('ng', 'build', '--configuration=device', '--progress=false', '--define', define)) process.exit(1);
+copyFileSync(file, 'dist/device-settings.json');
 
 /** The names of all values that the example has and the settings have not. */
 function missingIn(settings: Record<string, unknown>, example: object, path = ''): string[] {

@@ -1,6 +1,7 @@
 // Capacitor makes the projects for Android Studio and Xcode from its own template. What this app needs of a phone beyond
-// that is written into them here, each time Capacitor has updated them.
-import { cpSync, readFileSync, writeFileSync } from 'node:fs';
+// that is written into them here, each time Capacitor has updated them. The files of scripts/android and scripts/ios are
+// laid over the template's.
+import { cpSync, globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 
 import { launchScheme, siblingApps } from '../src/core/configuration/sibling-apps.ts';
 
@@ -18,11 +19,24 @@ const collecting = {
     'firebase_performance_collection_enabled',
   ],
 };
+const xcode = 'ios/App/App.xcodeproj/project.pbxproj';
 
-if (process.env.CAPACITOR_PLATFORM_NAME === 'android') prepareAndroid();
-if (process.env.CAPACITOR_PLATFORM_NAME === 'ios') prepareIPhone();
+const {
+  CAPACITOR_ROOT_DIR: project,
+  CAPACITOR_PLATFORM_NAME: platform,
+  CAPACITOR_CONFIG: config,
+} = process.env;
+if (project) process.chdir(project);
+const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
+/** The stores want a higher number for each version: 1.52.0 is 1052000. */
+const buildNumber = version.split('.').reduce((sum: number, part: string) => sum * 1000 + Number(part), 0);
+
+if (platform === 'android') prepareAndroid();
+if (platform === 'ios') prepareIPhone();
 
 function prepareAndroid(): void {
+  layOver('scripts/android', 'android/app/src/main');
+
   const manifest = 'android/app/src/main/AndroidManifest.xml';
   // A backup of yesterday would send old versions of records again from a new phone.
   change(manifest, 'android:allowBackup="true"', 'android:allowBackup="false"');
@@ -41,38 +55,60 @@ function prepareAndroid(): void {
   const off = collecting.android.map(
     (name) => `\n        <meta-data android:name="${name}" android:value="false" />`,
   );
-  addAfter(manifest, 'android:theme="@style/AppTheme">', off.join(''));
+  const messages = `
+        <meta-data
+            android:name="com.google.firebase.messaging.default_notification_icon"
+            android:resource="@drawable/ic_notification" />
+        <meta-data
+            android:name="com.google.firebase.messaging.default_notification_channel_id"
+            android:value="fcm_default_channel" />`;
+  addAfter(manifest, 'android:theme="@style/AppTheme">', off.join('') + messages);
   const packages = siblings.map(
     ({ androidPackage }) => `        <package android:name="${androidPackage}" />\n`,
   );
   addAfter(manifest, '<!-- Permissions -->', `\n\n    <queries>\n${packages.join('')}    </queries>`);
 
-  cpSync('scripts/android', 'android/app/src/main/java/nz/co/quenlow/vantelle', { recursive: true });
+  change(
+    'android/app/src/main/res/values/styles.xml',
+    '<item name="android:background">@drawable/splash</item>',
+    `<item name="windowSplashScreenBackground">@color/ic_launcher_background</item>
+        <item name="windowSplashScreenAnimatedIcon">@drawable/ic_launcher_foreground</item>`,
+  );
 
-  // Without its build plug-in the crash reporter ends the app at the start.
+  const app = 'android/app/build.gradle';
+  change(app, /versionName ".*"/, `versionName "${version}"`);
+  change(app, /versionCode \d+\n/, `versionCode ${buildNumber}\n`);
+  // Without its build plug-in the crash reporter ends the app at the start. The template leaves out the settings of
+  // Firebase in silence when their file is missing; this way the build says so.
+  change(
+    app,
+    /try \{[^]*/,
+    "apply plugin: 'com.google.gms.google-services'\napply plugin: 'com.google.firebase.crashlytics'\n",
+  );
   addAfter(
     'android/build.gradle',
     'dependencies {',
     "\n        classpath 'com.google.firebase:firebase-crashlytics-gradle:3.0.6'",
   );
-  addAfter(
-    'android/app/build.gradle',
-    "apply plugin: 'com.google.gms.google-services'",
-    "\n        apply plugin: 'com.google.firebase.crashlytics'",
-  );
 }
 
 function prepareIPhone(): void {
-  const off = collecting.ios.map((name) => `\n	<key>${name}</key>\n	<false/>`);
+  layOver('scripts/ios', 'ios/App/App');
+
+  const off = collecting.ios.map((name) => `	<key>${name}</key>\n	<false/>\n`);
   const schemes = siblings.map(({ iosScheme }) => `<string>${iosScheme}</string>`).join('');
-  addAfter(
+  const plainHttp = JSON.parse(config ?? '{}').server?.cleartext
+    ? '	<key>NSAppTransportSecurity</key>\n	<dict><key>NSAllowsArbitraryLoads</key><true/></dict>\n'
+    : '';
+  change(
     'ios/App/App/Info.plist',
-    '<plist version="1.0">\n<dict>',
-    `
+    /<dict>[^]*?\t<key>CFBundleDevelopmentRegion/,
+    `<dict>
 	<key>CFBundleURLTypes</key>
 	<array><dict><key>CFBundleURLSchemes</key><array><string>${launchScheme}</string></array></dict></array>
 	<key>LSApplicationQueriesSchemes</key>
-	<array>${schemes}</array>${off.join('')}`,
+	<array>${schemes}</array>
+${off.join('')}${plainHttp}	<key>CFBundleDevelopmentRegion`,
   );
   addAfter(
     'ios/App/App/AppDelegate.swift',
@@ -87,6 +123,30 @@ function prepareIPhone(): void {
     }
 `,
   );
+
+  change(xcode, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`);
+  change(xcode, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${buildNumber};`);
+  const information = 'INFOPLIST_FILE = App/Info.plist;';
+  change(xcode, RegExp(information, 'g'), `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n				${information}`);
+  addToApp('GoogleService-Info.plist', 'A000001');
+  addToApp('PrivacyInfo.xcprivacy', 'A000002');
+}
+
+/** Xcode names each file of an app in four places. This one comes to stand wherever config.xml does. */
+function addToApp(file: string, id: string): void {
+  const now = readFileSync(xcode, 'utf8');
+  if (now.includes(file)) return;
+  const added = now.replace(/^.*config\.xml.*\n/gm, (line) => {
+    const own = line.replace('path = config.xml', `path = "${file}"`).replaceAll('2FAD976', id);
+    return line + own.replaceAll('config.xml', file);
+  });
+  writeFileSync(xcode, added);
+}
+
+/** The template's own pictures go: some of them would take the place of the app's. */
+function layOver(own: string, template: string): void {
+  for (const picture of globSync(`${template}/{res,Assets.xcassets}/**/*.png`)) rmSync(picture);
+  cpSync(own, template, { recursive: true });
 }
 
 function addAfter(file: string, place: string, text: string): void {
@@ -94,9 +154,10 @@ function addAfter(file: string, place: string, text: string): void {
 }
 
 /** Does nothing when the file already reads as it should. */
-function change(file: string, from: string, to: string): void {
+function change(file: string, from: string | RegExp, to: string): void {
   const now = readFileSync(file, 'utf8');
   if (now.includes(to)) return;
-  if (!now.includes(from)) throw new Error(`${file} is not as expected: it has no ${from}`);
-  writeFileSync(file, now.replace(from, to));
+  const changed = now.replace(from, () => to);
+  if (changed === now) throw new Error(`${file} is not as expected: it has no ${from}`);
+  writeFileSync(file, changed);
 }

@@ -24,7 +24,7 @@ export const FirebaseAnalytics = registerPlugin<FirebaseAnalyticsPlugin>('Fireba
 export const FirebaseMessaging = registerPlugin<FirebaseMessagingPlugin>('FirebaseMessaging');
 export const FirebasePerformance = registerPlugin<FirebasePerformancePlugin>('FirebasePerformance');
 
-/** The app's own: scripts/android/SiblingAppPlugin.java. */
+/** The app's own: SiblingAppPlugin.java in scripts/android. */
 export const SiblingApp = registerPlugin<{
   open(options: { address: string; androidPackage: string }): Promise<void>;
 }>('SiblingApp');
