@@ -10,6 +10,7 @@ import { MarkedTextComponent } from '../marked-text/marked-text.component';
 /** One row of a menu: it leads to a page, folds open to more rows, or does something else. */
 export interface MenuEntry {
   readonly text: string;
+  readonly detail?: string;
   /** The row appears when the page exists. */
   readonly page?: PlainPage;
   readonly entries?: readonly MenuEntry[];
@@ -39,6 +40,9 @@ export interface MenuEntry {
               <img [src]="image" alt="" />
             }
             <app-marked-text [text]="entry.text" />
+            @if (entry.detail) {
+              <span class="soft">{{ entry.detail }}</span>
+            }
           </span>
           @if (entry.isOutside) {
             <app-icon name="out" />

@@ -7,8 +7,8 @@ import { formatAmount } from '@/records/land/product-texts';
 import { type RecordListName, type RecordsNamed } from '@/server/farm-data/record-lists';
 
 import { fedLists, fedUses, spreadLists, spreadUses, type Use } from './land-uses';
-import { mostBars, type RangeReport, type ReportChart, type ReportsLanding } from './report';
-import { isInPeriod, isRecent, periodText } from './report-period';
+import { emptyChart, mostBars, type RangeReport, type ReportChart, type ReportsLanding } from './report';
+import { isInPeriod, periodText } from './report-period';
 
 export const fertiliserReport = report({
   title: 'FERTILISER',
@@ -103,11 +103,8 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
       const bars = sorted.filter(({ amount }) => amount).slice(0, mostBars);
       const leavesOut = uses.some(({ amount }) => !amount) ? about.leavesOut : undefined;
       if (!bars.length && !leavesOut) {
-        const isNew = !known.some(({ appliedDate }) => isRecent(appliedDate, now));
-        return {
-          chart: isNew ? getStarted(kind) : `${noneInPeriod} Try selecting another time period.`,
-          groups,
-        };
+        const dates = known.map(({ appliedDate }) => appliedDate);
+        return { ...emptyChart(dates, now, noneInPeriod, getStarted(kind)), groups };
       }
       const figure = (amount: number, before = '') => ({
         figure: formatAmount(amount),

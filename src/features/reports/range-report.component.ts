@@ -1,14 +1,12 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import { type FeedRecord } from '@/records/feed-object-base';
-import { FarmService } from '@/server/farm-data/farm.service';
-import { live } from '@/server/farm-data/live';
 
+import { liveReports } from './live-reports.service';
 import { type RangeReport } from './report';
 import { chartName } from './report-events';
 import { ReportPageComponent } from './report-page.component';
 import { ReportsDateSelectorComponent } from './reports-date-selector.component';
-import { ReportsDateSelectorService } from './reports-date-selector.service';
 
 /** The page of a report over the range of dates that all of them share. */
 @Component({
@@ -35,11 +33,6 @@ export class RangeReportComponent<T extends FeedRecord> {
   readonly report = input.required<RangeReport<T>>();
 
   protected readonly chartName = chartName;
-  private readonly farmService = inject(FarmService);
-  private readonly reportsDateSelectorService = inject(ReportsDateSelectorService);
-
-  protected readonly shown = live(
-    { load: () => this.farmService.loadLists(this.report().lists), topics: ['record:updated'] },
-    (farm, now) => this.report().view(farm, this.reportsDateSelectorService.period(now), now),
-  );
+  private readonly views = liveReports(() => [this.report()]);
+  protected readonly shown = computed(() => this.views()?.[0]);
 }

@@ -1,6 +1,6 @@
 import { type RecordGroup } from '@/components/record-list/record-groups.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { type Day, type Now } from '@/core/dates/time';
+import { type Day, type Moment, type Now } from '@/core/dates/time';
 import { type Message } from '@/core/texts/markup';
 import { type Subject } from '@/navigation/actions/subject';
 import { type PlainPage } from '@/navigation/page-names';
@@ -8,7 +8,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordListName, type RecordsNamed } from '@/server/farm-data/record-lists';
 
 import { type CountedReport } from './report-events';
-import { type ReportPeriod } from './report-period';
+import { isRecent, type ReportPeriod } from './report-period';
 
 /** Stands in large type with what it counts beneath it: "31", "Total Cases Since 1 September 2026". */
 export interface Figure {
@@ -42,6 +42,19 @@ export interface ChartedReport<Name extends RecordListName = RecordListName, Sho
 export interface Charted {
   /** Or what is said where there is nothing to draw. */
   readonly chart: ReportChart | string;
+  /** No range has anything to draw. */
+  readonly isUnused?: boolean;
+}
+
+/** For a period that has none of the records, which are of these dates. */
+export function emptyChart(
+  dates: readonly Moment[],
+  now: Now,
+  inPeriod: string,
+  inAnyPeriod: string,
+): Charted {
+  const isUnused = !dates.some((date) => isRecent(date, now));
+  return { chart: isUnused ? inAnyPeriod : `${inPeriod} Try selecting another time period.`, isUnused };
 }
 
 /** The records behind the chart, too. */

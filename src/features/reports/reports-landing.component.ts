@@ -5,9 +5,8 @@ import { MenuComponent } from '@/components/menu/menu.component';
 import { SlideDirective } from '@/components/slides/slide.directive';
 import { SlidesComponent } from '@/components/slides/slides.component';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { FarmService } from '@/server/farm-data/farm.service';
-import { live } from '@/server/farm-data/live';
 
+import { liveReports } from './live-reports.service';
 import { type ReportsLanding } from './report';
 import { ReportChartComponent } from './report-chart.component';
 import { chartName } from './report-events';
@@ -30,7 +29,7 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
       <app-reports-date-selector aboveList [countedAs]="names()[current()]" />
       <app-slides [(current)]="current" (currentChange)="gaService.trackEvent('ReportsaAnimalsSwipeChart')">
         @for (name of names(); track $index) {
-          <app-report-chart appSlide [chart]="charts()?.at($index)" [countedAs]="name" />
+          <app-report-chart appSlide [chart]="charts()?.at($index)?.chart" [countedAs]="name" />
         }
       </app-slides>
       <app-menu [entries]="landing().pages" />
@@ -60,20 +59,9 @@ export class ReportsLandingComponent {
   );
   protected readonly current = signal(0);
   protected readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly farmService = inject(FarmService);
-  private readonly reportsDateSelectorService = inject(ReportsDateSelectorService);
-
-  protected readonly charts = live({ load: () => this.load(), topics: ['record:updated'] }, (farm, now) => {
-    const period = this.reportsDateSelectorService.period(now);
-    return this.landing().charts.map(({ view }) => view(farm, period, now).chart);
-  });
+  protected readonly charts = liveReports(() => this.landing().charts);
 
   constructor() {
-    this.reportsDateSelectorService.setToDefaultRange();
-  }
-
-  private load() {
-    const lists = this.landing().charts.flatMap(({ lists }) => lists);
-    return this.farmService.loadLists([...new Set(lists)]);
+    inject(ReportsDateSelectorService).setToDefaultRange();
   }
 }

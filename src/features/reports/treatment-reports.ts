@@ -12,8 +12,15 @@ import { treatments } from '@/features/treatments/treatments';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
 import { affectedCow, cowOf, givenText, largestFirst, newestFirst, quartersText } from './animal-groups';
-import { type Figure, mostBars, type RangeReport, type ReportChart, type ReportsLanding } from './report';
-import { isInPeriod, isRecent, periodText, type ReportPeriod } from './report-period';
+import {
+  emptyChart,
+  type Figure,
+  mostBars,
+  type RangeReport,
+  type ReportChart,
+  type ReportsLanding,
+} from './report';
+import { isInPeriod, periodText, type ReportPeriod } from './report-period';
 
 type Treatment = AnimalTreatment;
 type AnimalReport = RangeReport<Treatment, 'animalTreatments'>;
@@ -61,6 +68,10 @@ export const animalReports: ReportsLanding = {
   ],
 };
 
+const noneInPeriod = 'No Animal Treatments found for the selected time period.';
+const getStarted =
+  'No Animal Treatments found. Get started by tapping the big blue button at the bottom of the screen.';
+
 type Groups = readonly RecordGroup<Treatment>[];
 
 interface TreatmentReport extends Pick<AnimalReport, 'title' | 'screenName' | 'countedAs'> {
@@ -78,17 +89,14 @@ function report({ groups, chart, ...named }: TreatmentReport): AnimalReport {
       const started = animalTreatments.filter((treatment) =>
         isInPeriod(treatment.treatmentStartDate, period),
       );
-      if (!started.length) return { chart: nothingFound(animalTreatments, now), groups: [] };
+      if (!started.length) {
+        const dates = animalTreatments.map(({ treatmentStartDate }) => treatmentStartDate);
+        return { ...emptyChart(dates, now, noneInPeriod, getStarted), groups: [] };
+      }
       const grouped = groups(started);
       return { chart: chart(started, grouped, period, now), groups: grouped };
     },
   };
-}
-
-function nothingFound(treatments: readonly Treatment[], now: Now): string {
-  return treatments.some(({ treatmentStartDate }) => isRecent(treatmentStartDate, now))
-    ? 'No Animal Treatments found for the selected time period. Try selecting another time period.'
-    : 'No Animal Treatments found. Get started by tapping the big blue button at the bottom of the screen.';
 }
 
 function cows(treatments: readonly Treatment[]): Groups {

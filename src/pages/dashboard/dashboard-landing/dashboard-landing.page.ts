@@ -1,10 +1,11 @@
-import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, type ElementRef, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
+import { type Day } from '@/core/dates/time';
 import { MeasureRowComponent } from '@/features/dashboard/measure-row.component';
 import { MpqDataService } from '@/features/dashboard/mpq-data.service';
 import { PillarHelpComponent } from '@/features/dashboard/pillar-help.component';
@@ -14,6 +15,7 @@ import { PlxPillarHeaderComponent } from '@/features/dashboard/plx-pillar-header
 import { SiblingAppLinkComponent } from '@/features/dashboard/sibling-app-link.component';
 import { TankerEtaComponent } from '@/features/dashboard/tanker-eta.component';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
+import { EnvironmentPillarComponent } from '@/features/reports/environment-pillar.component';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';
@@ -31,6 +33,7 @@ type PillarTab = (typeof tabs)[number]['value'];
 @Component({
   selector: 'page-dashboard-landing',
   imports: [
+    EnvironmentPillarComponent,
     FarmSelectorComponent,
     FilterTabsComponent,
     IonContent,
@@ -55,6 +58,11 @@ export class DashboardLandingPage extends Page {
 
   protected readonly tabs = tabs;
   protected readonly currentTab = signal<PillarTab>('milk');
+  /** Of the pillar whose months can be swiped through. */
+  protected readonly displayedMonth = linkedSignal<PillarTab, Day | undefined>({
+    source: this.currentTab,
+    computation: () => undefined,
+  });
   private readonly framework = live({ load: () => this.plxService.loadPlxDisplayInfo() }, (info, now) => ({
     info,
     now,
@@ -64,7 +72,7 @@ export class DashboardLandingPage extends Page {
     const framework = this.framework();
     if (tab === 'milk' || !framework) return undefined;
     const { info, now } = framework;
-    return standingIn(now.time, pillars[tab], info, now);
+    return standingIn(this.displayedMonth() ?? now.time, pillars[tab], info, now);
   });
   protected readonly milk = live({
     load: async () => {
