@@ -59,6 +59,10 @@ export interface MenuEntry {
       padding-left: var(--gap-4);
       box-shadow: none;
     }
+    .soft {
+      display: block;
+      font-weight: 400;
+    }
     img {
       width: 28px;
       margin: -4px var(--gap-2) -4px 0;

@@ -71,10 +71,6 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
     .note {
       padding: var(--gap-3) 0 0;
     }
-    /* As tall as a thumb needs it, without pushing the lines apart. */
-    .link {
-      margin-block: calc(-1 * var(--gap-3));
-    }
     .empty {
       padding-inline: var(--gap-2);
     }
