@@ -65,8 +65,6 @@ export class QueueReplay {
     for (let start = 0; start < waiting.length && !outcomes.at(-1)?.unheard; start += size) {
       const portion = waiting.slice(start, start + size);
       outcomes.push(await this.recordStore.inTurn(portion, () => this.send(portion, session)));
-      // Signed out meanwhile: the rest waits for the next user, and a refused token says nothing about records.
-      if (!(await this.userSessionService.isCurrent(session))) return;
     }
 
     const unheard = outcomes.at(-1)?.unheard;

@@ -62,18 +62,20 @@ export class RecordSaver {
   async saveGroups(request: RecordGroups): Promise<void> {
     const session = await this.loadSession();
     const names = Object.keys(recordGroups) as (keyof RecordGroups)[];
-    const batches = names.map((name) =>
-      placesOf(this.feedDefinitionService[recordGroups[name]], request[name] ?? []),
-    );
+    const batches = names
+      .map((name) => placesOf(this.feedDefinitionService[recordGroups[name]], request[name] ?? []))
+      .filter(({ length }) => length);
     this.stampBatch(
       batches.flat().map(({ record }) => record),
       session,
     );
-    if (await this.networkService.loadNetworkOffline()) {
-      await this.recordStore.saveAndQueue(batches.flat());
-      return this.publishRecordUpdated(batches.flat().map(({ definition }) => definition));
-    }
-    for (const batch of batches.filter(({ length }) => length)) {
+    for (const [index, batch] of batches.entries()) {
+      // Also when the connection broke a moment ago: what refers to a product waits together with it.
+      if (await this.networkService.loadNetworkOffline()) {
+        const left = batches.slice(index).flat();
+        await this.recordStore.saveAndQueue(left);
+        return this.publishRecordUpdated(left.map(({ definition }) => definition));
+      }
       await this.sendBatch(batch, session);
       this.publishRecordUpdated([batch[0].definition]);
     }

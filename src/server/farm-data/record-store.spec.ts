@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 
+import { AppError } from '@/core/errors/app-error';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type FeedUpdateType } from '@/server/transport/server-messages';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { type FeedPostPayload, type FeedUpdateType } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
@@ -108,6 +110,26 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     await farmService.saveAndSubmitDrenchTreatment(drench);
     await download({ D: fromServer('theirs', 7) }, updateType, asked);
     expect(await mobs()).toEqual({ D: 'mine' });
+    expect(await farmService.hasQueuedChanges()).toBe(true);
+  });
+
+  it('leaves a change that follows one that the server has taken and the full phone could not store', async () => {
+    const saveNow = (mobName: string) =>
+      farmService.saveAndSubmitBatch([{ externalGUID: 'D', active: true, farm, mobName }], drenches);
+    const post = server.hold('/v2/Feed/Post');
+    const saving = saveNow('first');
+    await post.arrived;
+    const phoneIsFull = new AppError();
+    vi.spyOn(TestBed.inject(SessionStorageService), 'changeValues').mockRejectedValueOnce(phoneIsFull);
+    post.release();
+    await expect(saving).rejects.toBe(phoneIsFull);
+
+    server.trouble('/v2/Feed/Post', 'silent');
+    await saveNow('second');
+    const [{ payloads }] = server.requestsTo('/v2/Feed/Post') as { payloads: FeedPostPayload[] }[];
+    const taken = { ...(payloads[0].method.object as FeedRecord), id: 1, lastChanged: 8 };
+    await download({ D: taken }, updateType);
+    expect(await mobs()).toEqual({ D: 'second' });
     expect(await farmService.hasQueuedChanges()).toBe(true);
   });
 

@@ -221,6 +221,11 @@ describe('records saved together', () => {
     );
     expect(sent()).toHaveLength(3);
 
+    server.trouble('/v2/Feed/Post', 'answer lost');
+    await farmService.saveAndSubmit({ productCabinetEntries, products });
+    expect(sent()).toHaveLength(4);
+    expect(await waiting()).toEqual(['P', '100:P']);
+
     server.offline = true;
     await farmService.saveAndSubmit({ productCabinetEntries, products });
     expect(await waiting()).toEqual(['P', '100:P']);

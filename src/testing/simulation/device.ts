@@ -14,7 +14,7 @@ import { HttpTransport } from '@/server/transport/http-transport';
 
 import { type Line } from './line';
 import { type Person } from './office';
-import { type Run, type Steps } from './steps';
+import { long, type Run, type Steps } from './steps';
 import { SteppedStorage } from './stepped-storage';
 
 /** A phone: what it keeps outlives the app, which may be killed and started again at any time. */
@@ -32,6 +32,7 @@ export class Device {
   /** What its clock shows beyond the true time. */
   ahead = 0;
   readonly clock: Clock = { time: () => this.trueTime() + this.ahead, now: () => nowAt(this.clock.time()) };
+  private onDelayed?: () => void;
   private app?: ApplicationRef;
   private run: Run = { killed: true };
   private readonly secure = new Map<string, string>();
@@ -57,7 +58,14 @@ export class Device {
     // The app may have been killed before its session was gone.
     this.left = undefined;
     this.run = run;
-    const storage = new SteppedStorage(this.databaseName, this.steps, run, this.fits, this.stores);
+    const storage = new SteppedStorage(
+      this.databaseName,
+      this.steps,
+      run,
+      this.fits,
+      this.stores,
+      this.turnsToStore,
+    );
     this.app = await createApplication({
       providers: [
         { provide: SessionStorageService, useValue: storage },
@@ -89,6 +97,18 @@ export class Device {
   clearDatabase(): Promise<void> {
     return deleteDB(this.databaseName);
   }
+
+  /** Completes when the phone begins to store something, which takes it long. */
+  delayNext(): Promise<void> {
+    return new Promise((resolve) => (this.onDelayed = resolve));
+  }
+
+  private readonly turnsToStore = (): number => {
+    const turns = this.onDelayed ? long : 1;
+    this.onDelayed?.();
+    this.onDelayed = undefined;
+    return turns;
+  };
 
   private readonly fits = (value: unknown): boolean => {
     const fits = JSON.stringify(value).length <= this.room;

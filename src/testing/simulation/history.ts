@@ -44,7 +44,9 @@ const deeds = {
     world.begin(phone.get(FarmService).selectFarmById(oneOf(people.kim, pick))),
   'sign out': (world, phone) => world.signOut(phone),
   'hand over': (world, phone, pick) =>
-    world.begin(world.handOver(phone, oneOf<Person>(['kim', 'ash'], pick))),
+    world.begin(
+      world.handOver(phone, oneOf<Person>(['kim', 'ash'], pick), oneOf([phone, phone.line], pick >> 1)),
+    ),
   kill: (world, phone) => restart(world, phone),
   'clear the database': (world, phone) => restart(world, phone, true),
   'lose connection': (_, { line }) => void (line.broken = true),

@@ -7,7 +7,7 @@ import {
 
 import { identityOf, type ServerRecord } from '../../../dev-server/record-kinds.ts';
 import { type RecordServer } from '../../../dev-server/record-server.ts';
-import { type Run, type Steps } from './steps';
+import { long, type Run, type Steps } from './steps';
 import { type SaidRecord } from './truth';
 
 /** What may happen to the next request of a device. */
@@ -19,9 +19,6 @@ interface Outcome {
   /** How long it is on its way. */
   turns?: number;
 }
-
-/** Enough for other requests to overtake this one. */
-const long = 60;
 
 /** The way between a device and the server, with all that can go wrong on it. */
 export class Line {

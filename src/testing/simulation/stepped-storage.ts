@@ -13,6 +13,7 @@ export class SteppedStorage extends IndexedDbStore {
     private readonly run: Run,
     private readonly fits: (value: unknown) => boolean,
     private readonly stores: (key: string, value: unknown) => void,
+    private readonly turnsToStore: () => number,
   ) {
     super();
     void this.open(databaseName, 'SessionData');
@@ -23,7 +24,7 @@ export class SteppedStorage extends IndexedDbStore {
   }
 
   override changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
-    return this.steps.turn(this.run, async () => {
+    const store = async () => {
       const written = new Map<string, unknown>();
       const result = await super.changeValues(keys, (values) => {
         const changed = change({
@@ -39,6 +40,7 @@ export class SteppedStorage extends IndexedDbStore {
       });
       for (const [key, value] of written) this.stores(key, value);
       return result;
-    });
+    };
+    return this.steps.turn(this.run, store, this.turnsToStore());
   }
 }

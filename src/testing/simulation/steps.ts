@@ -3,6 +3,9 @@ export interface Run {
   killed: boolean;
 }
 
+/** So many turns that much else can overtake what takes them. */
+export const long = 60;
+
 interface Step {
   readonly run: Run;
   readonly take: () => Promise<void>;

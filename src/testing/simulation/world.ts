@@ -154,12 +154,17 @@ export class World {
     if (session) await device.get(RefreshService).refreshFromApi(session);
   }
 
-  /** The phone passes on to somebody else, or back to the same person, while an answer is still on its way. */
-  async handOver(device: Device, person: Person) {
+  /**
+   * The phone passes on to somebody else, or back to the same person, while news that is soon out of date is still
+   * on its way, or being stored.
+   */
+  async handOver(device: Device, person: Person, slow: Device | Line) {
     if (device.person) {
+      await this.office.changePlanAction(100);
       const refresh = this.refresh(device);
       this.begin(refresh);
-      await Promise.race([refresh, device.line.delayNext()]);
+      await Promise.race([refresh, slow.delayNext()]);
+      await this.office.changePlanAction(100);
       const hasLeft = new Promise((resolve) =>
         device.get(EventService).subscribe('user:logout-completed', resolve, 'World'),
       );
@@ -237,6 +242,7 @@ export class World {
       }
       const farm = await this.currentFarm(device);
       if (!farms?.includes(farm!.id)) throw new Untrue(`${device.name} works on ${farm?.id}, not ${farms}`);
+      await this.mustHaveSentAll(device);
     }
     if (session?.userName !== 'kim') this.signOut(device);
   }
