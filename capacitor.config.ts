@@ -32,7 +32,7 @@ const config: CapacitorConfig = {
     },
   },
   plugins: {
-    // A message that comes while the app is in use waits for no tap, on no phone.
+    // Android shows no message on top of the app in use. An iPhone would, and its tap would only count on a later return.
     FirebaseMessaging: { presentationOptions: [] },
     SplashScreen: { launchAutoHide: false },
     SystemBars: { initialViewportFitValueHint: 'cover' },

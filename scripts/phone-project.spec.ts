@@ -145,6 +145,7 @@ describe('the project for Xcode', () => {
       'App/App.entitlements',
       'App/App.entitlements',
     ]);
+    expect(project().match(/-ObjC/g)).toHaveLength(2);
     expect(xml('ios/App/App/App.entitlements').querySelector('key')!.textContent).toBe('aps-environment');
     expect(xml('ios/App/App/Info.plist').querySelector('string')!.textContent).toBe('corvanevantelle');
   });

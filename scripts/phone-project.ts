@@ -127,7 +127,10 @@ ${off.join('')}${plainHttp}	<key>CFBundleDevelopmentRegion`,
   change(xcode, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`);
   change(xcode, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${buildNumber};`);
   const information = 'INFOPLIST_FILE = App/Info.plist;';
-  change(xcode, RegExp(information, 'g'), `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n				${information}`);
+  // The linker would drop parts of Google's analytics that nothing names, and the app would end when it calls them.
+  const links = 'OTHER_LDFLAGS = "$(inherited) -ObjC";';
+  const rights = 'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;';
+  change(xcode, RegExp(information, 'g'), [rights, links, information].join('\n\t\t\t\t'));
   addToApp('GoogleService-Info.plist', 'A000001');
   addToApp('PrivacyInfo.xcprivacy', 'A000002');
 }
