@@ -150,7 +150,11 @@ export interface PageParameters {
   LandReportsLandingPage: Nothing;
   MonthlyLandReportPage: Nothing;
   // feeds
-  AddFeedPage: Nothing;
+  AddFeedPage: {
+    application?: FeedApplication;
+    /** A new one starts from it; else it is to be changed. */
+    autoPopulatedAddMode?: boolean;
+  };
   AddFeedProductPage: { product?: FeedProduct };
   FeedDetailPage: { application: FeedApplication };
   FeedProductDetailPage: { product: FeedProduct };

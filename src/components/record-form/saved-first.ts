@@ -26,8 +26,8 @@ export function savedFirst<T extends LandRecord>(
   return async (record) => {
     const lists = await entered.lists(['allPaddocks', products, cabinet]).load();
     const [paddocks, known, entries] = lists;
-    const before = entered.isNew() ? undefined : entered.given();
-    const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, before);
+    // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
+    const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, entered.given());
     return {
       ...groupFor('allPaddocks', first.paddocks),
       ...groupFor(products, first.products),

@@ -1,5 +1,6 @@
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
+import { feeds } from './kinds/feeds';
 import { fepActions } from './kinds/fep-actions';
 import { fertiliser } from './kinds/fertiliser';
 import { hygieneChecks } from './kinds/hygiene-checks';
@@ -19,6 +20,7 @@ export const diaryKinds: readonly DiaryKind[] = [
   teatSalves,
   vaccines,
   sprays,
+  feeds,
   fertiliser,
   fepActions,
 ];

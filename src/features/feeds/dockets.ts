@@ -43,10 +43,10 @@ function docketRow(docket: FeedDocket): RecordRow<FeedDocket> {
   };
 }
 
-export function docketLines({ items }: FeedDocket): DocketLine[] {
+export function docketLines({ items = [] }: FeedDocket): DocketLine[] {
   const left = new Set(
     sortedBy(
-      (items ?? []).filter(({ isVisible }) => isVisible),
+      items.filter(({ isVisible }) => isVisible),
       ({ lineNumber }) => [lineNumber],
     ),
   );

@@ -1,6 +1,14 @@
-import { onPaddock, paddock } from '@/testing/land';
+import { grazed, onPaddock, paddock } from '@/testing/land';
 
-import { inPaddockOrder, offeredPaddocks, withoutPaddock, withPaddocks } from './paddock-choice';
+import {
+  grazedInstead,
+  inPaddockOrder,
+  offeredPaddocks,
+  offeredToGraze,
+  paddockToGraze,
+  withoutPaddock,
+  withPaddocks,
+} from './paddock-choice';
 
 const east = paddock('East', { paddockCovered: 50 });
 const sold = paddock('Sold', { active: false });
@@ -39,4 +47,24 @@ it.each([
 it('lists lines as their paddocks are listed, and unknown ones last', () => {
   const lines = ['Elsewhere', 'Nook', 'East'].map((name) => onPaddock(name, 1));
   expect(told(inPaddockOrder(lines, paddocks))).toBe('East 1, Nook 1, Elsewhere 1');
+});
+
+it('moves a mob from paddock to paddock, and keeps the part of the one that it comes back to', () => {
+  const summaries = paddocks.map((paddock) => ({
+    paddock,
+    currentlyWithholding: false,
+    grazingText: `On ${paddock.name}`,
+  }));
+  const half = grazed('1/2 of Sold', '3 Jun').paddock!;
+  const offered = offeredToGraze(half, summaries, '');
+  expect(offered.map(({ line, part, grazingText }) => (line ? part : grazingText))).toEqual([
+    ...['On East', 'On North', 'On Nook'],
+    '1/2',
+  ]);
+  const left = { ...half, active: false };
+  expect(paddockToGraze(left, paddocks)).toBeUndefined();
+  expect(grazedInstead(left, sold)).toEqual(half);
+  const moved = grazedInstead(left, east);
+  expect(moved.externalGUID).toBe(half.externalGUID);
+  expect(paddockToGraze(moved, paddocks)).toMatchObject({ name: 'East', part: 'Whole Paddock' });
 });

@@ -1,43 +1,98 @@
 import { sortedBy } from '@/core/lists/sorted-by';
-import { PaddockInApplication } from '@/records/land/lines';
+import { type Message } from '@/core/texts/markup';
+import { PaddockInApplication, PaddockInFeedApplication } from '@/records/land/lines';
 import { type PaddockSummary } from '@/records/land/paddock-summaries';
-import { getPaddockName } from '@/records/land/paddocks';
+import { formatAreaFed, getPaddockName } from '@/records/land/paddocks';
 import { type Paddock } from '@/records/paddock';
 
 type Lines = readonly PaddockInApplication[];
 
-/** A paddock as the form offers it, or shows it among the chosen ones. */
-export interface PaddockChoice {
+/** A paddock as a form offers it, or shows it among the chosen ones. */
+export interface PaddockChoice<Line> {
   readonly name: string;
   /** Nothing when this phone doesn't know the paddock that a record names. */
   readonly paddock?: Paddock;
   /** Given while it is chosen. */
-  readonly line?: PaddockInApplication;
+  readonly line?: Line;
+  /** "95% Coverage", "1/2" */
+  readonly part?: Message;
+  readonly grazingText?: Message;
   readonly currentlyWithholding?: boolean;
 }
 
-export function chosenPaddocks(lines: Lines, paddocks: readonly Paddock[]): PaddockChoice[] {
+export function chosenPaddocks(
+  lines: Lines,
+  paddocks: readonly Paddock[],
+): PaddockChoice<PaddockInApplication>[] {
   return lines
     .filter(({ active }) => active)
-    .map((line) => ({ name: getPaddockName(line, paddocks) || 'Unknown paddock', line }));
+    .map((line) => ({ name: nameOf(line, paddocks), line, part: coverage(line) }));
 }
 
-/** All that begin with what was typed. One that was removed is there only where the record covers it already. */
+type Summary = Pick<PaddockSummary, 'paddock' | 'currentlyWithholding'>;
+
 export function offeredPaddocks(
   lines: Lines,
-  summaries: readonly Pick<PaddockSummary, 'paddock' | 'currentlyWithholding'>[],
+  summaries: readonly Summary[],
   typed: string,
-): PaddockChoice[] {
-  const isCovered = (paddock: Paddock) => lines.some((line) => isOn(paddock, line) && !!line.paddockCovered);
+): PaddockChoice<PaddockInApplication>[] {
+  return offered(lines, summaries, typed, coverage);
+}
+
+/** The one where the mob is. */
+export function paddockToGraze(
+  line: PaddockInFeedApplication | null | undefined,
+  paddocks: readonly Paddock[],
+): PaddockChoice<PaddockInFeedApplication> | undefined {
+  return line?.active ? { name: nameOf(line, paddocks), line, part: areaGrazed(line) } : undefined;
+}
+
+/** With who was there last, and when. */
+export function offeredToGraze(
+  line: PaddockInFeedApplication | null | undefined,
+  summaries: readonly (Summary & Pick<PaddockSummary, 'grazingText'>)[],
+  typed: string,
+): PaddockChoice<PaddockInFeedApplication>[] {
+  const texts = new Map(summaries.map(({ paddock, grazingText }) => [paddock, grazingText]));
+  return offered(line ? [line] : [], summaries, typed, areaGrazed).map((choice) => ({
+    ...choice,
+    grazingText: texts.get(choice.paddock!),
+  }));
+}
+
+/** All that begin with what was typed. One that was removed is there only where the record has a part of it already. */
+function offered<Line extends PaddockInApplication | PaddockInFeedApplication>(
+  lines: readonly Line[],
+  summaries: readonly Summary[],
+  typed: string,
+  partOf: (line: Line) => Message,
+): PaddockChoice<Line>[] {
+  const isRecorded = (paddock: Paddock) => lines.some((line) => isOn(paddock, line) && partOf(line));
   return summaries
-    .filter(({ paddock }) => paddock.active || isCovered(paddock))
+    .filter(({ paddock }) => paddock.active || isRecorded(paddock))
     .filter(({ paddock: { name } }) => name && name.toLowerCase().startsWith(typed.toLowerCase()))
-    .map(({ paddock, currentlyWithholding }) => ({
-      name: paddock.name,
-      paddock,
-      line: lines.find((line) => line.active && isOn(paddock, line)),
-      currentlyWithholding,
-    }));
+    .map(({ paddock, currentlyWithholding }) => {
+      const line = lines.find((line) => line.active && isOn(paddock, line));
+      return { name: paddock.name, paddock, line, part: line && partOf(line), currentlyWithholding };
+    });
+}
+
+function coverage({ paddockCovered }: PaddockInApplication): string {
+  return paddockCovered ? `${paddockCovered}% Coverage` : '';
+}
+
+function areaGrazed(line: PaddockInFeedApplication): Message {
+  return line.areaGrazed ? formatAreaFed(line) || 'Whole Paddock' : '';
+}
+
+/** A record has one paddock: the mob moves to all of the new one. Chosen again, the same one has its part back. */
+export function grazedInstead(
+  line: PaddockInFeedApplication | null | undefined,
+  { externalGUID: paddockExternalGUID }: Paddock,
+): PaddockInFeedApplication {
+  if (line?.areaGrazed && line.paddockExternalGUID === paddockExternalGUID) return { ...line, active: true };
+  const whole = new PaddockInFeedApplication({ paddockExternalGUID });
+  return { ...whole, externalGUID: line?.externalGUID ?? whole.externalGUID };
 }
 
 /** With these paddocks too, each covered as it was before, or as it usually is. */
@@ -68,6 +123,13 @@ export function inPaddockOrder(lines: Lines, paddocks: readonly Paddock[]): Padd
   return sortedBy(lines, ({ paddockExternalGUID }) => [places.get(paddockExternalGUID!) ?? Infinity]);
 }
 
-function isOn(paddock: Paddock, { paddockExternalGUID }: PaddockInApplication): boolean {
+function isOn(
+  paddock: Paddock,
+  { paddockExternalGUID }: PaddockInApplication | PaddockInFeedApplication,
+): boolean {
   return paddockExternalGUID === paddock.externalGUID;
+}
+
+function nameOf(line: PaddockInApplication | PaddockInFeedApplication, paddocks: readonly Paddock[]): string {
+  return getPaddockName(line, paddocks) || 'Unknown paddock';
 }

@@ -28,11 +28,11 @@ const list = (order: PaddockSortPreferences) => {
 
 it('says how each paddock stands', () => {
   expect(list({ sortType: 'paddock-name', ascending: true })).toEqual([
-    'Bridge | Not Yet Grazed... | REMOVE',
-    'Creek | Grazed 2 days ago | REMOVE',
-    'Hill | Not Yet Grazed... | WITHHOLDING | REMOVE',
-    'Paddock 9 | Herd A Grazing | REMOVE',
-    'Paddock 10 | 2.5 Ha | Herd A Grazing PM | REMOVE',
+    'Bridge | Not Yet Grazed... | REMOVE, Graze',
+    'Creek | Grazed 2 days ago | REMOVE, Graze',
+    'Hill | Not Yet Grazed... | WITHHOLDING | REMOVE, Graze',
+    'Paddock 9 | Herd A Grazing | REMOVE, Graze',
+    'Paddock 10 | 2.5 Ha | Herd A Grazing PM | REMOVE, Graze',
   ]);
 });
 

@@ -8,6 +8,7 @@ import {
 import { type PaddockSummary } from '@/records/land/paddock-summaries';
 import { type Paddock } from '@/records/paddock';
 
+import { grazePaddock } from './graze-paddock';
 import { getSortedPaddockSummaries, type PaddockSortPreferences } from './paddock-order';
 import { removePaddock } from './remove-paddock';
 
@@ -29,5 +30,6 @@ function paddockRow(summary: PaddockSummary): RecordRow<Paddock> {
     summary: currentlyGrazing ? ready(grazingText) : grazingText,
     state: currentlyWithholding ? withheld('WITHHOLDING') : spreadText,
     before: [removePaddock],
+    after: [grazePaddock],
   };
 }

@@ -8,6 +8,8 @@ import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-applicati
 import { withheldPaddocks } from '@/records/land/withholding';
 import { type Paddock } from '@/records/paddock';
 
+import { grazePaddock } from './graze-paddock';
+
 const addNote: WayToPage<Paddock> = {
   label: () => 'Add Note',
   opens: ([paddock]) => wayTo('AddPaddockNotePage', { paddock }),
@@ -25,7 +27,7 @@ export function paddockStanding(
       paddock.farmAreaType,
       ...(clearDate ? [`Clear By: ${formatDate(clearDate, 'ddd D MMM YYYY A')}`] : []),
     ],
-    actions: [addNote],
+    actions: [grazePaddock, addNote],
     editedOn: wayTo('AddPaddockPage', { paddock }),
     editCounts: 'EditPaddockSave',
   };

@@ -4,9 +4,10 @@ import { inGroups } from '@/core/lists/in-groups';
 import type {} from '@/navigation/modals';
 import { wayTo } from '@/navigation/way-to';
 import { getProductManufacturers, isCustomProduct } from '@/records/land/catalogue';
-import { getProductSubtitle } from '@/records/land/product-texts';
+import { getProductLongName, getProductSubtitle } from '@/records/land/product-texts';
 import { FeedProduct } from '@/records/products';
 
+import { type ProductCards } from './product-cards';
 import { type ProductFamily } from './product-family';
 
 /** Asked to support grass-fed claims. */
@@ -143,3 +144,13 @@ function byOrigin(feeds: readonly FeedProduct[]): FeedProduct[][] {
         origins.every((origin) => some.some((one) => one.origin === origin))),
   );
 }
+
+export const feedCards = (isOptional: boolean): ProductCards<FeedProduct> => ({
+  picker: 'FeedSelectProductPage',
+  label: isOptional ? 'Supplementary Feed (Optional)' : 'Supplementary Feed',
+  removeLabel: 'Remove Feed',
+  atMost: 20,
+  name: getProductLongName,
+  amountLabel: (product) => (product?.unit ? `Total Amount (${product.unit})` : 'Total Amount'),
+  decimals: 1,
+});

@@ -23,15 +23,21 @@ export class MobNamePage extends HiddenTabsBasePage {
 
   private readonly eventService = inject(EventService);
   private readonly mobNameService = inject(MobNameService);
-  private readonly mobNames = signal<string[]>([]);
-  protected readonly groups = computed(() => [
-    { options: [...entries(this.mobNames(), this.selectedMobName()), { name: 'New ...', picked: 'New' }] },
-    { text: hint },
-  ]);
+  private readonly mobNames = signal<string[] | undefined>(undefined);
+  /** All at once, or a tap on "New ..." hits the name that has just taken its place. */
+  protected readonly groups = computed(() => {
+    const names = this.mobNames();
+    const options = names && [...entries(names, this.selectedMobName()), { name: 'New ...', picked: 'New' }];
+    return [{ options }, { text: hint }];
+  });
 
   /** Without the names there is still a new one to give. */
   protected override pageDidLoad() {
-    this.mobNameService.loadRecentlyUsedMobNames().then((names) => this.mobNames.set(names), console.error);
+    const loading = this.mobNameService.loadRecentlyUsedMobNames().catch((failure) => {
+      console.error(failure);
+      return [];
+    });
+    void loading.then((names) => this.mobNames.set(names));
   }
 
   protected selectMobName(name: string) {

@@ -1,0 +1,38 @@
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormCounts } from '@/components/record-form/form-counts';
+import { FeedApplication } from '@/records/feed-application';
+import { putWithLines } from '@/records/land/kept-lines';
+import { areMeasured, isMeasured } from '@/records/land/product-lines';
+
+import { feedApplications, removeFeed } from './feed-records';
+
+export const feedEntry: EnteredKind<FeedApplication> = {
+  of: feedApplications,
+  create: (farmId) => new FeedApplication(farmId),
+  asks: ['feedLocation', 'paddock', 'groupMobName', 'appliedDate', 'feedingDuration', 'products', 'notes'],
+  together: [[['feedLocation', 'paddock']]],
+  defaults: { products: [] },
+  put: putWithLines,
+  complete(record) {
+    const { feedLocation, paddock } = record;
+    // The form keeps the paddock, in case the mob is there after all.
+    if (!paddock || feedLocation === 'Paddock') return;
+    const nowhere = { paddockExternalGUID: null, areaType: null, areaGrazed: null };
+    record.paddock = { ...paddock, ...nowhere, active: false };
+  },
+  removal: removeFeed,
+};
+
+export const feedCounts = (isNew: boolean): FormCounts => ({
+  save: [isNew ? 'AddFeedSave' : 'EditFeedSave'],
+  screen: (step) => `${isNew ? 'AddFeed' : 'EditFeed'}_${step}`,
+});
+
+export function hasPlace({ feedLocation, paddock }: Partial<FeedApplication>): boolean {
+  return feedLocation === 'Paddock' ? !!paddock?.active : !!feedLocation;
+}
+
+export function isFed({ feedLocation, groupMobName, products = [] }: Partial<FeedApplication>): boolean {
+  if (!groupMobName?.trim() || !areMeasured(products)) return false;
+  return feedLocation === 'Paddock' || products.some(isMeasured);
+}

@@ -1,0 +1,19 @@
+import { type OptionList } from '@/components/option-list/option-list';
+
+export const feedLocations: OptionList = {
+  label: 'Feed/Grazing Location',
+  name: 'feedLocation',
+  rows: [
+    ['Paddock', 'Milking Shed'],
+    ['Feed Pad', 'Animal Housing'],
+  ],
+  required: true,
+};
+
+/** In the order of the day. */
+export const feedDurations: OptionList = {
+  label: 'When',
+  name: 'feedDuration',
+  rows: [['AM', 'PM'], ['All Day']],
+  required: true,
+};

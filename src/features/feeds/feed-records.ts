@@ -1,0 +1,148 @@
+import { type FactLine } from '@/components/facts/facts.component';
+import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import {
+  folding,
+  orElse,
+  type RecordRow,
+  type RecordSection,
+  section,
+} from '@/components/record-list/record-tabs';
+import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { formatDate } from '@/core/dates/format';
+import { inGroups } from '@/core/lists/in-groups';
+import { compareNaturally } from '@/core/lists/natural-order';
+import { joined, markup, type Message } from '@/core/texts/markup';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { removal } from '@/navigation/actions/removal';
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { FeedApplication } from '@/records/feed-application';
+import { getProduct } from '@/records/land/catalogue';
+import { type LandChoice } from '@/records/land/land-record';
+import { formatAreaFed, getPaddockName } from '@/records/land/paddocks';
+import {
+  formatAmount,
+  formatUnitLabel,
+  getProductsInFeedApplicationString,
+  getProductSubtitle,
+} from '@/records/land/product-texts';
+import { repeated } from '@/records/land/repeated';
+import { type Paddock } from '@/records/paddock';
+import { type FeedProduct, type ProductCabinetEntry } from '@/records/products';
+
+import { feedDurations } from './feed-options';
+
+export const feedApplications: Subject<FeedApplication> = {
+  kind: 'FEED_OBJECT_FEED_APPLICATION',
+  news: { updated: 'feedApplication:updated', removed: 'feedApplication:removed' },
+  shownOn: (application) => wayTo('FeedDetailPage', { application }),
+};
+
+export const removeFeed = removal<FeedApplication>({ of: feedApplications }, () => ({
+  modalMessage: 'This will remove this Feed Recording. Do you wish to remove it?',
+  cancelText: 'No I want the record to remain',
+}));
+
+/** `sections = live(listedWith, feedSections)` */
+export const listedWith = [
+  'feedApplications',
+  'allPaddocks',
+  'feedProducts',
+  'feedProductCabinetEntries',
+] as const;
+
+type Listed = readonly [
+  applications: readonly FeedApplication[],
+  paddocks: readonly Paddock[],
+  products: readonly FeedProduct[],
+  cabinet: readonly ProductCabinetEntry[],
+];
+
+type Farm = LandChoice & { readonly products: readonly FeedProduct[] };
+
+/** Opens the form with the same for today. */
+const repeat = (choice: LandChoice, counts: AnalyticsEvent): RecordAction<FeedApplication> => ({
+  label: () => 'Repeat ...',
+  counts: { asked: [counts] },
+  opens: ([application]) =>
+    wayTo('AddFeedPage', {
+      application: repeated(FeedApplication, application, choice),
+      autoPopulatedAddMode: true,
+    }),
+});
+
+const daysOpenAtFirst = 7;
+
+/** A section for each day, the latest first. */
+export function feedSections(listed: Listed): RecordSection<FeedApplication>[] {
+  const [applications, paddocks, products, cabinet] = listed;
+  const again = repeat({ paddocks, products, cabinet }, 'RepeatFeedSwipe');
+  const row = (application: FeedApplication): RecordRow<FeedApplication> => ({
+    name: application.groupMobName,
+    detail: whereText(application, paddocks),
+    summary: application.feedingDuration,
+    state: getProductsInFeedApplicationString(application.products, products),
+    before: [removeFeed],
+    after: [again],
+  });
+  const days = [...inGroups(applications, ({ appliedDate }) => appliedDate)].sort(
+    ([one], [other]) => (other || 0) - (one || 0),
+  );
+  const yearOf = (place: number) => days[place] && formatDate(days[place][0], 'YYYY');
+  const history = section('History', [], row);
+  return [
+    applications.length ? history : orElse(history, noFeeds),
+    ...days.map(([day, fed], place) => {
+      const pattern = yearOf(place) === yearOf(place - 1) ? 'ddd D MMMM' : 'ddd D MMMM YYYY';
+      const heading = formatDate(day, pattern);
+      return folding(day, section(heading, [...fed].sort(throughTheDay), row), place < daysOpenAtFirst);
+    }),
+  ];
+}
+
+const noFeeds =
+  'Feed records that you add will be displayed here in your Feed Record history. To get started, create a feed record by tapping on ADD+ in the top right corner.';
+
+function throughTheDay(one: FeedApplication, other: FeedApplication): number {
+  const durations = feedDurations.rows.flat() as string[];
+  const place = ({ feedingDuration }: FeedApplication) => durations.indexOf(feedingDuration);
+  return place(one) - place(other) || compareNaturally(one.groupMobName, other.groupMobName);
+}
+
+export function feedStanding(
+  application: FeedApplication,
+  choice: LandChoice,
+): RecordStanding<FeedApplication> {
+  return {
+    heading: application.groupMobName,
+    messages: [formatDate(application.appliedDate, 'ddd DD MMM YYYY')],
+    actions: [repeat(choice, 'RepeatFeedButton')],
+    editedOn: wayTo('AddFeedPage', { application }),
+  };
+}
+
+export function feedFacts(application: FeedApplication, { paddocks, products }: Farm): FactLine[] {
+  const { feedLocation, feedingDuration, notes } = application;
+  return [
+    {
+      'Feed/Grazing Location': whereText(application, paddocks),
+      When: feedLocation === 'Paddock' ? `Grazed ${feedingDuration}` : feedingDuration,
+    },
+    ...application.products
+      .filter(({ active }) => active)
+      .map((line) => {
+        const product = getProduct(line.productExternalGUID, products);
+        const fed = markup`${formatAmount(line.amount)} ${formatUnitLabel(line)} of ${product?.name ?? ''}`;
+        const subtitle = product && markup`<small>${getProductSubtitle(product)}</small>`;
+        return { 'Supplementary Feed': joined([fed, subtitle], '\n') };
+      }),
+    { Notes: notes ?? '' },
+  ];
+}
+
+/** "Paddock 7", "Paddock 7 (1/2)", "Feed Pad" */
+function whereText({ feedLocation, paddock }: FeedApplication, paddocks: readonly Paddock[]): Message {
+  if (feedLocation !== 'Paddock') return feedLocation;
+  const area = paddock && formatAreaFed(paddock);
+  return joined([getPaddockName(paddock, paddocks), area ? markup`(${area})` : ''], ' ');
+}

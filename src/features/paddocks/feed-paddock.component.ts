@@ -1,0 +1,72 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+
+import { listen } from '@/core/events/listen';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type PaddockInFeedApplication } from '@/records/land/lines';
+import { type PaddockSummary } from '@/records/land/paddock-summaries';
+
+import { OfferedPaddocksComponent } from './offered-paddocks.component';
+import { grazedInstead, offeredToGraze, type PaddockChoice, paddockToGraze } from './paddock-choice';
+import { PaddockRowsComponent } from './paddock-rows.component';
+
+/** The one paddock that a mob grazed, and how much of it. */
+@Component({
+  selector: 'app-feed-paddock',
+  imports: [OfferedPaddocksComponent, PaddockRowsComponent],
+  template: `
+    @if (chosen(); as choice) {
+      <app-paddock-rows [choices]="[choice]" (toggled)="toggle($event)" (edited)="editArea($event)" />
+    } @else {
+      <p class="row low soft">No paddock selected</p>
+    }
+    <app-offered-paddocks
+      [choices]="offered()"
+      [(typed)]="typed"
+      (toggled)="toggle($event)"
+      (edited)="editArea($event)"
+    />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class FeedPaddockComponent {
+  readonly storedPaddockInApplication = input.required<PaddockInFeedApplication | null | undefined>();
+  /** Nothing while they load. */
+  readonly summaries = input.required<readonly PaddockSummary[] | undefined>();
+  readonly paddockInFeedApplicationChanged = output<PaddockInFeedApplication>();
+
+  private readonly navigationService = inject(NavigationService);
+  protected readonly typed = signal('');
+  protected readonly chosen = computed(() => {
+    const paddocks = this.summaries()?.map(({ paddock }) => paddock) ?? [];
+    return paddockToGraze(this.storedPaddockInApplication(), paddocks);
+  });
+  protected readonly offered = computed(() =>
+    offeredToGraze(this.storedPaddockInApplication(), this.summaries() ?? [], this.typed()),
+  );
+
+  constructor() {
+    listen('FeedPaddockComponent', 'paddockAreaGrazed:updated', ({ areaType, areaGrazed }) => {
+      const line = this.storedPaddockInApplication();
+      if (line) this.paddockInFeedApplicationChanged.emit({ ...line, areaType, areaGrazed });
+    });
+  }
+
+  protected toggle({ paddock, line }: PaddockChoice<PaddockInFeedApplication>) {
+    this.paddockInFeedApplicationChanged.emit(
+      line ? { ...line, active: false } : grazedInstead(this.storedPaddockInApplication(), paddock!),
+    );
+  }
+
+  protected editArea({ name, line }: PaddockChoice<PaddockInFeedApplication>) {
+    const { areaType, areaGrazed } = line!;
+    void this.navigationService.push('EditPaddockInFeedApplicationPage', {
+      areaType,
+      areaGrazed,
+      paddockName: name,
+    });
+  }
+}
