@@ -79,11 +79,12 @@ it('knows a cow by her number, however it is written', () => {
 });
 
 it.each([
-  ['2023-06-01', /selected time period/],
-  ['2023-05-31', /Get started/],
-])('says what to do where nothing was treated since %s', (date, expected) => {
+  ['2023-06-01', /selected time period/, false],
+  ['2023-05-31', /Get started/, true],
+])('says what to do where nothing was treated since %s', (date, expected, isUnused) => {
   expect(look(treatmentsReport, '3months', on(date))).toEqual({
     chart: expect.stringMatching(expected),
+    isUnused,
     groups: [],
   });
 });
