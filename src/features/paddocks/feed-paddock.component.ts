@@ -16,7 +16,7 @@ import { PaddockRowsComponent } from './paddock-rows.component';
   template: `
     @if (chosen(); as choice) {
       <app-paddock-rows [choices]="[choice]" (toggled)="toggle($event)" (edited)="editArea($event)" />
-    } @else {
+    } @else if (summaries()) {
       <p class="row low soft">No paddock selected</p>
     }
     <app-offered-paddocks
@@ -41,8 +41,8 @@ export class FeedPaddockComponent {
   private readonly navigationService = inject(NavigationService);
   protected readonly typed = signal('');
   protected readonly chosen = computed(() => {
-    const paddocks = this.summaries()?.map(({ paddock }) => paddock) ?? [];
-    return paddockToGraze(this.storedPaddockInApplication(), paddocks);
+    const paddocks = this.summaries()?.map(({ paddock }) => paddock);
+    return paddocks && paddockToGraze(this.storedPaddockInApplication(), paddocks);
   });
   protected readonly offered = computed(() =>
     offeredToGraze(this.storedPaddockInApplication(), this.summaries() ?? [], this.typed()),
