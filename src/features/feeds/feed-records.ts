@@ -141,7 +141,7 @@ export function feedFacts(application: FeedApplication, { paddocks, products }: 
 }
 
 /** "Paddock 7", "Paddock 7 (1/2)", "Feed Pad" */
-function whereText({ feedLocation, paddock }: FeedApplication, paddocks: readonly Paddock[]): Message {
+export function whereText({ feedLocation, paddock }: FeedApplication, paddocks: readonly Paddock[]): Message {
   if (feedLocation !== 'Paddock') return feedLocation;
   const area = paddock && formatAreaFed(paddock);
   return joined([getPaddockName(paddock, paddocks), area ? markup`(${area})` : ''], ' ');

@@ -7,8 +7,9 @@ import { environmentMonthCard } from '@/features/dashboard/month-cards';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 import { live } from '@/server/farm-data/live';
 
-import { nitrogenLists, nitrogenMonths } from './land-months';
+import { nitrogenMonths } from './land-months';
 import { fertiliserReport, grownAndGrazedReport, harvestedAndStoredReport } from './land-reports';
+import { spreadLists } from './land-uses';
 import { LinkedChartsComponent } from './linked-charts.component';
 import { liveReports } from './live-reports.service';
 import { type ChartedReport } from './report';
@@ -71,7 +72,7 @@ const reports: readonly EnvironmentReport[] = [
 export class EnvironmentPillarComponent {
   readonly displayMonthUpdated = output<Day>();
 
-  protected readonly months = live(nitrogenLists, (land, now) =>
+  protected readonly months = live(spreadLists, (land, now) =>
     nitrogenMonths(land, now).map(environmentMonthCard),
   );
   private readonly charts = liveReports(() => reports.map(({ report }) => report));

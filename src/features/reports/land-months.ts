@@ -9,9 +9,6 @@ import { canCalculateNitrogenAmount, getEffectiveNitrogen, isEffluent } from '@/
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct } from '@/records/products';
 
-/** `months = live(nitrogenLists, nitrogenMonths)` */
-export const nitrogenLists = ['fertiliserApplications', 'fertiliserProducts', 'allPaddocks'] as const;
-
 type Land = readonly [
   applications: readonly FertiliserApplication[],
   products: readonly FertiliserProduct[],
@@ -19,8 +16,8 @@ type Land = readonly [
 ];
 
 /**
- * The nitrogen that fertiliser brought in each month of this season and the last. While there is no telling for one
- * application, no month has figures: they would be too low.
+ * The nitrogen that fertiliser brought in each month of this season and the last: `live(spreadLists, nitrogenMonths)`.
+ * While there is no telling for one application, no month has figures: they would be too low.
  */
 export function nitrogenMonths(
   [applications, products, paddocks]: Land,

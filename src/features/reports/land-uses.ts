@@ -1,19 +1,14 @@
 import { type RecordRow } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { type Day } from '@/core/dates/time';
-import { joined, markup, type Message } from '@/core/texts/markup';
-import { type WayTo, wayTo } from '@/navigation/way-to';
-import { type FeedApplication } from '@/records/feed-application';
+import { markup, type Message } from '@/core/texts/markup';
+import { feedApplications, whereText } from '@/features/feeds/feed-records';
+import { fertiliserApplications } from '@/features/fertiliser/applications';
+import { type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
-import {
-  comparePaddockNames,
-  formatAreaFed,
-  formatPaddockLabel,
-  getPaddockName,
-  getTotalCoverage,
-} from '@/records/land/paddocks';
+import { comparePaddockNames, formatPaddockLabel, getTotalCoverage } from '@/records/land/paddocks';
 import { formatAmount } from '@/records/land/product-texts';
 import {
   canCalculateNitrogenAmount,
@@ -65,7 +60,7 @@ export function spreadUses(farm: RecordsNamed<(typeof spreadLists)[number]>): Us
           ...amountAndRate(fertiliser, product, area),
           summary: formatDate(fertiliser.appliedDate, 'ddd D MMM YYYY'),
         }),
-        opens: wayTo('FertiliserDetailPage', { fertiliser }),
+        opens: fertiliserApplications.shownOn(fertiliser),
       },
     ];
   });
@@ -102,15 +97,15 @@ const unitSizes = new Map([
 export function fedUses(
   category: 'Grazed' | 'Harvested and Stored',
   unit: Message,
-  { allPaddocks, feedApplications, feedProducts }: RecordsNamed<(typeof fedLists)[number]>,
+  farm: RecordsNamed<(typeof fedLists)[number]>,
 ): Use[] {
-  return feedApplications.flatMap((application) =>
+  return farm.feedApplications.flatMap((application) =>
     application.products.flatMap((line): Use[] => {
-      const product = getProduct(line.productExternalGUID, feedProducts);
+      const product = getProduct(line.productExternalGUID, farm.feedProducts);
       if (!line.active || product?.category !== category) return [];
-      const { appliedDate, feedingDuration, feedLocation, groupMobName, paddock } = application;
+      const { appliedDate, feedingDuration, groupMobName } = application;
       const amount = (line.amount ?? 0) * (unitSizes.get(product.unit) ?? 0);
-      const where = feedLocation === 'Paddock' ? getPaddockName(paddock, allPaddocks) : feedLocation;
+      const where = whereText(application, farm.allPaddocks);
       return [
         {
           externalGUID: line.externalGUID,
@@ -118,21 +113,16 @@ export function fedUses(
           amount,
           appliedDate,
           partOfDay: { AM: 0, PM: 1 }[feedingDuration] ?? 2,
-          where,
+          where: String(where),
           row: () => ({
             name: groupMobName,
-            detail: joined([where, partFed(application)], ' '),
+            detail: where,
             summary: `${formatDate(appliedDate, 'ddd D MMM YYYY')} ${feedingDuration}`,
             state: markup`${formatAmount(amount)} ${unit}`,
           }),
-          opens: wayTo('FeedDetailPage', { application }),
+          opens: feedApplications.shownOn(application),
         },
       ];
     }),
   );
-}
-
-function partFed({ feedLocation, paddock }: FeedApplication): Message {
-  const area = feedLocation === 'Paddock' && paddock && formatAreaFed(paddock);
-  return area ? markup`(${area})` : '';
 }

@@ -3,7 +3,6 @@ import { Component, inject, input } from '@angular/core';
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { RecordGroupsComponent } from '@/components/record-list/record-groups.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -46,13 +45,10 @@ export class ReportPageComponent<T extends FeedRecord> {
 
   protected readonly chartName = chartName;
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
 
   protected open(record: T) {
-    const page = this.of().shownOn(record);
-    if (!this.navigationService.pageExists(page[0])) return;
-    void this.navigationStack.push(...page);
+    void this.navigationStack.push(...this.of().shownOn(record));
     this.count('AnimalDetails');
   }
 

@@ -3,13 +3,14 @@ import { Component } from '@angular/core';
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { environmentMonthCard } from '@/features/dashboard/month-cards';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
-import { nitrogenLists, nitrogenMonths } from '@/features/reports/land-months';
+import { nitrogenMonths } from '@/features/reports/land-months';
 import {
   fertiliserReport,
   grownAndGrazedReport,
   harvestedAndStoredReport,
   landReports,
 } from '@/features/reports/land-reports';
+import { spreadLists } from '@/features/reports/land-uses';
 import { RangeReportComponent } from '@/features/reports/range-report.component';
 import { ReportsLandingComponent } from '@/features/reports/reports-landing.component';
 import { Page } from '@/navigation/pages/page';
@@ -62,7 +63,7 @@ export class GrownAndGrazedReportPage extends Page {
   `,
 })
 export class MonthlyLandReportPage extends Page {
-  protected readonly cards = live(nitrogenLists, (land, now) =>
+  protected readonly cards = live(spreadLists, (land, now) =>
     nitrogenMonths(land, now).map(environmentMonthCard),
   );
 }
