@@ -64,6 +64,10 @@ it('drops what was taken and keeps what was refused', async () => {
   expect(await replay()).toEqual([['A', 'B']]);
   expect(await waiting()).toEqual(['B']);
   expect(syncErrors).toEqual([true]);
+
+  // Once it is removed, nothing is left that could be refused again and again.
+  await saveOffline(drench('B', { active: false }));
+  expect(await farmService.hasQueuedChanges()).toBe(false);
 });
 
 it('never sends what was created and removed here, unless the server may know it or others refer to it', async () => {

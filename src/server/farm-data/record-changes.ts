@@ -9,8 +9,6 @@ import { isFormerVersion, isNewer, rememberVersion, renew, takeOver } from './re
 export interface PostedRecord extends PlacedRecord {
   /** What waited in the queue when the post began: a later save has another version. */
   readonly version?: string;
-  /** The record went out before without an answer: the server may know it even if it refuses it now. */
-  readonly isRepeated: boolean;
 }
 
 /** A record as a user has left it is stored, and waits. */
@@ -29,18 +27,17 @@ export function beginPost(
   step: RecordStep,
   place: RecordPlace & { record?: FeedRecord },
 ): PostedRecord | undefined {
-  const { version, objectDetail, isUnanswered } = step.waiting(place) ?? {};
+  const { version, objectDetail } = step.waiting(place) ?? {};
   const record = place.record ?? objectDetail;
   if (!record) return undefined;
   step.markUnanswered(place, true);
-  // The server may have taken an earlier one that a full phone could not store.
-  const earlier = step.unstored(place);
-  const isRepeated = !!isUnanswered || !!earlier;
   if (place.record) {
+    // The server may have taken an earlier one that a full phone could not store.
+    const earlier = step.unstored(place);
     if (earlier) rememberVersion(record, earlier.objectDetail);
     step.putUnstored(place, { objectType: place.definition.modelName, objectDetail: record, version });
   }
-  return { ...place, record, version, isRepeated };
+  return { ...place, record, version };
 }
 
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */

@@ -103,11 +103,13 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     expect(await mobs()).toMatchObject({ D: 'newer' });
   });
 
-  it('leaves a change that was posted after the download was asked for, also when its answer was lost', async () => {
+  it.each([
+    ['stored first', (drench: FeedRecord) => farmService.saveAndSubmitDrenchTreatment(drench)],
+    ['sent first', (drench: FeedRecord) => farmService.saveAndSubmitBatch([drench], drenches)],
+  ])('leaves a change, %s, whose answer was lost after the download was asked for', async (_road, save) => {
     const asked = store.moment();
     server.trouble('/v2/Feed/Post', 'answer lost');
-    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine', lastChanged: 5 } as FeedRecord;
-    await farmService.saveAndSubmitDrenchTreatment(drench);
+    await save({ externalGUID: 'D', active: true, farm, mobName: 'mine', lastChanged: 5 } as FeedRecord);
     await download({ D: fromServer('theirs', 7) }, updateType, asked);
     expect(await mobs()).toEqual({ D: 'mine' });
     expect(await farmService.hasQueuedChanges()).toBe(true);

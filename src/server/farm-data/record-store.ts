@@ -105,7 +105,7 @@ export class RecordStore {
         for (const { posted, copy } of results) {
           step.dropUnstored(posted);
           if (copy) accept(step, posted, copy);
-          else if (!posted.isRepeated) step.markUnanswered(posted, false);
+          else step.markUnanswered(posted, false);
         }
         dropOrphans(step);
       },
@@ -163,7 +163,7 @@ export class RecordStore {
     const batch = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
       const { objectType, objectDetail: record, version } = posted;
       const definition = this.feedDefinitionService.getDefinition(objectType);
-      return definition ? { ...place, definition, record, version, isRepeated: true } : [];
+      return definition ? { ...place, definition, record, version } : [];
     });
     if (batch.length)
       await this.write(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));

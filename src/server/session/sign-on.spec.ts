@@ -119,6 +119,30 @@ describe('a refresh', () => {
     expect(await farmService.loadAnimalTreatments()).toContainEqual(saved);
   });
 
+  it('removes on the server too what it had taken unheard, and then refused, before it was removed here', async () => {
+    await logon('sam', 'willow');
+    const farmService = TestBed.inject(FarmService);
+    const [known] = await farmService.loadAnimalTreatments();
+    const treatments = ['A', 'B'].map((externalGUID) => ({
+      ...known,
+      externalGUID,
+      id: null,
+      lastChanged: null,
+    }));
+    server.trouble('/v2/Feed/Post', 'answer lost');
+    await farmService.saveAndSubmitTreatmentBatch(treatments);
+    recordServer.makeTrouble({ what: 'refuse-records', times: 1 });
+    await farmService.submitQueuedRecords();
+    await farmService.saveAndSubmitTreatment({ ...treatments[0], active: false });
+    const onServer = () =>
+      recordServer
+        .records('TORV_GENERIC_TREATMENTS', 20518)
+        .flatMap(({ externalGUID, active }) => (externalGUID === 'A' ? active : []));
+    expect(onServer()).toEqual([true]);
+    await refresh();
+    expect(onServer()).toEqual([false]);
+  });
+
   it('sends what waits, even when nothing can be downloaded', async () => {
     await logon('sam', 'willow');
     const farmService = TestBed.inject(FarmService);
