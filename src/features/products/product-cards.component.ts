@@ -25,7 +25,7 @@ import { type ProductCards } from './product-cards';
         @let name = product && of().name(product);
         <app-entry-card
           [isOpen]="line === open()"
-          [canOpen]="areMeasured(lines())"
+          [canOpen]="areMeasured(lines()) || !isMeasured(line)"
           [removeLabel]="line.active ? of().removeLabel : ''"
           (opened)="chosen.set(line.externalGUID)"
           (removed)="change(withoutProduct(line))"
@@ -79,6 +79,7 @@ export class ProductCardsComponent<P extends Product> {
   );
   protected readonly form = new FormGroup({});
   protected readonly areMeasured = areMeasured;
+  protected readonly isMeasured = isMeasured;
   protected readonly withoutProduct = withoutProduct;
 
   constructor() {
