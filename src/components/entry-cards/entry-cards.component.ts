@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, Injector, input, output } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 
@@ -9,7 +9,7 @@ import { IconComponent } from '@/components/icon/icon.component';
   template: `
     <ng-content />
     @if (addLabel(); as label) {
-      <button type="button" class="link" [disabled]="!canAdd()" (click)="added.emit()">
+      <button type="button" class="link" [disabled]="!canAdd()" (click)="add()">
         <app-icon name="plus" />{{ label }}
       </button>
     }
@@ -33,4 +33,14 @@ export class EntryCardsComponent {
   readonly addLabel = input<string>();
   readonly canAdd = input(true);
   readonly added = output();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  protected add() {
+    this.added.emit();
+    // The card that closes now may have taken the new one out of sight.
+    const showLast = () => [...this.element.querySelectorAll('app-entry-card')].at(-1)?.scrollIntoView();
+    afterNextRender(showLast, { injector: this.injector });
+  }
 }
