@@ -1,8 +1,6 @@
-import { Component, computed, output } from '@angular/core';
+import { Component, output } from '@angular/core';
 
-import { type MenuEntry } from '@/components/menu/menu.component';
 import { type Day } from '@/core/dates/time';
-import { split } from '@/core/lists/split';
 import { environmentMonthCard } from '@/features/dashboard/month-cards';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 import { live } from '@/server/farm-data/live';
@@ -11,12 +9,10 @@ import { nitrogenMonths } from './land-months';
 import { fertiliserReport, grownAndGrazedReport, harvestedAndStoredReport } from './land-reports';
 import { spreadLists } from './land-uses';
 import { LinkedChartsComponent } from './linked-charts.component';
-import { liveReports } from './live-reports.service';
-import { type ChartedReport } from './report';
+import { liveLinkedCharts } from './live-reports.service';
+import { type LinkedReport } from './report';
 
-interface EnvironmentReport {
-  readonly report: ChartedReport;
-  readonly link: MenuEntry;
+interface EnvironmentReport extends LinkedReport {
   /** Said while only others have records. */
   readonly unused: string;
 }
@@ -49,14 +45,14 @@ const reports: readonly EnvironmentReport[] = [
       [viewItems]="months() ?? []"
       (displayMonthUpdated)="displayMonthUpdated.emit($event)"
     />
-    <app-linked-charts [charts]="used()" />
-    @for (one of unused(); track one.link.text) {
+    <app-linked-charts [charts]="charts.used()" />
+    @for (one of charts.unused(); track one.link.text) {
       <section class="card">
         <h2>{{ one.link.text }}</h2>
         @if (one.link.detail) {
           <p class="soft">{{ one.link.detail }}</p>
         }
-        <p>{{ used().length ? one.unused : one.chart }}</p>
+        <p>{{ charts.used().length ? one.unused : one.chart }}</p>
       </section>
     }
   `,
@@ -75,13 +71,5 @@ export class EnvironmentPillarComponent {
   protected readonly months = live(spreadLists, (land, now) =>
     nitrogenMonths(land, now).map(environmentMonthCard),
   );
-  private readonly charts = liveReports(() => reports.map(({ report }) => report));
-  private readonly shown = computed(() =>
-    split(
-      this.charts()?.map((charted, place) => ({ ...reports[place], ...charted })) ?? [],
-      (one) => !!one.isUnused,
-    ),
-  );
-  protected readonly unused = computed(() => this.shown()[0]);
-  protected readonly used = computed(() => this.shown()[1]);
+  protected readonly charts = liveLinkedCharts(reports);
 }

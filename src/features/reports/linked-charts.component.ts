@@ -1,23 +1,18 @@
 import { Component, input } from '@angular/core';
 
-import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
+import { MenuComponent } from '@/components/menu/menu.component';
 
-import { type Charted, type ChartedReport } from './report';
+import { type LinkedChart } from './report';
 import { ReportChartComponent } from './report-chart.component';
 import { chartName } from './report-events';
 import { ReportsDateSelectorComponent } from './reports-date-selector.component';
-
-/** A chart among other things, beneath the way to its report. */
-export interface LinkedChart extends Charted, Pick<ChartedReport, 'countedAs'> {
-  readonly link: MenuEntry;
-}
 
 @Component({
   selector: 'app-linked-charts',
   imports: [MenuComponent, ReportChartComponent, ReportsDateSelectorComponent],
   template: `
     @for (one of charts(); track one.link.text) {
-      @let name = chartName(one.countedAs, 'Home');
+      @let name = chartName(one.report.countedAs, 'Home');
       <app-menu [entries]="[one.link]" />
       <app-reports-date-selector [countedAs]="name" />
       <app-report-chart [chart]="one.chart" [countedAs]="name" />

@@ -1,10 +1,11 @@
-import { inject } from '@angular/core';
+import { computed, inject, type Signal } from '@angular/core';
 
+import { split } from '@/core/lists/split';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Live, live } from '@/server/farm-data/live';
 import { type RecordListName } from '@/server/farm-data/record-lists';
 
-import { type ChartedReport } from './report';
+import { type ChartedReport, type LinkedChart, type LinkedReport } from './report';
 import { ReportsDateSelectorService } from './reports-date-selector.service';
 
 /** What reports show of the current farm, in the range of dates that all of them share. */
@@ -18,4 +19,16 @@ export function liveReports<Shown>(
     const period = reportsDateSelectorService.period(now);
     return reports().map(({ view }) => view(farm, period, now));
   });
+}
+
+/** For `<app-linked-charts>`: the reports that have something to draw in some range, and those that have nothing. */
+export function liveLinkedCharts<Linked extends LinkedReport>(
+  reports: readonly Linked[],
+): Record<'used' | 'unused', Signal<readonly (Linked & LinkedChart)[]>> {
+  const charts = liveReports(() => reports.map(({ report }) => report));
+  const shown = computed(() => {
+    const linked = charts()?.map((charted, place) => ({ ...reports[place], ...charted })) ?? [];
+    return split(linked, (one) => !one.isUnused);
+  });
+  return { used: computed(() => shown()[0]), unused: computed(() => shown()[1]) };
 }

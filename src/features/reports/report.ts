@@ -1,3 +1,4 @@
+import { type MenuEntry } from '@/components/menu/menu.component';
 import { type RecordGroup } from '@/components/record-list/record-groups.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type Day, type Moment, type Now } from '@/core/dates/time';
@@ -45,6 +46,14 @@ export interface Charted {
   /** No range has anything to draw. */
   readonly isUnused?: boolean;
 }
+
+/** A report whose chart stands among other things, beneath the way to its page. */
+export interface LinkedReport {
+  readonly report: ChartedReport;
+  readonly link: MenuEntry;
+}
+
+export type LinkedChart = LinkedReport & Charted;
 
 /** For a period that has none of the records, which are of these dates. */
 export function emptyChart(

@@ -69,7 +69,7 @@ export const animalReports: ReportsLanding = {
 };
 
 const noneInPeriod = 'No Animal Treatments found for the selected time period.';
-const getStarted =
+export const noTreatments =
   'No Animal Treatments found. Get started by tapping the big blue button at the bottom of the screen.';
 
 type Groups = readonly RecordGroup<Treatment>[];
@@ -91,7 +91,7 @@ function report({ groups, chart, ...named }: TreatmentReport): AnimalReport {
       );
       if (!started.length) {
         const dates = animalTreatments.map(({ treatmentStartDate }) => treatmentStartDate);
-        return { ...emptyChart(dates, now, noneInPeriod, getStarted), groups: [] };
+        return { ...emptyChart(dates, now, noneInPeriod, noTreatments), groups: [] };
       }
       const grouped = groups(started);
       return { chart: chart(started, grouped, period, now), groups: grouped };

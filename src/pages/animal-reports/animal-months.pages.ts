@@ -1,20 +1,13 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { type Day } from '@/core/dates/time';
-import { animalsMonthCard } from '@/features/dashboard/month-cards';
-import { MpqDataService } from '@/features/dashboard/mpq-data.service';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
-import {
-  animalMonths,
-  diseaseMonth,
-  type DiseaseType,
-  outOfVatMonth,
-} from '@/features/reports/animal-months';
+import { diseaseMonth, type DiseaseType, outOfVatMonth } from '@/features/reports/animal-months';
+import { liveAnimalMonths } from '@/features/reports/live-animal-months.service';
 import { ReportPageComponent } from '@/features/reports/report-page.component';
 import { sickAndDiseased, treatments } from '@/features/treatments/treatments';
 import { Page } from '@/navigation/pages/page';
-import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 
 @Component({
@@ -28,22 +21,7 @@ import { live } from '@/server/farm-data/live';
   `,
 })
 export class MonthlyAnimalsReportPage extends Page {
-  private readonly farmService = inject(FarmService);
-  private readonly mpqDataService = inject(MpqDataService);
-
-  protected readonly cards = live(
-    { load: () => this.load(), lists: ['animalTreatmentsOrSickAndDiseased'] },
-    ({ records, ratios }, now) =>
-      animalMonths(records, now).map((month) => animalsMonthCard(month, ratios.get(month.timestamp))),
-  );
-
-  private async load() {
-    const [records, ratios] = await Promise.all([
-      this.farmService.loadAnimalTreatmentsOrSickAndDiseased(),
-      this.mpqDataService.loadMonthlyProteinFatRatioMap(),
-    ]);
-    return { records, ratios };
-  }
+  protected readonly cards = liveAnimalMonths();
 }
 
 @Component({

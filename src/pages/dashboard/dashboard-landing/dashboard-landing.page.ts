@@ -15,6 +15,7 @@ import { PlxPillarHeaderComponent } from '@/features/dashboard/plx-pillar-header
 import { SiblingAppLinkComponent } from '@/features/dashboard/sibling-app-link.component';
 import { TankerEtaComponent } from '@/features/dashboard/tanker-eta.component';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
+import { AnimalsPillarComponent } from '@/features/reports/animals-pillar.component';
 import { EnvironmentPillarComponent } from '@/features/reports/environment-pillar.component';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -33,6 +34,7 @@ type PillarTab = (typeof tabs)[number]['value'];
 @Component({
   selector: 'page-dashboard-landing',
   imports: [
+    AnimalsPillarComponent,
     EnvironmentPillarComponent,
     FarmSelectorComponent,
     FilterTabsComponent,

@@ -1,0 +1,38 @@
+import { Component, output } from '@angular/core';
+
+import { type Day } from '@/core/dates/time';
+import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
+
+import { LinkedChartsComponent } from './linked-charts.component';
+import { liveAnimalMonths } from './live-animal-months.service';
+import { liveLinkedCharts } from './live-reports.service';
+import { ReportChartComponent } from './report-chart.component';
+import { animalsReport, diseasesReport, noTreatments, treatmentsReport } from './treatment-reports';
+
+/** How healthy the herd is, for the dashboard. */
+@Component({
+  selector: 'app-animals-pillar',
+  imports: [LinkedChartsComponent, PlxMonthsComponent, ReportChartComponent],
+  template: `
+    <app-plx-months
+      pillarType="animals"
+      [viewItems]="months() ?? []"
+      (displayMonthUpdated)="displayMonthUpdated.emit($event)"
+    />
+    <app-linked-charts [charts]="charts.used()" />
+    @if (!charts.used().length) {
+      <app-report-chart [chart]="noTreatments" />
+    }
+  `,
+})
+export class AnimalsPillarComponent {
+  readonly displayMonthUpdated = output<Day>();
+
+  protected readonly noTreatments = noTreatments;
+  protected readonly months = liveAnimalMonths();
+  protected readonly charts = liveLinkedCharts([
+    { report: diseasesReport, link: { text: 'Diseases', page: 'DiseasesReportPage' } },
+    { report: animalsReport, link: { text: 'Animals', page: 'AnimalsReportPage' } },
+    { report: treatmentsReport, link: { text: 'Treatments', page: 'TreatmentsReportPage' } },
+  ]);
+}
