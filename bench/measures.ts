@@ -10,6 +10,7 @@ import { holding, openSlowly, sizeLoadedBy, usedMemory } from './slow-phone.ts';
 export interface Figures {
   opening: number;
   list: number;
+  report: number;
   saving: number;
   download: number;
   /** In megabytes. */
@@ -28,7 +29,10 @@ export interface Turn {
 const owner = ['mere', 'acre'] as const;
 const treatmentsKey = 'feed:TORV_GENERIC_TREATMENTS:30077';
 
-/** On a new phone: signs in, opens the app, looks at the treatments and records one more. Then the floor's turn. */
+/**
+ * On a new phone: signs in, opens the app, looks at the treatments and at a report on them, and records one more. Then
+ * the floor's turn.
+ */
 export async function takeTurn(records: RunningRecordServer, floorAddress: string): Promise<Turn> {
   const phone = await openPhone(records, { serviceWorkers: 'block' });
   const home = phone.page.url();
@@ -37,11 +41,14 @@ export async function takeTurn(records: RunningRecordServer, floorAddress: strin
   const { request, download } = await measureSignOn(phone, home);
   const page = await openSlowly(phone.context, home);
   const opening = await drawn(page, 'app-todo-groups button');
+  const bytes = await sizeLoadedBy(page, opening);
+  const list = await openTreatments(page);
   const app = {
     opening,
     download,
-    bytes: await sizeLoadedBy(page, opening),
-    list: await openTreatments(page),
+    bytes,
+    list,
+    report: await openReport(holding(phone, page)),
     saving: await recordTreatment(holding(phone, page)),
   };
   const farm = await page.evaluate(readText, treatmentsKey);
@@ -52,6 +59,7 @@ export async function takeTurn(records: RunningRecordServer, floorAddress: strin
   const floor = {
     opening: floorOpening,
     bytes: await sizeLoadedBy(floorPage, floorOpening),
+    report: list,
     ...(await measureFloor(floorPage, farm, request)),
   };
   await phone.close();
@@ -77,6 +85,18 @@ async function openTreatments(page: Page): Promise<number> {
   await rest(page);
   const shown = drawn(page, 'page-animal-treatments-list .place');
   await page.locator('app-todo-groups button').first().click();
+  return (await shown) - (await page.evaluate(() => window.stopwatch.tapped));
+}
+
+async function openReport(phone: OpenApp): Promise<number> {
+  const { page } = phone;
+  const { press } = screensOf(phone);
+  await press('Reports');
+  await press('Animals');
+  await press('Last Season');
+  await rest(page);
+  const shown = drawn(page, 'page-treatments-report app-record-groups button');
+  await press('Treatments');
   return (await shown) - (await page.evaluate(() => window.stopwatch.tapped));
 }
 

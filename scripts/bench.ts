@@ -12,6 +12,7 @@ type Row = [what: string, floor: string, unit: string, aim: number];
 const rows: Record<keyof Figures, Row> = {
   opening: ['Open the app, to the drawn diary', 'an empty page', 'ms', 2.5],
   list: ['Open the treatments', 'read, parse, an empty page', 'ms', 1.5],
+  report: ['Open a report on the treatments', 'their list', 'ms', 1.5],
   saving: ['Save a treatment offline', 'read, parse, write', 'ms', 2],
   download: ['Store the first download', 'parse, store its text', 'ms', 2],
   memory: ['Memory after 100 pages', 'before them', 'MB', 1.1],

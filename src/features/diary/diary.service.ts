@@ -8,14 +8,15 @@ import { FarmUsersService } from '@/server/farm-data/farm-users.service';
 import { loaderOf, type RecordListName } from '@/server/farm-data/record-lists';
 import { UserSessionService } from '@/server/session/user-session.service';
 
-import { type LoadedKind, type ReadList } from './diary-kind';
+import { type DiaryKind, type LoadedKind, type ReadList } from './diary-kind';
 import { diaryKinds } from './diary-kinds';
 import { type TimelineInfo, timelineOf } from './timeline';
 import { type TodosData, todosOf } from './todos';
 
 export interface Diary {
   readonly todos: TodosData;
-  readonly timeline: TimelineInfo;
+  /** Only where it was asked for. */
+  readonly timeline?: TimelineInfo;
   /** Nothing when no tanker is on its way. */
   readonly nextTanker?: Moment;
   readonly lastSync?: Moment;
@@ -31,9 +32,10 @@ export class DiaryService {
   private readonly tankerEtaService = inject(TankerEtaService);
   private readonly userSessionService = inject(UserSessionService);
 
-  async loadDiary(): Promise<Diary> {
+  /** The to-do list opens the app, so it doesn't wait for what only the timeline shows. */
+  async loadDiary(withTimeline = false): Promise<Diary> {
     const [kinds, users, farm, arrivals, session] = await Promise.all([
-      this.loadKinds(),
+      this.loadKinds(withTimeline ? diaryKinds : diaryKinds.filter(({ todos }) => todos)),
       this.farmUsersService.loadUsers(),
       this.farmService.loadCurrentFarmSummary(),
       this.tankerEtaService.loadNextTankerEtaMap(),
@@ -43,20 +45,20 @@ export class DiaryService {
     const nameOfUser = (id: number) => this.farmUsersService.getUserDisplayName(id, users);
     return {
       todos: todosOf(kinds, now),
-      timeline: timelineOf(kinds, nameOfUser, now),
+      timeline: withTimeline ? timelineOf(kinds, nameOfUser, now) : undefined,
       nextTanker: farm && arrivals.get(farm.id),
       lastSync: session?.localLastUpdated || session?.apiLastUpdated,
     };
   }
 
-  private loadKinds(): Promise<LoadedKind[]> {
+  private loadKinds(wanted: readonly DiaryKind[]): Promise<LoadedKind[]> {
     const lists = new Map<RecordListName, Promise<unknown>>();
     const readList = (name: RecordListName) => {
       if (!lists.has(name)) lists.set(name, this.farmService[loaderOf(name)]());
       return lists.get(name);
     };
     return Promise.all(
-      diaryKinds.map(async (kind) => {
+      wanted.map(async (kind) => {
         const load = () => kind.load?.(readList as ReadList);
         return { kind, records: (await runInInjectionContext(this.injector, load)) ?? [] };
       }),

@@ -58,8 +58,14 @@ export class VantelleLandingPage extends Page {
   private readonly navigationStack = inject(NavigationStack);
   private readonly tabsService = inject(TabsService);
 
+  protected readonly currentTab = linkedSignal(() => this.openTab());
+  /** From the first look at it on, it is kept up to date. */
+  private readonly withTimeline = linkedSignal<DiaryTab, boolean>({
+    source: this.currentTab,
+    computation: (tab, before) => tab === 'timeline' || !!before?.value,
+  });
   protected readonly diary = live({
-    load: () => this.diaryService.loadDiary(),
+    load: () => this.diaryService.loadDiary(this.withTimeline()),
     topics: ['record:updated'],
   });
   protected readonly tabs = computed((): FilterTab[] => [
@@ -67,7 +73,6 @@ export class VantelleLandingPage extends Page {
     { value: 'timeline', label: 'Timeline' },
     { value: 'recordings', label: 'Recordings' },
   ]);
-  protected readonly currentTab = linkedSignal(() => this.openTab());
   protected readonly lastSync = computed(() => formatDate(this.diary()?.lastSync ?? NaN, 'D MMM h:mma'));
   protected readonly timelineLimit = signal(30);
   protected readonly recordingsMenu = recordingsMenu;
