@@ -7,9 +7,7 @@ import { type Page } from '@/navigation/pages/page';
 import { identityOf } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
-import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
-
-type Lists<Name extends RecordListName> = { readonly [N in Name]: RecordsOf<N> };
+import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/server/farm-data/record-lists';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {
@@ -17,7 +15,7 @@ export interface Followed<Own extends RecordListName, Others extends RecordListN
   /** When they were read. */
   readonly now: Now;
   /** What their farm has: all of their own list, and the others that the page reads. Nothing while it loads. */
-  readonly farm?: Lists<Own | Others>;
+  readonly farm?: RecordsNamed<Own | Others>;
 }
 
 /**
@@ -40,7 +38,7 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
     const loading = lists.map((list) => farmService.loadAllBeside(list, opened()[0], own));
     const loaded = await Promise.all(loading);
     const farm: object = Object.fromEntries(lists.map((list, place) => [list, loaded[place]]));
-    return farm as Lists<Own | Others>;
+    return farm as RecordsNamed<Own | Others>;
   };
   const stored = live({ load: loadFarm, lists }, (farm, now) => ({
     records: opened().flatMap((one) =>

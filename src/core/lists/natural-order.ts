@@ -1,10 +1,17 @@
-let inOrder: Intl.Collator['compare'] | undefined;
+/** The browser takes long to learn an order, so that waits until something is sorted. */
+function order(options?: Intl.CollatorOptions) {
+  let compare: Intl.Collator['compare'] | undefined;
+  return (one: string, other: string): number => {
+    compare ??= new Intl.Collator(undefined, options).compare;
+    return compare(one, other);
+  };
+}
 
 /** As a person would sort names: "Mob 2" before "mob 10". Only the very same name is equal. */
-export function compareNaturally(one: string, other: string): number {
-  inOrder ??= new Intl.Collator(undefined, { numeric: true }).compare;
-  return inOrder(one, other);
-}
+export const compareNaturally = order({ numeric: true });
+
+/** As in a dictionary, digit by digit: "Mix 10" before "Mix 9". */
+export const compareByLetter = order();
 
 export function inNaturalOrder(names: readonly string[]): string[] {
   return [...names].sort(compareNaturally);

@@ -1,4 +1,5 @@
 import { addMonths, monthOf, type Now } from '@/core/dates/time';
+import { compareByLetter } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
@@ -13,6 +14,6 @@ export function recentDiseases(treatments: readonly Treated[], now: Now): string
       counts.set(disease.name, (counts.get(disease.name) ?? 0) + 1);
     }
   }
-  const names = [...counts.keys()].sort(new Intl.Collator().compare);
+  const names = [...counts.keys()].sort(compareByLetter);
   return sortedBy(names, (name) => [-counts.get(name)!]);
 }

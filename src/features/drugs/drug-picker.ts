@@ -1,5 +1,6 @@
 import { type PickerGroup, type PickerOption } from '@/components/picker-page/picker-group';
 import { isFound } from '@/components/searched-text/searched-text';
+import { compareByLetter } from '@/core/lists/natural-order';
 import { type PageParameters } from '@/navigation/page-names';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 
@@ -63,7 +64,7 @@ export function drugGroups(
       return { heading: category, isOpen, count: options.length, options };
     })
     .filter(({ count }) => count)
-    .sort((one, other) => inOrder(one.heading, other.heading));
+    .sort((one, other) => compareByLetter(one.heading, other.heading));
 
   return [
     ...(ownOptions.length || !(searched || question.hideDrugCabinet)
@@ -81,5 +82,3 @@ function alone(groups: PickerGroup<DrugSelection>[], { allowedDrugCategoryNames 
   const [{ heading, options }] = groups;
   return [{ heading: allowedDrugCategoryNames.length > 1 ? heading : undefined, options }];
 }
-
-const inOrder = new Intl.Collator().compare;

@@ -1,6 +1,7 @@
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { type RecordRow, type RecordSection, withoutHeading } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
+import { compareByLetter } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { joined, markup, type Message } from '@/core/texts/markup';
 import { type Subject } from '@/navigation/actions/subject';
@@ -20,13 +21,11 @@ export interface DocketLine {
   readonly isBlend: boolean;
 }
 
-const inOrder = new Intl.Collator().compare;
-
 export function docketSection(dockets: readonly FeedDocket[]): RecordSection<FeedDocket> {
   const latestFirst = [...dockets].sort(
     (one, other) =>
       other.invoiceDate - one.invoiceDate ||
-      inOrder(one.deliveryReference ?? '', other.deliveryReference ?? ''),
+      compareByLetter(one.deliveryReference ?? '', other.deliveryReference ?? ''),
   );
   return withoutHeading(latestFirst, docketRow);
 }

@@ -4,7 +4,8 @@ import { FeedApplication } from '@/records/feed-application';
 import { putWithLines } from '@/records/land/kept-lines';
 import { areMeasured, isMeasured } from '@/records/land/product-lines';
 
-import { feedApplications, removeFeed } from './feed-records';
+import { removeFeed } from './feed-records';
+import { feedApplications } from './subjects';
 
 export const feedEntry: EnteredKind<FeedApplication> = {
   of: feedApplications,

@@ -14,7 +14,6 @@ import { compareNaturally } from '@/core/lists/natural-order';
 import { joined, markup, type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
-import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { FeedApplication } from '@/records/feed-application';
 import { getProduct } from '@/records/land/catalogue';
@@ -31,12 +30,7 @@ import { type Paddock } from '@/records/paddock';
 import { type FeedProduct, type ProductCabinetEntry } from '@/records/products';
 
 import { feedDurations } from './feed-options';
-
-export const feedApplications: Subject<FeedApplication> = {
-  kind: 'FEED_OBJECT_FEED_APPLICATION',
-  news: { updated: 'feedApplication:updated', removed: 'feedApplication:removed' },
-  shownOn: (application) => wayTo('FeedDetailPage', { application }),
-};
+import { feedApplications } from './subjects';
 
 export const removeFeed = removal<FeedApplication>({ of: feedApplications }, () => ({
   modalMessage: 'This will remove this Feed Recording. Do you wish to remove it?',

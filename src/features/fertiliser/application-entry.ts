@@ -7,7 +7,8 @@ import { putWithLines } from '@/records/land/kept-lines';
 import { isEffluent, isRecordingMethodAmount, type SpreadAmount } from '@/records/land/spread';
 import { type FertiliserProduct } from '@/records/products';
 
-import { fertiliserApplications, removeApplication } from './applications';
+import { removeApplication } from './applications';
+import { fertiliserApplications } from './subjects';
 
 const amount = ['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'] as const;
 

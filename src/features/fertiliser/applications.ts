@@ -2,11 +2,11 @@ import { type FactLine } from '@/components/facts/facts.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { type RecordRow, type RecordTab, section, tab } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
+import { compareByLetter } from '@/core/lists/natural-order';
 import { split } from '@/core/lists/split';
 import { markup, type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
-import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
@@ -24,11 +24,7 @@ import { isEffluent, isEffluentApplication, isRecordingMethodAmount } from '@/re
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct, type ProductCabinetEntry } from '@/records/products';
 
-export const fertiliserApplications: Subject<FertiliserApplication> = {
-  kind: 'FEED_OBJECT_FERTILISER_APPLICATION',
-  news: { updated: 'fertiliserApplication:updated', removed: 'fertiliserApplication:removed' },
-  shownOn: (fertiliser) => wayTo('FertiliserDetailPage', { fertiliser }),
-};
+import { fertiliserApplications } from './subjects';
 
 export const removeApplication = removal<FertiliserApplication>(
   { of: fertiliserApplications, saves: 'together' },
@@ -63,8 +59,6 @@ type Listed = readonly [
   cabinet: readonly ProductCabinetEntry[],
 ];
 
-const inOrder = new Intl.Collator().compare;
-
 export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>[] {
   const [applications, allPaddocks, products, cabinet] = listed;
   const paddocks = [...allPaddocks].sort(comparePaddockNames);
@@ -77,7 +71,9 @@ export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>
   }));
   const latestFirst = named.sort(
     (one, other) =>
-      other.on - one.on || inOrder(one.where, other.where) || inOrder(one.product, other.product),
+      other.on - one.on ||
+      compareByLetter(one.where, other.where) ||
+      compareByLetter(one.product, other.product),
   );
   const [effluent, fertiliser] = split(
     latestFirst.map(({ application }) => application),

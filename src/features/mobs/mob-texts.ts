@@ -1,6 +1,6 @@
-import { chosenText, nameOr } from '@/core/texts/chosen';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
+import { chosenText, nameOr } from '@/core/texts/chosen';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { doseAmount } from '@/records/herd-treatments/texts';
 

@@ -1,3 +1,4 @@
+import { compareByLetter } from '@/core/lists/natural-order';
 import { chosenText } from '@/core/texts/chosen';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab, tab, withoutHeading } from '@/components/record-list/record-tabs';
@@ -145,7 +146,7 @@ export function doseUnitText(unit: string | null | undefined): string | undefine
 
 /** Alphabetically, with "Other" at the end. */
 export function reasonNames(reasons: readonly { name: string }[]): string[] {
-  const names = reasons.map(({ name }) => name).sort(new Intl.Collator().compare);
+  const names = reasons.map(({ name }) => name).sort(compareByLetter);
   return sortedBy(names, (name) => [name === 'Other' ? 1 : 0]);
 }
 

@@ -1,6 +1,7 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { formatDate } from '@/core/dates/format';
 import { dayOf, isAfternoon, type Moment } from '@/core/dates/time';
+import { compareByLetter } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { joined, markup, type Message } from '@/core/texts/markup';
 import { type WayTo, wayTo } from '@/navigation/way-to';
@@ -58,7 +59,7 @@ export function paddockHistory({ externalGUID }: Paddock, land: LandRecords): Mi
       .map((application) => sprayEntry(application, land.agrichemicalProducts)),
   ].sort(
     (one, other) =>
-      placeInDay(one) - placeInDay(other) || String(one.title).localeCompare(String(other.title)),
+      placeInDay(one) - placeInDay(other) || compareByLetter(String(one.title), String(other.title)),
   );
   return sortedBy([...notes, ...others], ({ date }) => [-dayOf(date) || 0]).map(milestone);
 }

@@ -1,4 +1,3 @@
-import { chosenText } from '@/core/texts/chosen';
 import { type FactLine } from '@/components/facts/facts.component';
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
@@ -7,20 +6,13 @@ import { formatDate, isoDateOf } from '@/core/dates/format';
 import { getAgrichemicalEstimatedClearTimeStamp } from '@/core/dates/sprayed-area';
 import { type Now } from '@/core/dates/time';
 import { amount } from '@/core/texts/amount';
+import { chosenText } from '@/core/texts/chosen';
 import { type RecordChange } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
-import { type Subject } from '@/navigation/actions/subject';
-import { wayTo } from '@/navigation/way-to';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 
-import { getPlant, removalQuestion, sprayNews } from './spray-texts';
-
-/** Sprays that earlier versions of the app have recorded. They can be marked as grazed, or removed. */
-export const earlierSprays: Subject<AgrichemicalApplication> = {
-  kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION',
-  news: sprayNews,
-  shownOn: (agrichemical) => wayTo('AgrichemicalDetailPage', { agrichemical }),
-};
+import { getPlant, removalQuestion } from './spray-texts';
+import { earlierSprays } from './subjects';
 
 export const removeEarlierSpray = removal<AgrichemicalApplication>({ of: earlierSprays }, removalQuestion);
 

@@ -6,7 +6,8 @@ import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { putWithLines } from '@/records/land/kept-lines';
 import { areMeasured, isMeasured } from '@/records/land/product-lines';
 
-import { removeSpray, sprays } from './sprays';
+import { removeSpray } from './sprays';
+import { sprays } from './subjects';
 
 const wind = ['windSpeed', 'windDirection'] as const;
 const place = ['locationType', 'location', 'paddocks'] as const;

@@ -1,5 +1,6 @@
 import { type RecordRow, type RecordSection, section } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
+import { compareByLetter } from '@/core/lists/natural-order';
 import { type Subject } from '@/navigation/actions/subject';
 import {
   type AgrichemicalApplication,
@@ -11,9 +12,10 @@ import { comparePaddockNames, formatPaddockLabel } from '@/records/land/paddocks
 import { type Paddock } from '@/records/paddock';
 import { type AgrichemicalProduct, type ProductCabinetEntry } from '@/records/products';
 
-import { earlierSprays, markAsGrazed, removeEarlierSpray } from './earlier-sprays';
+import { markAsGrazed, removeEarlierSpray } from './earlier-sprays';
 import { type Spray } from './spray-texts';
-import { removeSpray, repeatSpray, sprays } from './sprays';
+import { removeSpray, repeatSpray } from './sprays';
+import { earlierSprays, sprays } from './subjects';
 
 /** What the texts of the history are made of: `live(listedWith, …)` */
 export const listedWith = [
@@ -36,8 +38,6 @@ export const sprayOfAnyVersion: Pick<Subject<Spray>, 'shownOn'> = {
   shownOn: (spray) => (isSprayV2(spray) ? sprays.shownOn(spray) : earlierSprays.shownOn(spray)),
 };
 
-const inOrder = new Intl.Collator().compare;
-
 /** Both versions together, the latest first. */
 export function sprayHistory([
   earlier,
@@ -54,7 +54,8 @@ export function sprayHistory([
     ]),
   );
   const latestFirst = [...places.keys()].sort(
-    (one, other) => other.appliedDate - one.appliedDate || inOrder(places.get(one)!, places.get(other)!),
+    (one, other) =>
+      other.appliedDate - one.appliedDate || compareByLetter(places.get(one)!, places.get(other)!),
   );
   const again = repeatSpray({ paddocks, products, cabinet }, 'RepeatChemicalSwipe');
   const row = (spray: Spray): RecordRow<Spray> => ({

@@ -7,12 +7,6 @@ import {
 /** As it is recorded today, or as an earlier version of the app did. */
 export type Spray = AgrichemicalApplicationV2 | AgrichemicalApplication;
 
-export const sprayNews = {
-  added: 'agrichemicalApplication:added',
-  updated: 'agrichemicalApplication:updated',
-  removed: 'agrichemical:removed',
-} as const;
-
 export const removalQuestion = () => ({
   modalMessage: 'This will remove this Agrichemical spray record. Do you wish to remove it?',
   cancelText: 'No I want the record to remain',

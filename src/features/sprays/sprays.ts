@@ -5,9 +5,9 @@ import { milestone } from '@/components/timeline/timeline';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
+import { compareByLetter } from '@/core/lists/natural-order';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
-import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { getProduct } from '@/records/land/catalogue';
@@ -16,14 +16,9 @@ import { getPaddockName } from '@/records/land/paddocks';
 import { repeated } from '@/records/land/repeated';
 import { getClearDate, isCurrentlyWithholding } from '@/records/land/withholding';
 
-import { getPlant, removalQuestion, sprayNews } from './spray-texts';
+import { getPlant, removalQuestion } from './spray-texts';
+import { sprays } from './subjects';
 import { getWindDetailsDisplayString } from './wind';
-
-export const sprays: Subject<AgrichemicalApplicationV2> = {
-  kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2',
-  news: sprayNews,
-  shownOn: (application) => wayTo('AgrichemicalDetailV2Page', { application }),
-};
 
 export const removeSpray = removal<AgrichemicalApplicationV2>({ of: sprays }, removalQuestion);
 
@@ -44,15 +39,13 @@ export interface SprayPage {
   readonly milestones: readonly Milestone[];
 }
 
-const inOrder = new Intl.Collator().compare;
-
 export function sprayPage(spray: AgrichemicalApplicationV2, choice: LandChoice, now: Now): SprayPage {
   const { appliedDate, applicationMethod, appliedBy, location, notes, rateApplied, withholdingPeriod } =
     spray;
   const chemicals = spray.products
     .filter(({ active }) => active)
     .map((line) => ({ ...line, name: getProduct(line.productExternalGUID, choice.products)?.name ?? '' }))
-    .sort((one, other) => inOrder(one.name, other.name));
+    .sort((one, other) => compareByLetter(one.name, other.name));
   const clearDate = getClearDate(spray);
   const clearText = clearDate && halfDayText(clearDate);
   const isWithholding = isCurrentlyWithholding(spray, now);

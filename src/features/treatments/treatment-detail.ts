@@ -1,9 +1,9 @@
-import { nameOr } from '@/core/texts/chosen';
 import { type FactLine } from '@/components/facts/facts.component';
 import { type Followed } from '@/components/record-detail/follow-records';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Now } from '@/core/dates/time';
+import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';

@@ -18,7 +18,6 @@ import { type FarmProviderConfig } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { ClientSettingsService } from '@/server/feed/client-settings.service';
 import { NetworkService } from '@/server/network/network.service';
-import { HttpService } from '@/server/transport/http.service';
 
 /** Whether the farm's treatments also come from its herd-records software, and since when. */
 @Component({
@@ -40,7 +39,6 @@ import { HttpService } from '@/server/transport/http.service';
 })
 export class ImportSettingsPage extends HiddenTabsBasePage {
   private readonly alertService = inject(AlertService);
-  private readonly httpService = inject(HttpService);
   private readonly importSettingsService = inject(ImportSettingsService);
   private readonly networkService = inject(NetworkService);
   private readonly saveRunner = inject(SaveRunner);
@@ -75,8 +73,7 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
       config.enabled !== !!this.saved?.enabled ||
       config.minimumTreatmentStartDate !== (this.saved?.minimumTreatmentStartDate || null);
     if (!farm || !isChanged) return this.leave();
-    this.httpService.clearRecentError();
-    if (await this.networkService.loadNetworkOffline()) return this.alertService.info(messages.deviceOffline);
+    if (await this.networkService.isOfflineNow()) return this.alertService.info(messages.deviceOffline);
 
     await this.saveRunner.run(this, {
       save: () => this.importSettingsService.saveImportSettings(farm, config),

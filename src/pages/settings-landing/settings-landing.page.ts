@@ -11,7 +11,6 @@ import { type PlainPage } from '@/navigation/page-names';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { NetworkService } from '@/server/network/network.service';
-import { HttpService } from '@/server/transport/http.service';
 
 @Component({
   selector: 'page-settings-landing',
@@ -33,7 +32,6 @@ export class SettingsLandingPage extends HiddenTabsBasePage {
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly globalsService = inject(GlobalsService);
-  private readonly httpService = inject(HttpService);
   private readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
 
@@ -52,8 +50,7 @@ export class SettingsLandingPage extends HiddenTabsBasePage {
 
   /** The server keeps these settings. */
   private async openPageIfNotOffline(page: PlainPage) {
-    this.httpService.clearRecentError();
-    if (await this.networkService.loadNetworkOffline()) await this.alertService.infoOffline();
+    if (await this.networkService.isOfflineNow()) await this.alertService.infoOffline();
     else await this.navigationService.push(page);
   }
 }

@@ -1,4 +1,5 @@
 import { inGroups } from '@/core/lists/in-groups';
+import { compareByLetter } from '@/core/lists/natural-order';
 
 import { type FertiliserProduct, type Product, type ProductCabinetEntry } from '../products';
 import { findNamed } from './find-named';
@@ -33,10 +34,8 @@ export function isOffered(product: Product | undefined, cabinet: readonly Produc
   );
 }
 
-const byName = new Intl.Collator().compare;
-
 export function compareProductNames(one: Product, other: Product): number {
-  return byName(one.name, other.name);
+  return compareByLetter(one.name, other.name);
 }
 
 /** What a farm keeps in its cabinet, in the order of the names; also what was withdrawn since. */
@@ -53,7 +52,7 @@ export function getProductManufacturers<P extends Product>(
   products: readonly P[],
 ): ProductManufacturerGroup<P>[] {
   const place = ({ manufacturer, category, name }: P) => `${manufacturer ?? ''}:${category ?? ''}:${name}`;
-  const sorted = [...products].sort((one, other) => byName(place(one), place(other)));
+  const sorted = [...products].sort((one, other) => compareByLetter(place(one), place(other)));
   const makers = inGroups(sorted, ({ manufacturer }) => manufacturer ?? '');
   return [...makers].map(([name, made]) => {
     const categories = inGroups(made, ({ category }) => category ?? '');
@@ -70,6 +69,6 @@ export function getFertiliserManufacturers(
 ): ProductManufacturerGroup<FertiliserProduct>[] {
   const isUnusual = ({ name }: { name: string }) => Number(!usualManufacturers.includes(name));
   return getProductManufacturers(products.filter(({ subType }) => subType === 'Commercial')).sort(
-    (one, other) => isUnusual(one) - isUnusual(other) || byName(one.name, other.name),
+    (one, other) => isUnusual(one) - isUnusual(other) || compareByLetter(one.name, other.name),
   );
 }

@@ -1,4 +1,4 @@
-import { feedApplications } from '@/features/feeds/feed-records';
+import { feedApplications } from '@/features/feeds/subjects';
 import { type FeedApplication } from '@/records/feed-application';
 import { getPaddockName } from '@/records/land/paddocks';
 

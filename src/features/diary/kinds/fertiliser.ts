@@ -1,4 +1,4 @@
-import { fertiliserApplications } from '@/features/fertiliser/applications';
+import { fertiliserApplications } from '@/features/fertiliser/subjects';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getPaddockNames } from '@/records/land/paddocks';
 import { isEffluentApplication } from '@/records/land/spread';

@@ -1,4 +1,4 @@
-import { sprays as subject } from '@/features/sprays/sprays';
+import { sprays as subject } from '@/features/sprays/subjects';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { getPaddockNames } from '@/records/land/paddocks';
 import { isCurrentlyWithholding } from '@/records/land/withholding';

@@ -1,5 +1,5 @@
-import { nameOr } from '@/core/texts/chosen';
 import { type OptionList } from '@/components/option-list/option-list';
+import { nameOr } from '@/core/texts/chosen';
 import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
 import { needsAge, type Outcome, outcomeOptions } from '../outcome';

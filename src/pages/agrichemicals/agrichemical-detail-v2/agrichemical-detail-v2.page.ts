@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 
 import { FactsComponent } from '@/components/facts/facts.component';
 import { MilestonesComponent } from '@/components/milestones/milestones.component';
-import { followRecords } from '@/components/record-detail/follow-records';
+import { followLandRecord } from '@/components/record-detail/follow-land-record';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { sprayPage } from '@/features/sprays/sprays';
@@ -12,7 +12,7 @@ import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-applicati
   selector: 'page-agrichemical-detail-v2',
   imports: [FactsComponent, MilestonesComponent, RecordDetailComponent],
   template: `
-    <app-record-detail title="AGRICHEMICAL" [records]="followed().records" [standing]="page().standing">
+    <app-record-detail title="AGRICHEMICAL" [records]="[followed().record]" [standing]="page().standing">
       <app-facts [lines]="page().facts" />
       <h2 class="heading">Timeline</h2>
       <app-milestones [milestones]="page().milestones" />
@@ -22,21 +22,15 @@ import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-applicati
 export class AgrichemicalDetailV2Page extends RecordDetailPage {
   readonly application = input.required<AgrichemicalApplicationV2>();
 
-  protected readonly followed = followRecords(
+  protected readonly followed = followLandRecord(
     this,
     'agrichemicalApplicationsV2',
-    () => [this.application()],
-    'allPaddocks',
+    () => this.application(),
     'agrichemicalProducts',
     'agrichemicalProductCabinetEntries',
   );
   protected readonly page = computed(() => {
-    const { records, farm, now } = this.followed();
-    const choice = {
-      paddocks: farm?.allPaddocks ?? [],
-      products: farm?.agrichemicalProducts ?? [],
-      cabinet: farm?.agrichemicalProductCabinetEntries ?? [],
-    };
-    return sprayPage(records[0], choice, now);
+    const { record, choice, now } = this.followed();
+    return sprayPage(record, choice, now);
   });
 }

@@ -1,3 +1,5 @@
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { fromHtml } from '@/core/texts/from-html';
 import {
   Component,
   computed,
@@ -43,6 +45,7 @@ type Save = () => Promise<MhcMonthData>;
     IconComponent,
     IonContent,
     KeyboardSpacerComponent,
+    MarkedTextComponent,
     PageHeaderComponent,
     PrevNextFooterComponent,
     ReadingComponent,
@@ -66,6 +69,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   private readonly loaded = live({ load: () => this.load(), lists: ['mhcFarmData'] });
   protected readonly position = linkedSignal(() => this.checkIndex());
   protected readonly shown = computed(() => this.loaded()?.checks[this.position()]);
+  protected readonly help = computed(() => fromHtml(this.shown()?.helpText ?? ''));
   private readonly stored = computed(() =>
     this.loaded()?.month.content.checks.find(({ type }) => type === this.shown()?.type),
   );

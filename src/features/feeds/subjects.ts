@@ -1,0 +1,9 @@
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { type FeedApplication } from '@/records/feed-application';
+
+export const feedApplications: Subject<FeedApplication> = {
+  kind: 'FEED_OBJECT_FEED_APPLICATION',
+  news: { updated: 'feedApplication:updated', removed: 'feedApplication:removed' },
+  shownOn: (application) => wayTo('FeedDetailPage', { application }),
+};

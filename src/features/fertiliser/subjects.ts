@@ -1,0 +1,9 @@
+import { type Subject } from '@/navigation/actions/subject';
+import { wayTo } from '@/navigation/way-to';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+
+export const fertiliserApplications: Subject<FertiliserApplication> = {
+  kind: 'FEED_OBJECT_FERTILISER_APPLICATION',
+  news: { updated: 'fertiliserApplication:updated', removed: 'fertiliserApplication:removed' },
+  shownOn: (fertiliser) => wayTo('FertiliserDetailPage', { fertiliser }),
+};
