@@ -27,6 +27,8 @@ export class Books {
   surroundingsChanged = 0;
 
   private readonly kept = new Map<string, Map<string, Kept>>();
+  /** Bring the rest of a farm's sample. */
+  private readonly histories = new Map<number, () => void>();
   private readonly tokens = new Map<string, { userID: number; at: number }>();
   private readonly journal: Journal;
   private readonly time: () => number;
@@ -47,8 +49,9 @@ export class Books {
     this.latest = past.at(-1)?.at ?? 0;
     const at = begun?.mark === mark ? begun.at : this.happened({ what: 'sample', mark }).at;
     this.surroundingsChanged = at;
-    for (const [channel, records] of Object.entries(sample.records)) {
-      for (const record of records) this.keep(channel, record, at);
+    this.keepAll(sample.records, at);
+    for (const [farmId, make] of sample.histories ?? []) {
+      this.histories.set(farmId, () => this.keepAll(make(), at));
     }
     for (const entry of past) this.apply(entry);
   }
@@ -119,6 +122,12 @@ export class Books {
     Object.assign(user, access, { changed: at });
   }
 
+  private keepAll(records: Sample['records'], at: number): void {
+    for (const [channel, some] of Object.entries(records)) {
+      for (const record of some) this.keep(channel, record, at);
+    }
+  }
+
   private keep(channel: string, sent: ServerRecord, at: number): void {
     const farmId = farmOf(sent);
     const identity = identityOf(channel, sent);
@@ -128,6 +137,9 @@ export class Books {
   }
 
   private shelf(channel: string, farmId: number): Map<string, Kept> {
+    const bringHistory = this.histories.get(farmId);
+    this.histories.delete(farmId);
+    bringHistory?.();
     const name = `${channel}:${farmId}`;
     const shelf = this.kept.get(name) ?? new Map<string, Kept>();
     this.kept.set(name, shelf);

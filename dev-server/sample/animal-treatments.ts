@@ -17,7 +17,7 @@ interface Case extends Course {
 }
 
 export function animalTreatments(calendar: Calendar): SubjectSample {
-  const [aroha, tane, sam, mere] = ['aroha', 'tane', 'sam', 'mere'].map(personNamed);
+  const [aroha, tane, sam] = ['aroha', 'tane', 'sam'].map(personNamed);
   const totaraFlat = everyState(calendar).map((one, index) =>
     animalTreatment(calendar, 10234, `case ${index}`, one, index % 3 ? aroha : tane),
   );
@@ -25,12 +25,11 @@ export function animalTreatments(calendar: Calendar): SubjectSample {
     records: {
       TORV_GENERIC_TREATMENTS: [
         ...totaraFlat,
-        ...history(calendar, 10234, 180, 700, tane),
-        ...history(calendar, 10871, 60, 500, aroha),
-        ...history(calendar, 11406, 25, 300, aroha),
-        ...history(calendar, 12950, 12, 120, aroha),
-        ...history(calendar, 20518, 90, 600, sam),
-        ...history(calendar, 30077, 5000, 3 * 365, mere),
+        ...herdTreatments(calendar, 10234, 180, 700, tane),
+        ...herdTreatments(calendar, 10871, 60, 500, aroha),
+        ...herdTreatments(calendar, 11406, 25, 300, aroha),
+        ...herdTreatments(calendar, 12950, 12, 120, aroha),
+        ...herdTreatments(calendar, 20518, 90, 600, sam),
       ],
     },
   };
@@ -162,7 +161,13 @@ const ailments: [disease: string, drug: string][] = [
 const quarters = ['Left Front', 'Left Back', 'Right Front', 'Right Back'];
 
 /** A herd's treatments of the last days, evenly spread, each given as planned. */
-function history(calendar: Calendar, farm: number, count: number, days: number, user: User): ServerRecord[] {
+export function herdTreatments(
+  calendar: Calendar,
+  farm: number,
+  count: number,
+  days: number,
+  user: User,
+): ServerRecord[] {
   const chance = new Chance(`herd of ${farm}`);
   return Array.from({ length: count }, (_, index) => {
     const [disease, drug] = chance.oneOf(ailments);

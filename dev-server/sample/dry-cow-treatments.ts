@@ -33,16 +33,18 @@ const driedOff: MobCourse[] = [
 ];
 
 export function dryCowTreatments(calendar: Calendar): SubjectSample {
-  const dried = (farm: number, mobs: MobCourse[]) =>
-    treatedMobs(calendar, farm, 'dry cow', mobs, productOf).map(untilCleared);
   return {
     records: {
       TORV_DRY_COW_TREATMENTS: [
-        ...dried(10234, [...driedOff, ...manyMobs('Cloxalon DC', 120)]),
-        ...dried(20518, driedOff.slice(0, 3)),
+        ...driedMobs(calendar, 10234, [...driedOff, ...manyMobs('Cloxalon DC', 120)]),
+        ...driedMobs(calendar, 20518, driedOff.slice(0, 3)),
       ],
     },
   };
+}
+
+export function driedMobs(calendar: Calendar, farm: number, mobs: MobCourse[]): ServerRecord[] {
+  return treatedMobs(calendar, farm, 'dry cow', mobs, productOf).map(untilCleared);
 }
 
 function productOf({ name, category, milk, meatDays }: Drug): ServerRecord {

@@ -1,6 +1,12 @@
 import type { Calendar } from './calendar.ts';
 import type { Farm } from './sample.ts';
 
+/** Farms that have kept everything for so many years. */
+export const longKept = new Map([
+  [30077, 3],
+  [30078, 9],
+]);
+
 export function farms({ day }: Calendar): Farm[] {
   return [
     {
@@ -23,5 +29,6 @@ export function farms({ day }: Calendar): Farm[] {
       accessStartDate: day(-200),
     },
     { id: 30077, userFarmName: 'Long Acre', globalFarmName: 'Long Acre Farming' },
+    { id: 30078, userFarmName: 'Old Acre', globalFarmName: 'Long Acre Farming No 2' },
   ];
 }

@@ -91,6 +91,7 @@ function ownCrop(farm: number, name: string, category: string, unit = 'Square Me
 }
 
 const cabinets = {
+  30077: ['Dairy Blend 16', 'Maize Silage', 'Palm Kernel', 'Hay'],
   10234: [
     ...['Dairy Blend 16', 'Treaclerun', 'Palm Kernel', 'Winter Nuts', 'Maize Silage', 'Hay', 'Baleage'],
     ...['Chicory', 'Turnips', 'Oats and Vetch', 'Riverbank Hay'],
@@ -123,13 +124,15 @@ const extras = [
   ...['1100 Square Metres of Plantain', '350 kgDM of Maize Silage'],
 ];
 
+/** The herd goes round the paddocks, and every now and then gets something with it. */
+export function rotation(paddocks: string[], days: number[], herd = 'Herd 1'): Fed[] {
+  return days.map((day, index): Fed => {
+    const foods = index % 2 ? [extras[(index >> 1) % extras.length]] : [];
+    return [-day, index % 3 ? 'AM' : 'All Day', herd, paddocks[day % paddocks.length], foods];
+  });
+}
+
 export function feedsAndGrazing(calendar: Calendar): SubjectSample {
-  /** The herd goes round the paddocks, and every now and then gets something with it. */
-  const rotation = (paddocks: string[], days: number[]) =>
-    days.map((day, index): Fed => {
-      const foods = index % 2 ? [extras[(index >> 1) % extras.length]] : [];
-      return [-day, index % 3 ? 'AM' : 'All Day', 'Herd 1', paddocks[day % paddocks.length], foods];
-    });
   const lately = Array.from({ length: 35 }, (_, index) => index + 4);
   const weekly = Array.from({ length: 95 }, (_, index) => 40 + index * 7);
   const applications = [
@@ -145,7 +148,7 @@ export function feedsAndGrazing(calendar: Calendar): SubjectSample {
   return { lists, records: { ...records, TORV_FEED_APPLICATIONS: applications } };
 }
 
-function fedOn(calendar: Calendar, farm: number, rows: Fed[]) {
+export function fedOn(calendar: Calendar, farm: number, rows: Fed[]) {
   return rows.map(([day, feedingDuration, groupMobName, where, foods = [], but], index) => {
     const record = landRecord(calendar, farm, `feed ${index}`, day);
     const isPaddock = !['Milking Shed', 'Feed Pad', 'Animal Housing'].includes(where);

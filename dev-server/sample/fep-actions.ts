@@ -1,6 +1,7 @@
 import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
 import { guidOf } from './chance.ts';
+import { longKept } from './farms.ts';
 import type { SubjectSample } from './sample.ts';
 import { personOn } from './users.ts';
 
@@ -75,6 +76,11 @@ export function fepActions({ day }: Calendar): SubjectSample {
       ...but,
     }));
   return {
-    records: { TORV_FEP_ACTIONS: [...ofFarm(10234, actions), ...ofFarm(20518, actions.slice(2, 5))] },
+    records: {
+      TORV_FEP_ACTIONS: [
+        ...[10234, ...longKept.keys()].flatMap((farm) => ofFarm(farm, actions)),
+        ...ofFarm(20518, actions.slice(2, 5)),
+      ],
+    },
   };
 }

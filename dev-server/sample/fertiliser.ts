@@ -77,6 +77,7 @@ function withNutrients<P extends { name: string }>(product: P, nutrients: Nutrie
 
 /** Neither holds all that was ever spread: some was taken out again. */
 const cabinets = {
+  30077: ['Stonemere N46', 'Dairy Shed Effluent', 'Harrowvale Spring Blend'],
   10234: [
     ...['Stonemere N46', 'Stonemere N30 Sulphur', 'Harrowvale Spring Blend', 'Runnel N31', 'Seaweed Brew'],
     ...['Dairy Shed Effluent', 'Pond Solids', 'Lime'],
@@ -117,12 +118,15 @@ const rounds = [
   '300 kg/ha of Harrowvale Autumn Blend',
 ];
 
+export function inRounds(paddocks: string[], count: number, daysApart: number): Spread[] {
+  return Array.from({ length: count }, (_, round): Spread => {
+    const first = (round * 2) % paddocks.length;
+    return [-40 - daysApart * round, rounds[round % rounds.length], paddocks.slice(first, first + 2)];
+  });
+}
+
 export function fertiliser(calendar: Calendar): SubjectSample {
-  const twoSeasons = (paddocks: string[]) =>
-    Array.from({ length: 23 }, (_, month): Spread => {
-      const first = (month * 2) % paddocks.length;
-      return [-40 - 30 * month, rounds[month % rounds.length], paddocks.slice(first, first + 2)];
-    });
+  const twoSeasons = (paddocks: string[]) => inRounds(paddocks, 23, 30);
   const applications = [
     ...spreadOn(calendar, 10234, [...everyState, ...twoSeasons(numbered)]),
     ...spreadOn(calendar, 10871, [
@@ -145,7 +149,7 @@ export function fertiliser(calendar: Calendar): SubjectSample {
   return { lists, records: { ...records, TORV_FERTILISER_APPLICATIONS: applications } };
 }
 
-function spreadOn(calendar: Calendar, farm: number, rows: Spread[]) {
+export function spreadOn(calendar: Calendar, farm: number, rows: Spread[]) {
   return rows.map(([day, what, paddocks, but], index) => {
     const record = landRecord(calendar, farm, `fertiliser ${index}`, day);
     const [, amount, unit, name] = /^(?:([\d.]+) (\S+) of )?(.+)$/.exec(what)!;

@@ -14,7 +14,7 @@ interface Month {
   status?: MhcMonthData['status'];
 }
 
-const submitted: Month = { status: 'SUBMITTED_VIA_APP' };
+export const submitted: Month = { status: 'SUBMITTED_VIA_APP' };
 
 /** From this month back. In some months a farm has recorded nothing. */
 const months: Record<number, (Month | undefined)[]> = {
@@ -32,26 +32,30 @@ const months: Record<number, (Month | undefined)[]> = {
   20518: [undefined, { done: 15 }, submitted],
 };
 
-export function hygieneChecks({ month, day }: Calendar): SubjectSample {
+export function hygieneChecks(calendar: Calendar): SubjectSample {
   const records = Object.entries(months).flatMap(([farm, latest]) =>
-    latest.flatMap((one, ago) => {
-      if (!one) return [];
-      const start = month(-ago);
-      const stamps = {
-        lastUpdatedUser: personOn(Number(farm)).id,
-        lastUpdatedDate: Math.min(addDays(start, 24), day(0)),
-      };
-      return {
-        mhcRecordPK: { date: start, farmID: Number(farm) },
-        content: { checks: checksOf(start, one, stamps) },
-        version: 1,
-        status: one.status,
-        submittedUser: stamps.lastUpdatedUser,
-        lastUpdatedDate: stamps.lastUpdatedDate,
-      };
-    }),
+    checkedIn(calendar, Number(farm), latest),
   );
   return { records: { TORV_MHC_DATA: records } };
+}
+
+export function checkedIn({ month, day }: Calendar, farm: number, latest: (Month | undefined)[]) {
+  return latest.flatMap((one, ago) => {
+    if (!one) return [];
+    const start = month(-ago);
+    const stamps = {
+      lastUpdatedUser: personOn(farm).id,
+      lastUpdatedDate: Math.min(addDays(start, 24), day(0)),
+    };
+    return {
+      mhcRecordPK: { date: start, farmID: farm },
+      content: { checks: checksOf(start, one, stamps) },
+      version: 1,
+      status: one.status,
+      submittedUser: stamps.lastUpdatedUser,
+      lastUpdatedDate: stamps.lastUpdatedDate,
+    };
+  });
 }
 
 const washed = { washStartTemp: '84', washEndTemp: '57', recycleWashTime: '6' };

@@ -46,10 +46,10 @@ export function treatedMobs(
 }
 
 /** More than a list shows at first. The last of them started so many half-days ago, the others before it. */
-export function manyMobs(drug: string, latest: number): MobCourse[] {
-  return Array.from({ length: 70 }, (_, index) => ({
+export function manyMobs(drug: string, latest: number, apart = 9, count = 70): MobCourse[] {
+  return Array.from({ length: count }, (_, index) => ({
     mob: `Mob ${(index % 9) + 1}, round ${Math.floor(index / 9) + 1}`,
     drug,
-    started: -latest - index * 9,
+    started: -latest - index * apart,
   }));
 }

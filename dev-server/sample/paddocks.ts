@@ -8,12 +8,16 @@ import type { SubjectSample } from './sample.ts';
 
 type Row = [name: string, hectares?: number, covered?: number];
 
-/** The herd of Totara Flat goes round these. */
-export const numbered = Array.from({ length: 12 }, (_, index) => `Paddock ${index + 1}`);
+const numberedPaddocks = (count: number) =>
+  Array.from({ length: count }, (_, index): Row => [`Paddock ${index + 1}`, (24 + (index % 5) * 3) / 10]);
+
+/** The herds of the largest farms go round these, that of Totara Flat round the first twelve. */
+export const fortyPaddocks = numberedPaddocks(40).map(([name]) => name);
+export const numbered = fortyPaddocks.slice(0, 12);
 
 const paddocks: Record<number, Row[]> = {
   10234: [
-    ...numbered.map((name, index): Row => [name, (24 + (index % 5) * 3) / 10]),
+    ...numberedPaddocks(12),
     ['River flat', 6.5, 80],
     ['Pump shed', 1.2],
     ['Night paddock'],
@@ -26,13 +30,17 @@ const paddocks: Record<number, Row[]> = {
     ['East', 10, 50],
     ['Bridge', 2.5],
   ],
+  30077: numberedPaddocks(40),
+  30078: numberedPaddocks(40),
 };
 
 /** The run-off that grows feed and rests the herd. */
 const supportLand = ['River flat', 'Hill'];
 const removed = ['Pump shed'];
 
-const notes: [farm: number, paddock: string, day: number, text: string][] = [
+export type Note = [farm: number, paddock: string, day: number, text: string];
+
+const notes: Note[] = [
   [10234, 'Paddock 3', 0, 'Trough leaks at the gate. Float ordered.'],
   [10234, 'Paddock 3', -48, 'Pugged along the race, keep the heifers off until it dries.'],
   [10234, 'River flat', -130, 'Flooded to the second fence.\nSilt on about a third of it.'],
@@ -56,7 +64,11 @@ export function paddocksOfFarms(calendar: Calendar): SubjectSample {
       } satisfies Paddock;
     }),
   );
-  const noted = notes.map(([farm, name, day, text]) => {
+  return { records: { TORV_PADDOCKS: records, TORV_PADDOCK_NOTES: noted(calendar, notes) } };
+}
+
+export function noted(calendar: Calendar, rows: Note[]) {
+  return rows.map(([farm, name, day, text]) => {
     const note = landRecord(calendar, farm, `note on ${name} ${day}`, day);
     const reference = { externalGUID: guidOf(`${note.externalGUID} of`), active: true };
     return {
@@ -66,7 +78,6 @@ export function paddocksOfFarms(calendar: Calendar): SubjectSample {
       notes: text,
     } satisfies PaddockNote;
   });
-  return { records: { TORV_PADDOCKS: records, TORV_PADDOCK_NOTES: noted } };
 }
 
 /** The identity of a farm's paddock. */

@@ -6,6 +6,8 @@ export interface Sample {
   farms: Farm[];
   /** By channel: records of the kinds that phones save. Each record names its farm. */
   records: Record<string, ServerRecord[]>;
+  /** By farm: more records, thousands of them. They are made when somebody first asks for the farm. */
+  histories?: Map<number, () => Sample['records']>;
   /** By channel: data that is the same for everyone. */
   lists: Record<string, unknown>;
   /** By channel and farm id: what the server tells about each farm. */

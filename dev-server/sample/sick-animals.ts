@@ -1,6 +1,7 @@
 import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
 import { guidOf } from './chance.ts';
+import { longKept } from './farms.ts';
 import type { SubjectSample } from './sample.ts';
 import { personOn } from './users.ts';
 
@@ -54,6 +55,9 @@ export function sickAnimals({ day }: Calendar): SubjectSample {
       lastUpdatedDate: day(-(ended ?? seen)),
       ...but,
     }));
-  const records = [...ofFarm(10234, [...cases, ...recovered]), ...ofFarm(20518, cases.slice(0, 4))];
+  const records = [
+    ...[10234, ...longKept.keys()].flatMap((farm) => ofFarm(farm, [...cases, ...recovered])),
+    ...ofFarm(20518, cases.slice(0, 4)),
+  ];
   return { records: { TORV_GENERIC_TREATMENTS: records } };
 }

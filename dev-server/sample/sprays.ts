@@ -79,6 +79,7 @@ const products = [
 ] satisfies AgrichemicalProduct[];
 
 const cabinets = {
+  30077: ['Thistledown 360', 'Docklin Granules'],
   10234: ['Thistledown 360', 'Docklin Granules', 'Stickwell Oil', 'Oldweed 24', 'Salt and Vinegar'],
   20518: ['Gorsebane'],
 };
@@ -170,13 +171,17 @@ const earlierSprays: EarlierSpray[] = [
   [-610, 'Paddock 12', 'Dock', 'Docklin Granules', 3, -600],
 ];
 
+/** The last of them so many half-days ago, and as many between two. */
+export function oneByOne(paddocks: string[], count: number, latest: number, apart: number): Spray[] {
+  return Array.from({ length: count }, (_, index): Spray => {
+    const { name } = plants[index % 12];
+    const what = index % 3 ? '8 Litres of Thistledown 360' : '2.5 kg of Docklin Granules';
+    return [-latest - index * apart, name, [paddocks[index % paddocks.length]], [what], 3 + (index % 5)];
+  });
+}
+
 export function spraysAndWeeds(calendar: Calendar): SubjectSample {
-  const twoSeasons = (paddocks: string[]) =>
-    Array.from({ length: 16 }, (_, index): Spray => {
-      const { name } = plants[index % 12];
-      const what = index % 3 ? '8 Litres of Thistledown 360' : '2.5 kg of Docklin Granules';
-      return [-120 - index * 80, name, [paddocks[index % paddocks.length]], [what], 3 + (index % 5)];
-    });
+  const twoSeasons = (paddocks: string[]) => oneByOne(paddocks, 16, 120, 80);
   const applications = [
     ...sprayedOn(calendar, 10234, [...sprays, ...twoSeasons(['Paddock 7', 'Paddock 8', 'Paddock 9'])]),
     ...sprayedOn(calendar, 20518, [
@@ -200,7 +205,7 @@ export function spraysAndWeeds(calendar: Calendar): SubjectSample {
   };
 }
 
-function sprayedOn(calendar: Calendar, farm: number, rows: Spray[]) {
+export function sprayedOn(calendar: Calendar, farm: number, rows: Spray[]) {
   return rows.map(([halfDays, plant, where, chemicals, withholdingPeriod, but], index) => {
     const record = landRecord(calendar, farm, `spray ${index}`, Math.ceil(halfDays / 2));
     const isPlace = typeof where === 'string';

@@ -1,6 +1,7 @@
 import type { ServerRecord } from '../record-kinds.ts';
 import type { Calendar } from './calendar.ts';
 import { drugNamed } from './drugs.ts';
+import { longKept } from './farms.ts';
 import { ofMob } from './mobs.ts';
 import type { SubjectSample } from './sample.ts';
 import { personOn } from './users.ts';
@@ -55,6 +56,11 @@ export function teatSalveTreatments({ halfDay }: Calendar): SubjectSample {
       };
     });
   return {
-    records: { TORV_TEAT_SALVE_TREATMENTS: [...ofFarm(10234, uses), ...ofFarm(20518, uses.slice(0, 3))] },
+    records: {
+      TORV_TEAT_SALVE_TREATMENTS: [
+        ...[10234, ...longKept.keys()].flatMap((farm) => ofFarm(farm, uses)),
+        ...ofFarm(20518, uses.slice(0, 3)),
+      ],
+    },
   };
 }

@@ -27,7 +27,16 @@ export const users: User[] = [
     name: 'Mere Tapsell-Ward',
     firstName: 'Mere',
     farms: [30077],
-    note: 'one farm with 5,000 treatments of three years',
+    note: 'one farm with everything of three years, 5,000 treatments among it',
+  },
+  {
+    id: 505,
+    userName: 'hemi',
+    password: 'ages',
+    name: 'Hemi Tapsell-Ward',
+    firstName: 'Hemi',
+    farms: [30078],
+    note: 'one farm with everything of nine years',
   },
   {
     id: 504,

@@ -1,5 +1,5 @@
 import { type Phone, signOn } from '../phone.ts';
-import { farmOf, identityOf } from '../record-kinds.ts';
+import { farmOf, identityOf, type ServerRecord } from '../record-kinds.ts';
 import { createRecordServer } from '../record-server.ts';
 import { sampleAt } from './whole-sample.ts';
 
@@ -8,16 +8,20 @@ const times = ['2026-04-04T21:30Z', '2026-06-01T00:30Z', '2026-09-26T19:00Z', '2
 describe.each(times)('the sample of %s', (time) => {
   const now = Date.parse(time);
   const sample = sampleAt(now);
+  const histories = [...sample.histories!.values()].map((make) => make());
 
   it('holds only records that phones could have sent by then, each with a mark of its own', async () => {
-    const server = createRecordServer({ clock: { time: () => now }, sample: { ...sample, records: {} } });
+    const server = createRecordServer({
+      clock: { time: () => now },
+      sample: { ...sample, records: {}, histories: undefined },
+    });
     const phones = new Map<number, Phone>();
     for (const { userName, farms, refusal } of sample.users) {
       if (refusal || !farms.length) continue;
       const phone = await signOn(server, userName);
       for (const farm of farms) phones.set(farm, phone);
     }
-    for (const [channel, records] of Object.entries(sample.records)) {
+    for (const [channel, records] of [sample.records, ...histories].flatMap(Object.entries<ServerRecord[]>)) {
       const places = records.map((record) => `${farmOf(record)} ${identityOf(channel, record)}`);
       expect(new Set(places).size).toBe(records.length);
       expect(records.filter((record) => (record['lastUpdatedDate'] as number) > now)).toEqual([]);
@@ -30,11 +34,10 @@ describe.each(times)('the sample of %s', (time) => {
   });
 
   it('has a farm with 5,000 treatments, and one with something in every state', () => {
-    const of = (farm: number, channel: string) =>
-      sample.records[channel].filter((one) => farmOf(one) === farm);
-    expect(of(30077, 'TORV_GENERIC_TREATMENTS')).toHaveLength(5000);
+    expect(histories[0]['TORV_GENERIC_TREATMENTS']).toHaveLength(5000);
+    const ofTotaraFlat = (channel: string) => sample.records[channel].filter((one) => farmOf(one) === 10234);
     const statesOf = (channel: string) =>
-      new Set(of(10234, channel).map((one) => one['status'] ?? one['outcome']));
+      new Set(ofTotaraFlat(channel).map((one) => one['status'] ?? one['outcome']));
     const outcomes = ['Sold', 'Culled', 'Dried Off', 'Buried on Farm', 'Other', 'Sick', 'Recovered'];
     for (const [channel, ...states] of [
       ['TORV_GENERIC_TREATMENTS', 'Treating', 'Withholding', 'Completed', ...outcomes],

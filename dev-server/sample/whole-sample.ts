@@ -7,13 +7,14 @@ import { drugCabinets } from './drug-cabinet.ts';
 import { drugCategories } from './drugs.ts';
 import { dryCowTreatments } from './dry-cow-treatments.ts';
 import { farmDocuments } from './farm-documents.ts';
-import { farms } from './farms.ts';
+import { farms, longKept } from './farms.ts';
 import { feedDockets } from './feed-dockets.ts';
 import { feedsAndGrazing } from './feeds.ts';
 import { fertiliser } from './fertiliser.ts';
 import { fepActions } from './fep-actions.ts';
 import { framework } from './framework.ts';
 import { hygieneChecks } from './hygiene-checks.ts';
+import { longHistory } from './long-history.ts';
 import { milkQuality } from './milk-quality.ts';
 import { paddocksOfFarms } from './paddocks.ts';
 import type { Sample, SubjectSample } from './sample.ts';
@@ -68,6 +69,9 @@ export function sampleAt(time: number): Sample {
     users,
     farms: farms(calendar),
     records,
+    histories: new Map(
+      [...longKept].map(([farm, years]) => [farm, () => longHistory(calendar, farm, years)]),
+    ),
     lists: joined((part) => part.lists),
     farmData: joined((part) => part.farmData),
     documents: joined((part) => part.documents),
