@@ -51,7 +51,7 @@ export async function takeTurn(records: RunningRecordServer, floorAddress: strin
     report: await openReport(holding(phone, page)),
     saving: await recordTreatment(holding(phone, page)),
   };
-  const farm = await page.evaluate(readText, treatmentsKey);
+  const farm = await page.evaluate(readText, `${treatmentsKey}:settled`);
   await page.close();
 
   const floorPage = await openSlowly(phone.context, floorAddress);

@@ -67,6 +67,7 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
       getExternalObjectId,
       getParentDetailsKeyForFarm,
       merge: kind.merge ?? (() => false),
+      settling: kind.settling,
       getParentDetailsKey: (record) => getParentDetailsKeyForFarm(getFarmId(record)),
       ...(name === 'FEED_DOCKET_READ_ONLY' && readOnly),
     };

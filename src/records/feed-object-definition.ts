@@ -1,5 +1,6 @@
 import { type FeedRecord } from './feed-object-base';
 import { type Merge } from './merging';
+import { type Settling } from './settling';
 
 /** What tells one record kind from another; loading, saving, sending and downloading are written once for all. */
 export interface FeedObjectDefinition {
@@ -22,4 +23,5 @@ export interface FeedObjectDefinition {
   /** The record's identity: its key in the stored map and in the queue. */
   getExternalObjectId(record: FeedRecord): string;
   readonly merge: Merge;
+  readonly settling?: Settling;
 }

@@ -76,6 +76,9 @@ type TableKeys = Keys<typeof farmKeys, [farmId: number]> &
 
 const feedKey = (channel: string, item: number | string = '') => `feed:${channel}:${item}`;
 
+/** Where a farm's records lie once nothing is left to do with them. */
+export const settledKey = (farmKey: string) => `${farmKey}:settled`;
+
 /** The one place that says under which key something is stored. */
 @Injectable({ providedIn: 'root' })
 export class KeyService extends (class {} as new () => TableKeys) {

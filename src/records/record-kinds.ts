@@ -1,5 +1,6 @@
 import { type FarmKeyName } from './key.service';
 import { keepDoses, keepLatestAnswers, keepTreatment, type Merge } from './merging';
+import { type Settling, treatmentSettling } from './settling';
 
 /** What is particular to one kind of record. */
 export interface RecordKind {
@@ -15,6 +16,7 @@ export interface RecordKind {
   key: FarmKeyName;
   /** What of two versions belongs together; otherwise the one that the server took last stands alone. */
   merge?: Merge;
+  settling?: Settling;
 }
 
 /** The record kinds, each under the name of its definition without FEED_OBJECT_. */
@@ -26,6 +28,7 @@ export const recordKinds = {
     property: 'animalTreatments',
     key: 'getAnimalTreatmentsKey',
     merge: keepTreatment,
+    settling: treatmentSettling,
   },
   DRUG_CABINET_ENTRY: {
     modelName: 'QLApiDrugCabinetEntry',

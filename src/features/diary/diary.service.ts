@@ -32,10 +32,15 @@ export class DiaryService {
   private readonly tankerEtaService = inject(TankerEtaService);
   private readonly userSessionService = inject(UserSessionService);
 
-  /** The to-do list opens the app, so it doesn't wait for what only the timeline shows. */
+  /** The to-do list opens the app, so it doesn't wait for what only the timeline shows, nor for what is done. */
   async loadDiary(withTimeline = false): Promise<Diary> {
     const [kinds, users, farm, arrivals, session] = await Promise.all([
-      this.loadKinds(withTimeline ? diaryKinds : diaryKinds.filter(({ todos }) => todos)),
+      withTimeline
+        ? this.loadKinds(diaryKinds, (name) => this.farmService[loaderOf(name)]())
+        : this.loadKinds(
+            diaryKinds.filter(({ todos }) => todos),
+            (name) => this.farmService.loadOpen(name),
+          ),
       this.farmUsersService.loadUsers(),
       this.farmService.loadCurrentFarmSummary(),
       this.tankerEtaService.loadNextTankerEtaMap(),
@@ -51,16 +56,19 @@ export class DiaryService {
     };
   }
 
-  private loadKinds(wanted: readonly DiaryKind[]): Promise<LoadedKind[]> {
+  private loadKinds(
+    wanted: readonly DiaryKind[],
+    load: (name: RecordListName) => Promise<unknown>,
+  ): Promise<LoadedKind[]> {
     const lists = new Map<RecordListName, Promise<unknown>>();
     const readList = (name: RecordListName) => {
-      if (!lists.has(name)) lists.set(name, this.farmService[loaderOf(name)]());
+      if (!lists.has(name)) lists.set(name, load(name));
       return lists.get(name);
     };
     return Promise.all(
       wanted.map(async (kind) => {
-        const load = () => kind.load?.(readList as ReadList);
-        return { kind, records: (await runInInjectionContext(this.injector, load)) ?? [] };
+        const loadRecords = () => kind.load?.(readList as ReadList);
+        return { kind, records: (await runInInjectionContext(this.injector, loadRecords)) ?? [] };
       }),
     );
   }

@@ -41,12 +41,9 @@ export class ImportSettingsService {
 
   async hasImportedTreatments({ id }: FarmSummary): Promise<boolean> {
     const { FEED_OBJECT_GENERIC_TREATMENT: treatments } = this.feedDefinitionService;
-    const records = await this.farmService.loadFeedObjectDetails<AnimalTreatment>(
-      treatments,
-      false,
-      false,
-      id,
-    );
+    const records = await this.farmService.loadFeedObjectDetails<AnimalTreatment>(treatments, false, false, {
+      ofFarm: id,
+    });
     return records.some((record) => isAnimalTreatment(record) && record.externalProvider === mindaLive);
   }
 }

@@ -23,6 +23,13 @@ import { RecordStore } from './record-store';
 
 type SaverName = keyof RecordSavers;
 
+interface Selection {
+  /** The current farm, unless another is named. */
+  readonly ofFarm?: number;
+  /** At least the records with which something is left to do. */
+  readonly openOnly?: boolean;
+}
+
 /**
  * The farm that the app works on, and the way in and out for its records. `recordLists` and `recordSavers` name
  * the loader and the saver of each kind.
@@ -50,16 +57,16 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     }
   }
 
-  /** What is stored of one kind, for the current farm unless another is named; the server is never asked. */
+  /** What is stored of one kind; the server is never asked. */
   async loadFeedObjectDetails<T extends FeedRecord>(
     definition: FeedObjectDefinition,
     includeInactive = false,
     includeWithoutGUID = false,
-    ofFarm?: number,
+    { ofFarm, openOnly }: Selection = {},
   ): Promise<T[]> {
     const farmId = ofFarm ?? (await this.loadCurrentFarmSummary())?.id;
     if (farmId === undefined) return [];
-    const records = await this.recordStore.loadRecords(definition, farmId);
+    const records = await this.recordStore[openOnly ? 'loadOpenRecords' : 'loadRecords'](definition, farmId);
     const kept: T[] = [];
     for (const key of Object.keys(records)) {
       const record = records[key];
@@ -99,7 +106,12 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
 
   /** One of the lists, for any of the user's farms. */
   async loadListOf<Name extends RecordListName>(name: Name, farmId: number): Promise<RecordsOf<Name>> {
-    return (await this.loadList(name, undefined, farmId)) as RecordsOf<Name>;
+    return (await this.loadList(name, undefined, { ofFarm: farmId })) as RecordsOf<Name>;
+  }
+
+  /** Of the current farm's list at least what is left to do, however many years of it there are. */
+  async loadOpen<Name extends RecordListName>(name: Name): Promise<RecordsOf<Name>> {
+    return (await this.loadList(name, undefined, { openOnly: true })) as RecordsOf<Name>;
   }
 
   async loadLists<Name extends RecordListName>(names: readonly Name[]): Promise<RecordsNamed<Name>> {
@@ -166,7 +178,7 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   private async loadList(
     name: RecordListName,
     includeInactive?: boolean,
-    ofFarm?: number,
+    selection?: Selection,
   ): Promise<FeedRecord[]> {
     const list: RecordList<FeedRecord> = recordLists[name];
     const definition = this.feedDefinitionService[list.definition];
@@ -174,7 +186,7 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
       definition,
       includeInactive ?? list.includeInactive,
       list.includeWithoutGUID,
-      ofFarm,
+      selection,
     );
     const kept = list.keep ? records.filter(list.keep) : records;
     if (!list.catalogue) return kept;

@@ -9,6 +9,7 @@ import {
   queueFrom,
   type UnstoredRecord,
 } from './queued-record';
+import { keysOf, recordsIn, type ShelfValue, valuesFor } from './shelf-values';
 
 /** One kind's records of one farm. */
 export interface RecordShelf {
@@ -46,9 +47,6 @@ export interface PlacedRecord extends RecordPlace {
 type QueuePlace = Omit<RecordPlace, 'definition'>;
 export type RecordMap = Record<string, FeedRecord>;
 
-/** The map of the records stands under a name that differs from kind to kind. */
-export type StoredFarmData = Partial<Record<string, RecordMap>>;
-
 /**
  * One step of the record store. All that ever happens to records is that they are put into or dropped from a
  * farm's map, and put into or dropped from the queue; what one step does happens together or not at all.
@@ -57,6 +55,8 @@ export class RecordStep {
   /** Whether this step has changed what waits. */
   queueChanged = false;
   private knownQueue?: QueuedRecords;
+  private readonly shelves = new Map<string, RecordMap>();
+  private readonly changed = new Map<string, RecordShelf>();
 
   constructor(
     private readonly values: StoredValues,
@@ -65,12 +65,24 @@ export class RecordStep {
   ) {}
 
   stored(shelf: RecordShelf): RecordMap {
-    const stored = this.values.get<StoredFarmData>(shelf.parentKey);
-    return stored?.[shelf.definition.localProperty] ?? waitingOn(shelf, this.queue());
+    const known = this.shelves.get(shelf.parentKey);
+    if (known) return known;
+    const values = keysOf(shelf).map((key) => this.values.get<ShelfValue>(key));
+    const records = recordsIn(shelf, values) ?? waitingOn(shelf, this.queue());
+    this.shelves.set(shelf.parentKey, records);
+    return records;
   }
 
-  putRecords({ parentKey, farmId, definition }: RecordShelf, records: RecordMap) {
-    this.values.set(parentKey, { farmId, [definition.localProperty]: records });
+  putRecords(shelf: RecordShelf, records: RecordMap) {
+    this.shelves.set(shelf.parentKey, records);
+    this.changed.set(shelf.parentKey, shelf);
+  }
+
+  /** To be called when nothing more is changed. */
+  end() {
+    for (const shelf of this.changed.values()) {
+      for (const [key, value] of valuesFor(shelf, this.stored(shelf))) this.values.set(key, value);
+    }
   }
 
   queue(): QueuedRecords {

@@ -58,6 +58,35 @@ it('replaces a farm’s records with all of them, or adds those that have change
   expect(await mobs()).toEqual({ D: 'Calves' });
 });
 
+describe('what is left to do with treatments', () => {
+  const key = 'feed:TORV_GENERIC_TREATMENTS:100';
+  const treatment = (externalGUID: string, status: string) => ({
+    externalGUID,
+    active: true,
+    status,
+    animalKestrow: { farm, animal: { animalCode: externalGUID } },
+  });
+  const [treated, returned] = [treatment('A', 'Treating'), treatment('B', 'Completed')];
+
+  it.each([
+    ['that were stored before they were told apart', { [key]: { A: treated, B: returned } }],
+    ['that were told apart by earlier rules', { [key]: { B: returned }, [`${key}:settled`]: { A: treated } }],
+  ])('is found among records %s', async (_how, values) => {
+    const storage = TestBed.inject(SessionStorageService);
+    const settled = `${key}:settled` in values && { feedVersion: 1, abridged: [] };
+    for (const [key, animalTreatments] of Object.entries(values)) {
+      await storage.saveValue(key, { farmId: 100, animalTreatments, ...(settled && { settled }) });
+    }
+    const treatments = TestBed.inject(FeedDefinitionService).FEED_OBJECT_GENERIC_TREATMENT;
+    const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100)).sort();
+    expect(await open()).toEqual(['A', 'B']);
+
+    await farmService.saveAndSubmitTreatmentBatch([treatment('C', 'Withholding')]);
+    expect(await open()).toEqual(['A', 'C']);
+    expect(Object.keys(await store.loadRecords(treatments, 100)).sort()).toEqual(['A', 'B', 'C']);
+  });
+});
+
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
     server.offline = true;

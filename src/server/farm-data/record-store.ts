@@ -26,10 +26,10 @@ import {
   type RecordShelf,
   RecordStep,
   shelfOf,
-  type StoredFarmData,
   waitingOn,
 } from './record-step';
 import { isNewer } from './record-versions';
+import { keysOf, openRecordsIn, recordsIn, type ShelfValue } from './shelf-values';
 
 /** A moment in the life of the store. */
 export type StoreMoment = number & { readonly kind?: 'store moment' };
@@ -60,8 +60,16 @@ export class RecordStore {
   async loadRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
     await this.start();
     const shelf = shelfOf(definition, farmId);
-    const stored = await this.sessionStorageService.loadValue<StoredFarmData>(shelf.parentKey);
-    return stored?.[definition.localProperty] ?? waitingOn(shelf, await this.readQueue());
+    const stored = await this.sessionStorageService.loadValues<ShelfValue>(keysOf(shelf));
+    return recordsIn(shelf, stored) ?? waitingOn(shelf, await this.readQueue());
+  }
+
+  /** Without those with which nothing is left to do, but for what the others depend on. */
+  async loadOpenRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
+    await this.start();
+    const shelf = shelfOf(definition, farmId);
+    const stored = await this.sessionStorageService.loadValue<ShelfValue>(shelf.parentKey);
+    return openRecordsIn(shelf, stored) ?? this.loadRecords(definition, farmId);
   }
 
   async loadRecord({ definition, farmId, identity }: RecordPlace): Promise<FeedRecord | null> {
@@ -76,7 +84,7 @@ export class RecordStore {
   /** Who posts records does so in their turn: none is on its way twice, or is downloaded meanwhile. */
   inTurn<T>(places: readonly RecordPlace[], post: () => Promise<T>): Promise<T> {
     const postAndNote = () => post().finally(() => places.forEach((place) => this.notePosted(place)));
-    return this.turns.take(postAndNote, keysOf(places));
+    return this.turns.take(postAndNote, turnsOf(places));
   }
 
   /** Stores records as a user has left them, to be sent. */
@@ -144,7 +152,7 @@ export class RecordStore {
         for (const identity of since) if (stored[identity]) records[identity] ??= stored[identity];
         step.putRecords(shelf, { ...records, ...waitingOn(shelf, step.queue()) });
       });
-    return this.turns.take(store, keysOf(places));
+    return this.turns.take(store, turnsOf(places));
   }
 
   private notePosted({ parentKey, identity }: RecordPlace) {
@@ -183,17 +191,19 @@ export class RecordStore {
 
   private async write<T>(shelves: readonly RecordShelf[], change: (step: RecordStep) => T): Promise<T> {
     const queueKey = this.keyService.getQueuedRecordsKey();
-    const keys = new Set([queueKey, ...shelves.map(({ parentKey }) => parentKey)]);
+    const keys = new Set([queueKey, ...shelves.flatMap(keysOf)]);
     const backup = await this.queueBackup.load();
     const { result, step } = await this.sessionStorageService.changeValues([...keys], (values) => {
       const step = new RecordStep(values, queueKey, backup);
-      return { result: change(step), step };
+      const result = change(step);
+      step.end();
+      return { result, step };
     });
     if (step.queueChanged) await this.queueBackup.save(JSON.stringify(step.queue()));
     return result;
   }
 }
 
-function keysOf(places: readonly RecordPlace[]): string[] {
+function turnsOf(places: readonly RecordPlace[]): string[] {
   return places.map(({ parentKey, identity }) => `${parentKey} ${identity}`);
 }

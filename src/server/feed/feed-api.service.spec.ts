@@ -68,7 +68,7 @@ it.each<[string, string, Feed[], unknown]>([
     'TORV_GENERIC_TREATMENTS',
     'TORV_GENERIC_TREATMENTS:100',
     [full({ 100: { animalTreatments: { T: {} } } }), changes({ 100: {} }), full({ 100: {} })],
-    { farmId: 100, animalTreatments: {} },
+    expect.objectContaining({ farmId: 100, animalTreatments: {} }),
   ],
   [
     'TORV_AGRICHEMICAL_APPLICATIONS',

@@ -32,6 +32,13 @@ export abstract class IndexedDbStore implements AtomicStore {
     return parse<T>(await store.get(key)) ?? defaultValue;
   }
 
+  /** Several values as they were at one moment. */
+  async loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
+    for (const key of keys) this.log('loadValue', key);
+    const { store } = await this.begin('readonly');
+    return Promise.all(keys.map(async (key) => parse<T>(await store.get(key))));
+  }
+
   async saveValue(key: string, value: unknown): Promise<void> {
     await this.changeValues([key], (values) => values.set(key, value));
   }
@@ -121,7 +128,7 @@ export abstract class IndexedDbStore implements AtomicStore {
   }
 }
 
-/** Parses only what is asked for, once, and writes only what was set. */
+/** Parses only what is asked for, once, and writes only what was set to something else. */
 class ChangingValues implements StoredValues {
   private readonly texts: ReadonlyMap<string, string | undefined>;
   private readonly values = new Map<string, unknown>();
@@ -147,7 +154,10 @@ class ChangingValues implements StoredValues {
   }
 
   *changes(): Generator<[key: string, text: string | undefined]> {
-    for (const key of this.changed) yield [key, JSON.stringify(this.values.get(key))];
+    for (const key of this.changed) {
+      const text = JSON.stringify(this.values.get(key)) as string | undefined;
+      if (text !== this.texts.get(key)) yield [key, text];
+    }
   }
 }
 

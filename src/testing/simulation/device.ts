@@ -44,7 +44,7 @@ export class Device {
     private readonly databaseName: string,
     private readonly steps: Steps,
     private readonly trueTime: () => number,
-    private readonly stores: (key: string, value: unknown) => void,
+    private readonly stores: (values: ReadonlyMap<string, unknown>) => void,
     private readonly fails: (error: unknown) => void,
   ) {}
 

@@ -12,7 +12,7 @@ export class SteppedStorage extends IndexedDbStore {
     private readonly steps: Steps,
     private readonly run: Run,
     private readonly fits: (value: unknown) => boolean,
-    private readonly stores: (key: string, value: unknown) => void,
+    private readonly stores: (values: ReadonlyMap<string, unknown>) => void,
     private readonly turnsToStore: () => number,
   ) {
     super();
@@ -21,6 +21,10 @@ export class SteppedStorage extends IndexedDbStore {
 
   override loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
     return this.steps.turn(this.run, () => super.loadValue(key, defaultValue as T));
+  }
+
+  override loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
+    return this.steps.turn(this.run, () => super.loadValues(keys));
   }
 
   override changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
@@ -38,7 +42,7 @@ export class SteppedStorage extends IndexedDbStore {
         if (![...written.values()].every(this.fits)) this.rejectUnwritable('The phone is full');
         return changed;
       });
-      for (const [key, value] of written) this.stores(key, value);
+      this.stores(written);
       return result;
     };
     return this.steps.turn(this.run, store, this.turnsToStore());

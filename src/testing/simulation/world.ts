@@ -3,6 +3,7 @@ import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { settledKey } from '@/records/key.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { placeOf, type RecordMap } from '@/server/farm-data/record-step';
 import { RecordStore } from '@/server/farm-data/record-store';
@@ -285,7 +286,7 @@ export class World {
       (record) => this.truth.settle(record),
       (record) => this.truth.refuse(record),
     );
-    const stores = (key: string, value: unknown) => this.check(name, key, value);
+    const stores = (values: ReadonlyMap<string, unknown>) => this.check(name, values);
     // Nobody saves a record on two phones in the same moment.
     const trueTime = () => (this.time += 100);
     const fails = (fault: unknown) => this.faults.push(fault);
@@ -302,15 +303,20 @@ export class World {
   }
 
   /** Not even for a moment may a device show less than it has told. */
-  private check(device: string, key: string, value: unknown) {
-    if (key.startsWith('feed:FARMS_SUMMARY')) this.mustBelong(device, value as FarmSummary[]);
-    if (!/^feed:.*:\d+$/.test(key)) return;
-    const [, records] = Object.entries(value as Record<string, RecordMap>).find(
-      ([name]) => name !== 'farmId',
-    )!;
-    this.steps.log?.push(`${device} stores ${key}: ${summary(records)}`);
-    this.truth.keeps(device, key, records);
+  private check(device: string, stored: ReadonlyMap<string, unknown>) {
+    for (const [key, value] of stored) {
+      if (key.startsWith('feed:FARMS_SUMMARY')) this.mustBelong(device, value as FarmSummary[]);
+      if (!/^feed:.*:\d+$/.test(key)) continue;
+      const records = { ...recordsOf(stored.get(settledKey(key))), ...recordsOf(value) };
+      this.steps.log?.push(`${device} stores ${key}: ${summary(records)}`);
+      this.truth.keeps(device, key, records);
+    }
   }
+}
+
+function recordsOf(value: unknown): RecordMap | undefined {
+  const maps = Object.entries((value ?? {}) as Record<string, RecordMap>);
+  return maps.find(([name]) => !['farmId', 'settled'].includes(name))?.[1];
 }
 
 function summary(records: Record<string, SaidRecord>): string {
