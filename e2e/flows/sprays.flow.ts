@@ -9,7 +9,7 @@ it('keeps stock off what was sprayed in the field until the half-day on which it
   const morning = morningOf(Date.now());
   const clearDate = addHalfDays(morning, 7);
   const app = await openApp({ now: new Date(morning) });
-  const { choose, fill, opened, press, row, sees, tab, tick } = screensOf(app);
+  const { choose, fill, opened, pick, press, row, sees, tab, tick } = screensOf(app);
   await signIn(app);
   await app.goOffline();
   await press('Record');
@@ -20,7 +20,9 @@ it('keeps stock off what was sprayed in the field until the half-day on which it
   await press('Continue');
   for (const name of ['Paddock 1', 'Paddock 2', 'Paddock 3']) await tick(name);
   await press('Next');
-  await choose('Chemical', 'Thistledown 360');
+  await choose('Chemical');
+  await fill('Search', 'gorse');
+  await pick('Gorsebane');
   await fill('Amount', '12.5');
   await press('Add Another');
   await choose('Chemical', 'Salt and Vinegar');
@@ -31,7 +33,7 @@ it('keeps stock off what was sprayed in the field until the half-day on which it
   await choose('Weed / Reason for Spraying', 'Gorse');
   await fill('Applied By', 'Sam');
   await press('Save');
-  await opened('Salt and Vinegar, Thistledown 360');
+  await opened('Gorsebane, Salt and Vinegar');
   await sees('Clear By: ');
 
   const isWithheld = async () => {
@@ -53,7 +55,7 @@ it('keeps stock off what was sprayed in the field until the half-day on which it
   await tab('Recordings');
   await press('Land');
   await press('Agrichemical');
-  await row('Salt and Vinegar, Thistledown 360').open();
+  await row('Gorsebane, Salt and Vinegar').open();
   await sees('Cleared');
   await press('Back');
   await app.goOnline();
