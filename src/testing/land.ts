@@ -35,7 +35,7 @@ export function ofProduct(text: string, but: FeedRecord = {}): ProductLine {
 }
 
 /** "3 Jun" is a day of 2024. */
-const day = (text: string) => halfDay(`${text} AM`) as number as Day;
+export const day = (text: string) => halfDay(`${text} AM`) as number as Day;
 
 /** "1/2 of North", "40% of North", "250 m2 of North" or all of it, by Herd A. */
 export function grazed(where: string, on: string, feedingDuration = 'AM'): FeedApplication {

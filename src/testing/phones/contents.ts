@@ -1,0 +1,78 @@
+import { deleteDB, openDB } from 'idb';
+
+import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+
+type Values = Record<string, unknown>;
+
+/** All that a phone keeps of the app, in every place where the app stores anything. */
+export interface PhoneContents {
+  /** By the names of the databases and of their stores. */
+  databases: Record<string, { version: number; stores: Record<string, Values> }>;
+  preferences: Values;
+  secrets: Values;
+  files: Values;
+  /** Of the web view, or of a browser. */
+  localStorage: Values;
+}
+
+export async function contentsOf(phone: PretendPhone): Promise<PhoneContents> {
+  const databases: PhoneContents['databases'] = {};
+  for (const { name } of await indexedDB.databases()) {
+    const database = await openDB(name!);
+    const stores: Record<string, Values> = {};
+    for (const store of database.objectStoreNames) {
+      const [keys, values] = await Promise.all([database.getAllKeys(store), database.getAll(store)]);
+      stores[store] = readable(keys.map((key, index) => [String(key), values[index] as string]));
+    }
+    databases[name!] = { version: database.version, stores };
+    database.close();
+  }
+  return {
+    databases,
+    preferences: readable(phone.preferences),
+    secrets: readable(phone.secrets),
+    files: readable(phone.files),
+    localStorage: readable(Object.entries(localStorage)),
+  };
+}
+
+/** Makes a phone one that keeps this and nothing else. */
+export async function fill(phone: PretendPhone, contents: PhoneContents): Promise<void> {
+  for (const { name } of await indexedDB.databases()) await deleteDB(name!);
+  for (const [name, { version, stores }] of Object.entries(contents.databases)) {
+    const database = await openDB(name, version, {
+      upgrade: (created) => Object.keys(stores).forEach((store) => created.createObjectStore(store)),
+    });
+    for (const [store, values] of Object.entries(stores)) {
+      for (const [key, text] of stored(values)) await database.put(store, text, key);
+    }
+    database.close();
+  }
+  for (const place of ['preferences', 'secrets', 'files'] as const) {
+    phone[place].clear();
+    for (const [key, text] of stored(contents[place])) phone[place].set(key, text);
+  }
+  localStorage.clear();
+  for (const [key, text] of stored(contents.localStorage)) localStorage.setItem(key, text);
+}
+
+/** The app stores nothing but texts. Of most of them a person wants to see what they hold. */
+function readable(texts: Iterable<[key: string, text: string]>): Values {
+  return Object.fromEntries([...texts].map(([key, text]) => [key, parsed(text)]));
+}
+
+function parsed(text: string): unknown {
+  try {
+    const value: unknown = JSON.parse(text);
+    return typeof value === 'object' && value ? value : text;
+  } catch {
+    return text;
+  }
+}
+
+function stored(values: Values): [key: string, text: string][] {
+  return Object.entries(values).map(([key, value]) => [
+    key,
+    typeof value === 'string' ? value : JSON.stringify(value),
+  ]);
+}

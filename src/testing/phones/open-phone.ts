@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { BUILD_LOGIN_SETTINGS_ENABLED } from '@/core/configuration/build-values';
+import { Clock } from '@/core/dates/clock';
+import { type Moment, nowAt } from '@/core/dates/time';
+import { AppVersionService } from '@/core/device/app-version.service';
+import { DiaryService } from '@/features/diary/diary.service';
+import { DiseaseService } from '@/features/diseases/disease.service';
+import { DrugCategoriesService } from '@/features/drugs/drug-categories.service';
+import { TeatSalveReasonsService } from '@/features/mobs/teat-salve-reasons.service';
+import { UserPreferencesService } from '@/features/paddocks/user-preferences.service';
+import { StartupPageService } from '@/navigation/start/startup-page.service';
+import { KeyService } from '@/records/key.service';
+import { RedPagesService } from '@/server/documents/red-pages.service';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { type RecordListName, recordLists } from '@/server/farm-data/record-lists';
+import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
+import { NotificationSettingsService } from '@/server/push/notification-settings.service';
+import { UserSessionService } from '@/server/session/user-session.service';
+import { FileStorageService } from '@/server/storage/file-storage.service';
+import { LocalSettingsService } from '@/server/storage/local-settings.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { ConfigService } from '@/server/transport/config.service';
+import { bootProviders } from '@/shell/boot-providers';
+
+import { type FakeServer } from '../fake-server';
+
+/** Starts the app of a tester, which remembers most, on whatever the phone keeps. No two things happen in one second. */
+export async function openPhone(server: FakeServer, opened: Moment): Promise<void> {
+  let time = opened;
+  const clock = { time: () => (time += 1000), now: () => nowAt(time) } satisfies Clock;
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({
+    providers: [
+      ...bootProviders,
+      server.provide(),
+      { provide: Clock, useValue: clock },
+      { provide: BUILD_LOGIN_SETTINGS_ENABLED, useValue: true },
+    ],
+  });
+  await TestBed.inject(AppVersionService).initialize();
+  const { storageOverallName, storageLocalSettingsStoreName } = appConfig;
+  await TestBed.inject(LocalSettingsService).initialize(storageOverallName, storageLocalSettingsStoreName);
+}
+
+/** What the phone's owner finds, apart from the records themselves. */
+export async function lookAround() {
+  const [farmService, keyService] = [TestBed.inject(FarmService), TestBed.inject(KeyService)];
+  const storage = TestBed.inject(SessionStorageService);
+  const { todos, nextTanker } = await TestBed.inject(DiaryService).loadDiary();
+  const farms = (await farmService.loadFarmSummaries()) ?? [];
+  await TestBed.inject(ConfigService).whenLoaded();
+  return {
+    session: await TestBed.inject(UserSessionService).loadAndCheckSessionAtStartup(),
+    // The news of a later version may come first.
+    opens: (await TestBed.inject(StartupPageService).loadStartupPage('notRequired')).replace(
+      'WhatsNew',
+      'Tabs',
+    ),
+    isRemindedToUpgrade: (await TestBed.inject(UpgradeAppService).getUpgradeLevel()) !== 'notRequired',
+    server: TestBed.inject(ConfigService).getCustomUrl(),
+    farm: await farmService.loadCurrentFarmDisplayName(),
+    tab: await storage.loadValue(keyService.getSelectedTabIndexKey()),
+    paddockOrder: await TestBed.inject(UserPreferencesService).loadPaddockSortPreferences(),
+    notifications: await TestBed.inject(NotificationSettingsService).loadSettings(),
+    document: await TestBed.inject(RedPagesService).loadPdfStatus(),
+    file: await TestBed.inject(FileStorageService).loadValue('kept in a file'),
+    nextTanker,
+    diseases: await TestBed.inject(DiseaseService).loadDiseaseNames(),
+    drugs: await TestBed.inject(DrugCategoriesService).loadDrugCategories(),
+    teatSalveReasons: await TestBed.inject(TeatSalveReasonsService).loadReasons(),
+    weeds: await storage.loadValue(keyService.getPlantsKey()),
+    today: todos.today.map(({ opens: [page], subtitle }) => `${page}: ${subtitle}`),
+    upcoming: todos.upcoming.map(({ opens: [page], subtitle }) => `${page}: ${subtitle}`),
+    records: Object.fromEntries(
+      await Promise.all(farms.map(async ({ id }) => [id, await countRecords(id)] as const)),
+    ),
+  };
+}
+
+/** By the names of the lists that aren't empty. */
+async function countRecords(farmId: number): Promise<Record<string, number>> {
+  const names = Object.keys(recordLists) as RecordListName[];
+  const counts = names.map(async (name) => {
+    return [name, (await TestBed.inject(FarmService).loadListOf(name, farmId)).length] as const;
+  });
+  return Object.fromEntries((await Promise.all(counts)).filter(([, count]) => count));
+}
