@@ -20,6 +20,8 @@ export interface AppOptions {
   timezoneId?: string;
   /** Opens the build for phones, with this phone behind it. */
   device?: PretendPhone;
+  /** Opens the build for developers, in which each page has an address. */
+  withAddresses?: boolean;
   /** Whether the browser keeps the app's files for a start without a connection, as it does by itself. */
   serviceWorkers?: 'allow' | 'block';
 }
@@ -54,7 +56,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     args: ['--disable-background-networking', '--disable-component-update'],
   });
   const { device, viewport = phone } = options;
-  const site = serve(device ? 'dist/device' : 'dist/browser');
+  const site = serve(device ? 'dist/device' : options.withAddresses ? 'dist/development' : 'dist/browser');
   const context = await (
     await browser
   ).newContext({

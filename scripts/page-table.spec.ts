@@ -1,17 +1,9 @@
 import { readFileSync } from 'node:fs';
 
-/** "ATRecordOutcomePage" is "at-record-outcome". */
-function segmentOf(page: string): string {
-  return page
-    .replace(/Page$/, '')
-    .replace(/([a-z\d])([A-Z])/g, '$1-$2')
-    .replace(/([A-Z])([A-Z][a-z])/g, '$1-$2')
-    .toLowerCase();
-}
+import { pageTable, segmentOf } from './page-table.ts';
 
-const table = readFileSync('src/shell/page-table.ts', 'utf8');
-const lazy = [...table.matchAll(/(\w+Page): \(\) =>\s*import\('@\/pages\/([^']+)'\)/g)];
-const first = [...table.matchAll(/import \{ (\w+Page) \} from '@\/pages\/([^']+)'/g)];
+const lazy = [...pageTable.matchAll(/(\w+Page): \(\) =>\s*import\('@\/pages\/([^']+)'\)/g)];
+const first = [...pageTable.matchAll(/import \{ (\w+Page) \} from '@\/pages\/([^']+)'/g)];
 
 it('finds each page in the folder that bears its name, or in a file of pages that are alike', () => {
   const misplaced = [...lazy, ...first].filter(([, page, file]) => {

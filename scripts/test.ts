@@ -40,6 +40,9 @@ tests('Tools and record server', 'tools', (report) =>
   ),
 );
 const built = [
+  step('Build with an address for each page', () =>
+    run('ng', 'build', '--configuration=development', '--progress=false'),
+  ),
   step('Build for the browser', () => run('ng', 'build', '--configuration=browser', '--progress=false')),
   step('Build for the phone', () => run('node', 'scripts/build-device.ts', 'device-settings.example.json')),
 ];

@@ -8,7 +8,7 @@ import { Page } from '@/navigation/pages/page';
 
 /** Picks a day of the farm's calendar, whatever time zone the phone is in. */
 @Component({
-  selector: 'page-date-picker-modal',
+  selector: 'page-date-only-picker-modal',
   imports: [DatePickerComponent],
   host: { class: 'calendar' },
   template: `

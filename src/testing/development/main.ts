@@ -1,30 +1,69 @@
-// The app as it is developed: any page opens by its address, with its parameters as JSON.
+// The app as it is developed: any page opens by its address, with a record of the farm where it needs one.
+// http://localhost:8100/#TreatmentDetailPage
+// Parameters of your own stand behind the name:
 // http://localhost:8100/#AddItemPage={"title":"METHOD","items":["Oral","Topical"],"selectItemEvent":"method:selected"}
 import { app } from '@/main';
 import { ActiveStack } from '@/navigation/active-stack';
 import type { ModalName, Modals, Tone } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
-import type { PageCall } from '@/navigation/way-to';
+import type { PageName } from '@/navigation/page-names';
+import type { firstPage } from '@/navigation/start/first-page';
+
+import { pageSamples } from './page-samples';
+
+/** The app starts with one of these, and then has no other page. */
+const firstPages: Record<ReturnType<typeof firstPage>, true> = {
+  EulaPage: true,
+  LoginPage: true,
+  RecommendedUpgradeAppPage: true,
+  TabsPage: true,
+  UpgradeAppPage: true,
+  WelcomePage: true,
+  WhatsNewPage: true,
+};
 
 const { injector } = await app;
+const navigationService = injector.get(NavigationService);
 const activeStack = injector.get(ActiveStack);
-while (!activeStack.current()?.currentPage()) await new Promise(requestAnimationFrame);
+const samples = pageSamples(injector);
+let isStartShown = false;
 addEventListener('hashchange', () => void openPage());
 await openPage();
 
+/** Takes the place of the page that was opened before. */
 async function openPage() {
-  const [, name, tone, params = '{}'] =
+  const [, name, tone, params] =
     /^#(\w+)(?:\.(\w+))?(?:=(.*))?$/.exec(decodeURIComponent(location.hash)) ?? [];
   if (!name) return;
-  const navigationService = injector.get(NavigationService);
+  await appHasStarted();
+  await navigationService.uncoverPages();
+  if (name in firstPages) {
+    isStartShown = true;
+    return navigationService.setRoot(name as keyof typeof firstPages);
+  }
+  if (isStartShown) await navigationService.navigateOnStartup();
+  isStartShown = false;
+  await appHasStarted();
+
+  const takes = params ? JSON.parse(params) : ((await samples[name as keyof typeof samples]?.()) ?? {});
   if (name.includes('Modal')) {
     const answer = await navigationService.openModal(
       name as ModalName,
-      JSON.parse(params) as Modals[ModalName]['takes'],
+      takes as Modals[ModalName]['takes'],
       tone as Tone,
     );
     console.log(`${name} answered`, answer);
   } else {
-    await navigationService.push(...([name, JSON.parse(params)] as unknown as PageCall));
+    const stack = navigationService.getActiveNavController();
+    await navigationService.pushPageDirectlyAtIndex(stack, name as PageName, takes, { animated: false }, 1);
   }
+}
+
+/** The tabs have their first page, or nobody is signed in. */
+async function appHasStarted() {
+  const isThere = () => {
+    const page = activeStack.current()?.currentPage();
+    return page && !page.innerStack;
+  };
+  while (!isThere()) await new Promise(requestAnimationFrame);
 }

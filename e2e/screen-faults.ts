@@ -1,0 +1,69 @@
+import { type Page } from 'playwright-core';
+
+/** What a person can't read, hear or tap of the screen as it is now. */
+export async function screenFaults(page: Page): Promise<string[]> {
+  const heard = await page.locator('body').ariaSnapshot();
+  const nameless = heard.match(/(?<=- )(button|checkbox|link|radio|slider|switch|tab|textbox)(?= \[|:|$)/gm);
+  return [
+    ...(await page.evaluate(cutTexts)).map((text) => `cut: ${text}`),
+    ...(nameless ?? []).map((control) => `${control} without a name`),
+    ...(await page.evaluate(smallTargets)),
+  ];
+}
+
+/** Texts that run out of the screen or of what holds them. Runs in the browser. */
+function cutTexts(): string[] {
+  /** As it is drawn: what a component takes in stands within it. */
+  const around = (node: Element) =>
+    node.assignedSlot ?? node.parentElement ?? (node.getRootNode() as ShadowRoot).host;
+
+  const isCut = (text: Text) => {
+    const range = document.createRange();
+    range.selectNodeContents(text);
+    const { left, right, top, bottom } = range.getBoundingClientRect();
+    let canScrollSideways = false;
+    let canScrollDown = false;
+    for (let box: Element | null = text.parentElement; box; box = around(box)) {
+      const style = getComputedStyle(box);
+      const tellsOfMore =
+        style.textOverflow === 'ellipsis' || style.webkitLineClamp !== 'none' || style.maskImage !== 'none';
+      const isOnlyHeard = style.clipPath === 'inset(50%)';
+      if (tellsOfMore || isOnlyHeard) return false;
+      canScrollSideways ||= /auto|scroll/.test(style.overflowX);
+      canScrollDown ||= /auto|scroll/.test(style.overflowY);
+      const edge = box.getBoundingClientRect();
+      const isCutSideways = left < edge.left - 1 || right > edge.right + 1;
+      // A line is higher than its letters.
+      const isCutBelow = top < edge.top - 4 || bottom > edge.bottom + 4;
+      if (isCutSideways && !canScrollSideways && style.overflowX !== 'visible') return true;
+      if (isCutBelow && !canScrollDown && style.overflowY !== 'visible') return true;
+    }
+    return !canScrollSideways && (left < -1 || right > innerWidth + 1);
+  };
+
+  const cut = new Set<string>();
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    const isSeen = text.parentElement!.checkVisibility({ opacityProperty: true, visibilityProperty: true });
+    if (isSeen && text.data.trim() && isCut(text)) cut.add(text.data.trim());
+  }
+  return [...cut];
+}
+
+/** What a thumb in a glove would miss. Runs in the browser. */
+function smallTargets(): string[] {
+  const small = new Set<string>();
+  for (const control of document.querySelectorAll('a, button, input, select, textarea, [role=tab]')) {
+    const target = control.closest('label') ?? control;
+    const { width, height } = target.getBoundingClientRect();
+    const isWithinText = getComputedStyle(target).display === 'inline';
+    const isOnlyHeard = width <= 1;
+    if (isWithinText || isOnlyHeard || Math.min(width, height) > 43.5) continue;
+    if (control.checkVisibility({ opacityProperty: true, visibilityProperty: true })) {
+      const name = target.textContent!.trim() || target.outerHTML;
+      small.add(`only ${Math.round(width)} × ${Math.round(height)}: ${name}`);
+    }
+  }
+  return [...small];
+}
