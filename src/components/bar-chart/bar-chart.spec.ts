@@ -9,7 +9,7 @@ import { VerticalBarChartComponent } from './vertical-bar-chart.component';
   imports: [HorizontalBarChartComponent, VerticalBarChartComponent],
   template: `
     <app-horizontal-bar-chart
-      [labels]="['Mastitis', 'Milk Fever (all', 'Milk Fever (all!)']"
+      [labels]="labels()"
       [data]="data()"
       [timestampOfLastRangeChange]="rangeChange()"
       (onSelectBar)="selected.push($event)"
@@ -18,6 +18,7 @@ import { VerticalBarChartComponent } from './vertical-bar-chart.component';
   `,
 })
 class Page {
+  readonly labels = signal(['Mastitis', 'Milk Fever (all', 'Milk Fever (all!)']);
   readonly data = signal([14, 9, 4]);
   readonly rangeChange = signal(1);
   /** March and May on the farm, both still the month before in Greenwich. */
@@ -60,11 +61,12 @@ it('greys the other bars until one taps beside them or the chart shows something
   expect(page.selected).toHaveLength(3);
 });
 
-it('shortens long names', () => {
-  expect([1, 2].map((index) => bar('horizontal', index).querySelector('span')!.textContent)).toEqual([
-    'Milk Fever (all',
-    'Milk Fever (all..',
-  ]);
+it('shortens long names as long as they can be told apart', async () => {
+  const names = () => [0, 1, 2].map((index) => bar('horizontal', index).querySelector('span')!.textContent);
+  expect(names()).toEqual(['Mastitis', 'Milk Fever (all', 'Milk Fever (all..']);
+  fixture.componentInstance.labels.set(['Harrowvale Spring', 'Harrowvale Sprint', 'Harrowvale Autumn']);
+  await fixture.whenStable();
+  expect(names()).toEqual(['Harrowvale Spring', 'Harrowvale Sprint', 'Harrowvale Autu..']);
 });
 
 it('puts each month in its place and reports it as it was given', () => {

@@ -54,7 +54,7 @@ const numbers = new Intl.NumberFormat('en-NZ');
     i::before {
       content: '';
       position: absolute;
-      inset: 11px 0;
+      inset: calc(50% - 11px) 0;
       border-radius: 4px;
       background: var(--bar-color, var(--secondary));
     }
@@ -78,10 +78,13 @@ export class HorizontalBarChartComponent {
   readonly selected = barSelection(() => [this.labels(), this.data(), this.timestampOfLastRangeChange()]);
   protected readonly bars = computed(() => {
     const most = Math.max(...this.data());
+    const names = this.labels().map((label) => this.chartUtilsService.getFormattedLabel(label));
     return this.labels().map((label, index) => {
       const value = this.data()[index] ?? 0;
+      const isUnlike = names.indexOf(names[index]) === names.lastIndexOf(names[index]);
       return {
-        label: this.chartUtilsService.getFormattedLabel(label),
+        // Two that begin alike are told apart by their ends.
+        label: isUnlike ? names[index] : label,
         number: numbers.format(value),
         share: most > 0 ? (100 * value) / most : 0,
       };
