@@ -41,7 +41,8 @@ it('tells how to get started until a cow was treated this season or the last', a
     [...element.querySelectorAll(what)].map(({ textContent }) => textContent.trim());
   const getStarted = [expect.stringMatching(/^No Animal Treatments found. Get started/)];
   fixture.detectChanges();
-  expect(textsOf('app-report-chart')).toEqual(getStarted);
+  expect(textsOf('app-report-chart')).toEqual([]);
+  await vi.waitFor(() => expect(textsOf('app-report-chart')).toEqual(getStarted));
 
   await treat('7', farmTime('2023-05-31'));
   await vi.waitFor(() => expect(textsOf('section')).toHaveLength(13));

@@ -7,7 +7,7 @@ import { LinkedChartsComponent } from './linked-charts.component';
 import { liveAnimalMonths } from './live-animal-months.service';
 import { liveLinkedCharts } from './live-reports.service';
 import { ReportChartComponent } from './report-chart.component';
-import { animalsReport, diseasesReport, noTreatments, treatmentsReport } from './treatment-reports';
+import { animalsReport, diseasesReport, treatmentsReport } from './treatment-reports';
 
 /** How healthy the herd is, for the dashboard. */
 @Component({
@@ -20,15 +20,14 @@ import { animalsReport, diseasesReport, noTreatments, treatmentsReport } from '.
       (displayMonthUpdated)="displayMonthUpdated.emit($event)"
     />
     <app-linked-charts [charts]="charts.used()" />
-    @if (!charts.used().length) {
-      <app-report-chart [chart]="noTreatments" />
+    @if (charts.unused()[0]; as one) {
+      <app-report-chart [chart]="one.chart" />
     }
   `,
 })
 export class AnimalsPillarComponent {
   readonly displayMonthUpdated = output<Day>();
 
-  protected readonly noTreatments = noTreatments;
   protected readonly months = liveAnimalMonths();
   protected readonly charts = liveLinkedCharts([
     { report: diseasesReport, link: { text: 'Diseases', page: 'DiseasesReportPage' } },

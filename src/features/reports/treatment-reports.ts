@@ -69,7 +69,7 @@ export const animalReports: ReportsLanding = {
 };
 
 const noneInPeriod = 'No Animal Treatments found for the selected time period.';
-export const noTreatments =
+const noTreatments =
   'No Animal Treatments found. Get started by tapping the big blue button at the bottom of the screen.';
 
 type Groups = readonly RecordGroup<Treatment>[];
