@@ -22,14 +22,18 @@ const months: Record<number, (Month | undefined)[]> = {
     { done: 9, failed: ['CLAWS'] },
     submitted,
     { ...submitted, failed: ['LINERS', 'MILKING_AREA'] },
-    { done: 3, status: 'FARM_DRIED_OFF' },
-    { done: 0, status: 'FARM_DRIED_OFF' },
     { done: 18 },
     { status: 'SUBMITTED_VIA_DIARY' },
     undefined,
-    ...Array.from({ length: 8 }, () => submitted),
+    ...Array.from({ length: 10 }, () => submitted),
   ],
   20518: [undefined, { done: 15 }, submitted],
+};
+
+/** In June and July the herd is dry. */
+const dryMonths: Record<number, Month> = {
+  5: { done: 3, status: 'FARM_DRIED_OFF' },
+  6: { done: 0, status: 'FARM_DRIED_OFF' },
 };
 
 export function hygieneChecks(calendar: Calendar): SubjectSample {
@@ -40,9 +44,10 @@ export function hygieneChecks(calendar: Calendar): SubjectSample {
 }
 
 export function checkedIn({ month, day }: Calendar, farm: number, latest: (Month | undefined)[]) {
-  return latest.flatMap((one, ago) => {
-    if (!one) return [];
+  return latest.flatMap((recorded, ago) => {
     const start = month(-ago);
+    const one = (ago && dryMonths[onTheWall(start).month]) || recorded;
+    if (!one) return [];
     const stamps = {
       lastUpdatedUser: personOn(farm).id,
       lastUpdatedDate: Math.min(addDays(start, 24), day(0)),
