@@ -11,11 +11,13 @@ import { type Message } from '@/core/texts/markup';
   imports: [BadgeComponent, IconComponent, MarkedTextComponent],
   template: `
     <button class="row low" [attr.aria-expanded]="open()" (click)="open.set(!open())">
-      <app-marked-text [text]="heading()" />
-      @if (badge(); as badge) {
-        <app-badge [label]="badge" [active]="open()" />
-      }
-      <ng-content select="[inHeading]" />
+      <span class="heading-and-mark">
+        <app-marked-text [text]="heading()" />
+        @if (badge(); as badge) {
+          <app-badge [label]="badge" [active]="open()" />
+        }
+        <ng-content select="[inHeading]" />
+      </span>
       <app-icon [name]="open() ? 'up' : 'down'" />
     </button>
     @if (open()) {
@@ -28,6 +30,17 @@ import { type Message } from '@/core/texts/markup';
     }
     button {
       background: var(--fold, var(--card));
+    }
+    /* What marks the heading moves beneath it before a word would break. */
+    .heading-and-mark {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: var(--gap-1) var(--gap-3);
+    }
+    .heading-and-mark > :first-child {
+      flex: 1;
+      min-width: min-content;
     }
   `,
 })

@@ -5,7 +5,7 @@ import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
 import { valueOf } from '@/components/form-field/form-signals';
 import { TextField } from '@/components/input-text/text-field';
 
-/** Starts one line high and grows with its text: a hidden copy of the text holds the room open. */
+/** Starts one line high and grows with its text. */
 @Component({
   selector: 'app-input-textarea',
   imports: [ReactiveFormsModule, AsTypedDirective],
@@ -24,25 +24,6 @@ import { TextField } from '@/components/input-text/text-field';
         ></textarea>
       </span>
     </label>
-  `,
-  styles: `
-    .growing {
-      display: grid;
-    }
-    .growing::after {
-      content: attr(data-text) ' ';
-      visibility: hidden;
-    }
-    textarea {
-      resize: none;
-      overflow: hidden;
-    }
-    textarea,
-    .growing::after {
-      grid-area: 1 / 1;
-      white-space: pre-wrap;
-      overflow-wrap: anywhere;
-    }
   `,
 })
 export class InputTextareaComponent extends TextField {

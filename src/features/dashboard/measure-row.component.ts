@@ -34,6 +34,7 @@ const levels: Record<string, { name: string; drawing: Drawing }> = {
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: block;
       padding: var(--gap-3) var(--gap-4);
       background: var(--card);
@@ -41,15 +42,13 @@ const levels: Record<string, { name: string; drawing: Drawing }> = {
     }
     dl {
       display: flex;
-      flex-wrap: wrap;
       gap: var(--gap-2);
       margin-top: var(--gap-2);
     }
     div {
       display: flex;
-      flex: 1 0 0;
+      flex: 1;
       flex-direction: column-reverse;
-      min-width: min-content;
     }
     dd {
       --icon: var(--icon-small);
@@ -59,6 +58,17 @@ const levels: Record<string, { name: string; drawing: Drawing }> = {
       font-size: var(--text-title);
       font-weight: 600;
       font-variant-numeric: tabular-nums;
+    }
+    /* Large text: each day has a line of its own. */
+    @container (width < 18rem) {
+      dl {
+        flex-direction: column;
+      }
+      div {
+        flex-direction: row;
+        align-items: baseline;
+        justify-content: space-between;
+      }
     }
     .Alert {
       color: var(--warning-ink);

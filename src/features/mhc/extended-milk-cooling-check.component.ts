@@ -66,6 +66,7 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
   `,
   styles: `
     :host {
+      container-type: inline-size;
       display: grid;
       gap: var(--gap-4);
     }
@@ -79,6 +80,14 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
       grid-row: span 2;
       align-self: center;
       font-size: var(--text);
+    }
+    @container (width < 18rem) {
+      b {
+        grid-area: auto / 1 / auto / -1;
+      }
+      .summary > span:nth-child(even) {
+        grid-column: 1 / span 2;
+      }
     }
     section {
       padding: var(--gap-4);

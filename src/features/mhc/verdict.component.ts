@@ -43,13 +43,15 @@ const notes = {
     @if (note(); as note) {
       <label class="field">
         <span class="caption">{{ note.label }}</span>
-        <textarea
-          #text
-          asTyped
-          maxlength="1000"
-          [value]="check()[note.field]"
-          (input)="write(note.field, text.value)"
-        ></textarea>
+        <span class="growing" [attr.data-text]="check()[note.field]">
+          <textarea
+            #text
+            asTyped
+            maxlength="1000"
+            [value]="check()[note.field]"
+            (input)="write(note.field, text.value)"
+          ></textarea>
+        </span>
       </label>
     }
   `,
@@ -76,9 +78,8 @@ const notes = {
       grid-template-rows: auto 1fr;
       min-height: 150px;
     }
-    textarea {
-      height: 100%;
-      resize: none;
+    .growing {
+      align-self: stretch;
     }
   `,
 })
