@@ -43,7 +43,10 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
     }),
     treated('ABCD-19-13', { status: 'Withholding', ...ended('5 Jun AM') }),
     treated('14', { status: 'Withholding', ...ended('1 Jun AM') }),
-    treated('15', { status: 'Completed', ...ended('20 May PM'), returnedToVATDate: halfDay('24 May PM') }),
+    treated('15', {
+      ...{ status: 'Completed', ...ended('20 May PM'), returnedToVATDate: halfDay('24 May PM') },
+      animalKestrow: { farm, animal: { animalCode: '15', birthId: 'ABCD-19-15' } },
+    }),
     treated('16', { active: false }),
     found('17', { affectedAreas: ['Left Front'], otherDiseaseDetail: 'Slipped on the race' }),
     found('18', { outcome: 'Died', outcomeDate: halfDay('4 Jun AM'), ageOfCowAtDeath: '7' }),
