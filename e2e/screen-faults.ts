@@ -35,8 +35,9 @@ function cutTexts(): string[] {
       const isCutSideways = left < edge.left - 1 || right > edge.right + 1;
       // A line is higher than its letters.
       const isCutBelow = top < edge.top - 4 || bottom > edge.bottom + 4;
-      if (isCutSideways && !canScrollSideways && style.overflowX !== 'visible') return true;
-      if (isCutBelow && !canScrollDown && style.overflowY !== 'visible') return true;
+      const isFilled = box.matches('button, .button');
+      if (isCutSideways && !canScrollSideways && (isFilled || style.overflowX !== 'visible')) return true;
+      if (isCutBelow && !canScrollDown && (isFilled || style.overflowY !== 'visible')) return true;
     }
     return !canScrollSideways && (left < -1 || right > innerWidth + 1);
   };
