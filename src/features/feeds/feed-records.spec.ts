@@ -51,12 +51,12 @@ it('lists each day from morning to evening, the latest first', () => {
     ['open Tue 4 June 2024', 'Herd A | North (250 m2) | PM | '],
     [
       'open Mon 3 June',
-      'Mob 2 | Feed Pad | AM | Hay 2,500.5 Bales, Hay 1 Bale',
+      'Mob 2 | Feed\u00a0Pad | AM | Hay 2,500.5 Bales, Hay 1 Bale',
       'Mob 10 |  | AM | ',
       'Herd A | Sold (1/2) | All Day | ',
     ],
     ['open Sun 2 June', 'Herd A | North | AM | '],
-    ['open Fri 2 June 2023', 'Herd A | Milking Shed | AM | '],
+    ['open Fri 2 June 2023', 'Herd A | Milking\u00a0Shed | AM | '],
   ]);
   const eightDays = ['1', '2', '3', '4', '5', '6', '7', '8'].map((day) => grazed('North', `${day} Jun`));
   expect(read(...eightDays).filter(([heading]) => heading.startsWith('closed'))).toHaveLength(1);

@@ -73,7 +73,11 @@ export function feedSections(listed: Listed): RecordSection<FeedApplication>[] {
   const again = repeat({ paddocks, products, cabinet }, 'RepeatFeedSwipe');
   const row = (application: FeedApplication): RecordRow<FeedApplication> => ({
     name: application.groupMobName,
-    detail: whereText(application, paddocks),
+    // "Milking Shed" keeps to one line.
+    detail:
+      application.feedLocation === 'Paddock'
+        ? whereText(application, paddocks)
+        : application.feedLocation.replace(' ', '\u00a0'),
     summary: application.feedingDuration,
     state: getProductsInFeedApplicationString(application.products, products),
     before: [removeFeed],

@@ -58,8 +58,7 @@ import { live } from '@/server/farm-data/live';
       gap: var(--gap-3);
     }
     .pair > * {
-      flex: 1 0 0;
-      min-width: min-content;
+      flex: 1 0 8rem;
     }
   `,
 })
