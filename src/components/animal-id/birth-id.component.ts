@@ -49,8 +49,8 @@ const parts = [
   styles: `
     .parts {
       display: grid;
-      grid-template-columns: 3.6em auto 1.6em auto 1fr;
-      gap: var(--gap-2);
+      grid-template-columns: 3.6em auto 1.4em auto 1fr;
+      gap: var(--gap-1);
     }
     input {
       text-transform: uppercase;
