@@ -185,7 +185,7 @@ export class EnteredRecord<T extends FeedRecord> {
   private async change(): Promise<T> {
     const stored = await this.loadStored(this.given()!);
     if (stored?.active) return this.put(stored, this.changes());
-    throw Object.assign(new AppError(), { userVisibleMessage: 'This record has been removed meanwhile.' });
+    throw new AppError({ userVisibleMessage: 'This record has been removed meanwhile.' });
   }
 
   /** What was changed back counts too: it may be stored since a save that the server refused. */

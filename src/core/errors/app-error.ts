@@ -5,4 +5,8 @@ export class AppError {
   hideFromUser?: boolean;
   userVisibleMessage?: string;
   userVisibleTitle?: string;
+
+  constructor(fields: Partial<AppError> = {}) {
+    Object.assign(this, fields);
+  }
 }

@@ -25,7 +25,7 @@ export class ErrorService {
   }
 
   createUserVisibleAppError(message: string, title: string): AppError {
-    return Object.assign(new AppError(), { userVisibleMessage: message, userVisibleTitle: title });
+    return new AppError({ userVisibleMessage: message, userVisibleTitle: title });
   }
 
   rejectWithInvalidUserNameOrPassword(): Promise<never> {
@@ -59,5 +59,5 @@ export class ErrorService {
 
 function fail(logText: string, fields: AppError = {}): Promise<never> {
   console.error(logText);
-  return Promise.reject(Object.assign(new AppError(), fields));
+  return Promise.reject(new AppError(fields));
 }

@@ -1,6 +1,5 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { type HalfDay } from '@/core/dates/time';
-import { type AnimalTreatment } from '@/records/animal-treatment';
 
 /** What became of an animal that doesn't go back to the vat. */
 export interface Outcome {
@@ -38,11 +37,4 @@ export const ageOptions: OptionList = {
 /** Asked for animals that died, or may have. */
 export function needsAge(outcome: string): boolean {
   return !!outcome && !['Recovered', 'Dried Off', 'Sold'].includes(outcome);
-}
-
-export function recordOutcomeOf(treatment: AnimalTreatment, { outcome, detail, date, age }: Outcome): void {
-  treatment.status = outcome;
-  treatment.otherOutcomeDate = date;
-  treatment.otherOutcomeDetail = outcome === 'Other' ? detail : null;
-  treatment.ageOfCowAtDeath = needsAge(outcome) ? age : null;
 }

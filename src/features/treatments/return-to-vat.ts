@@ -56,8 +56,16 @@ export function getWithholdingReadyToReturnTreatments(
   );
 }
 
-/** The day on which a cow may have left the herd: most do when they could have gone back to the vat. */
-export function proposedOutcomeDate(treatment: AnimalTreatment, dates: ReturnDates, now: Now): HalfDay {
+/**
+ * The day on which a cow may have left the herd: most do when they could have gone back to the vat. Takes all
+ * treatments of a farm.
+ */
+export function proposedOutcomeDate(
+  treatment: AnimalTreatment,
+  treatments: readonly AnimalTreatment[],
+  now: Now,
+): HalfDay {
+  const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
   const date = treatment.returnedToVATDate || getEstimatedRTVDateMax([treatment], dates);
   return morningOf(Math.min(date || now.halfDay, now.halfDay));
 }

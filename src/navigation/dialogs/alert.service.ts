@@ -32,7 +32,7 @@ export class AlertService {
   }
 
   info(message: string): Promise<void> {
-    return this.alert(Object.assign(new AppError(), { userVisibleMessage: message }));
+    return this.alert(new AppError({ userVisibleMessage: message }));
   }
 
   infoOffline(): Promise<void> {

@@ -33,7 +33,7 @@ export class TreatmentFormService {
     ]);
     if (!stored?.active) {
       const userVisibleMessage = `The record of Cow ${getAnimalOrBirthId(opened)} has been removed meanwhile.`;
-      throw Object.assign(new AppError(), { userVisibleMessage });
+      throw new AppError({ userVisibleMessage });
     }
     const treatment = isAnimalTreatment(stored)
       ? stored

@@ -20,7 +20,7 @@ export const sickEntry: EnteredKind<SickAndDiseasedRecord> = {
     // Or she would vanish from the treatments while her milk is withheld.
     if (answers.outcome && isAnimalTreatment(record)) {
       const userVisibleMessage = `Cow ${getAnimalOrBirthId(record)} is being treated by now. Record the outcome on her treatment.`;
-      throw Object.assign(new AppError(), { userVisibleMessage });
+      throw new AppError({ userVisibleMessage });
     }
     Object.assign(record, answers);
     if (animalKestrow) record.animalKestrow.animal = animalKestrow.animal;

@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+
+import { FarmService } from '@/server/farm-data/farm.service';
+import { AnsweredApp } from '@/testing/answered-app';
+import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
+
+import { needsAge } from './outcome';
+import { endOf, outcomeEntry } from './outcome-entry';
+import { proposedOutcomeDate } from './return-to-vat';
+
+const now = nowIs('5 Jun 16:30');
+const withheldFrom = (day: string) =>
+  treated('7', { externalGUID: day, status: 'Withholding', lastTreatmentDate: halfDay(day) });
+
+it.each([
+  ['today, when she would be clear later', [withheldFrom('4 Jun AM')], '5 Jun AM'],
+  ['the day from which she was clear', [withheldFrom('30 May AM')], '1 Jun AM'],
+  ['that of her last treatment', [withheldFrom('30 May AM'), withheldFrom('1 Jun AM')], '3 Jun AM'],
+])('proposes that a cow left the herd on %s', (_, treatments, day) => {
+  expect(halfDayText(proposedOutcomeDate(treatments[0], treatments, now))).toBe(day);
+});
+
+it('asks for the age of cows that died, or may have', () => {
+  const outcomes = ['', 'Dried Off', 'Sold', 'Culled', 'Other'];
+  expect(outcomes.map(needsAge)).toEqual([false, false, false, true, true]);
+});
+
+describe('What became of a treated cow', () => {
+  const onScreen = withheldFrom('4 Jun AM');
+  let app: AnsweredApp;
+  const farmService = () => TestBed.inject(FarmService);
+  const formOver = async (stored: Partial<typeof onScreen>) => {
+    app = await AnsweredApp.open(now, ['treatment:updated']);
+    await farmService().saveAndSubmitTreatmentBatch([{ ...structuredClone(onScreen), ...stored }]);
+    const form = app.openForm(outcomeEntry, onScreen);
+    form.answer(endOf({ outcome: 'Sold', detail: 'Nearly other', date: halfDay('4 Jun AM'), age: null }));
+    return form;
+  };
+
+  it('is kept beside the dose that she was given meanwhile, once the server takes it', async () => {
+    const form = await formOver({ treatmentDoses: [dose('3 Jun AM')] });
+    app.refuse();
+    await form.save();
+    expect(await farmService().loadAnimalTreatments()).toMatchObject([{ status: 'Withholding' }]);
+
+    app.server.offline = true;
+    await form.save();
+    expect(await farmService().loadAnimalTreatments()).toMatchObject([
+      {
+        status: 'Sold',
+        otherOutcomeDate: halfDay('4 Jun AM'),
+        otherOutcomeDetail: null,
+        ageOfCowAtDeath: null,
+        treatmentDoses: [{ active: true }],
+      },
+    ]);
+    expect([app.news, app.went]).toEqual([['alert', 'treatment:updated'], ['back']]);
+  });
+
+  it('is not recorded when her treatment has ended since', async () => {
+    const form = await formOver({ status: 'Completed' });
+    await form.save();
+    expect(await farmService().loadAnimalTreatments()).toMatchObject([{ status: 'Completed' }]);
+    expect([app.news, app.went]).toEqual([['alert'], []]);
+  });
+});

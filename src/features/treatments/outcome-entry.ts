@@ -1,0 +1,39 @@
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { AppError } from '@/core/errors/app-error';
+import { AnimalTreatment } from '@/records/animal-treatment';
+import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
+import { isCompleted } from '@/records/herd-treatments/stages';
+
+import { getAnimalOrBirthId } from './cow';
+import { needsAge, type Outcome } from './outcome';
+import { treatments } from './treatments';
+
+const answers = ['status', 'otherOutcomeDate', 'otherOutcomeDetail', 'ageOfCowAtDeath'] as const;
+
+/** Only what became of a treated cow. When the server refuses it, her treatment goes on as before. */
+export const outcomeEntry: EnteredKind<AnimalTreatment> = {
+  of: treatments,
+  create: (farmId) => new AnimalTreatment(farmId),
+  asks: answers,
+  together: [[answers]],
+  defaults: {},
+  put(treatment, outcome) {
+    if (isCompleted(treatment)) {
+      const end = getFormattedCompletedStatus(treatment);
+      const userVisibleMessage = `The treatment of Cow ${getAnimalOrBirthId(treatment)} has ended meanwhile: ${end}.`;
+      throw new AppError({ userVisibleMessage });
+    }
+    Object.assign(treatment, outcome);
+  },
+  saves: 'together',
+};
+
+/** An outcome as the treatment holds it. */
+export function endOf({ outcome, detail, date, age }: Outcome): Partial<AnimalTreatment> {
+  return {
+    status: outcome,
+    otherOutcomeDate: date,
+    otherOutcomeDetail: outcome === 'Other' ? detail : null,
+    ageOfCowAtDeath: needsAge(outcome) ? age : null,
+  };
+}
