@@ -103,9 +103,9 @@ export function milestone(
 }
 
 export function halfDayText(time: Moment | null | undefined): string {
-  return time ? formatDate(time, 'dddd D MMM YYYY A') : '';
+  return formatDate(time, 'dddd D MMM YYYY A');
 }
 
 function dayText(time: Moment | null | undefined): string {
-  return time ? formatDate(time, 'dddd D MMM YYYY') : '';
+  return formatDate(time, 'dddd D MMM YYYY');
 }

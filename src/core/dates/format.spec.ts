@@ -37,7 +37,7 @@ it("writes the phone's own time for its clock only", () => {
 });
 
 it('writes nothing for a date that a record lacks', () => {
-  for (const missing of [undefined, null, NaN, Infinity, 'soon']) {
-    expect(formatDate(missing as unknown as Moment, 'D MMM YYYY')).toBe('');
+  for (const missing of [undefined, null, 0, NaN, Infinity, 'soon']) {
+    expect(formatDate(missing as Moment, 'D MMM YYYY')).toBe('');
   }
 });

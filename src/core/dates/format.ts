@@ -30,19 +30,22 @@ const tokens: Record<string, (wall: WallTime) => string | number> = {
 const token = new RegExp(Object.keys(tokens).join('|'), 'g');
 const patterns = new Map<string, Part[]>();
 
+/** Records may lack a date, or hold 0 in its place. */
+type Told = Moment | WallTime | null | undefined;
+
 /**
  * The farm's date and time in a pattern such as "ddd D MMM YYYY" or "h:mm A" ("LT" for short). What is no token
  * is copied; what is no date gives an empty text.
  */
-export function formatDate(value: Moment | WallTime, pattern: string): string {
-  const time = momentOf(value);
-  return isDate(time) ? write(onTheWall(time), pattern) : '';
+export function formatDate(value: Told, pattern: string): string {
+  const time = value && momentOf(value);
+  return time && isDate(time) ? write(onTheWall(time), pattern) : '';
 }
 
 /** The same, as the phone's own clock shows it. */
-export function formatPhoneDate(value: Moment | WallTime, pattern: string): string {
-  const time = momentOf(value);
-  return isDate(time) ? write(onThePhone(time), pattern) : '';
+export function formatPhoneDate(value: Told, pattern: string): string {
+  const time = value && momentOf(value);
+  return time && isDate(time) ? write(onThePhone(time), pattern) : '';
 }
 
 /** "YYYY-MM-DD" */
@@ -51,7 +54,7 @@ export function isoDateOf(time: Moment): string {
 }
 
 export function momentOf(value: Moment | WallTime): Moment {
-  return typeof value === 'object' ? value?.time : value;
+  return typeof value === 'object' ? value.time : value;
 }
 
 function write(wall: WallTime, pattern: string): string {

@@ -34,5 +34,5 @@ export function fepActionMilestones(action: FepAction): Milestone[] {
 }
 
 function longDay(time: Moment | null | undefined): string {
-  return time ? formatDate(time, 'dddd D MMM YYYY') : '';
+  return formatDate(time, 'dddd D MMM YYYY');
 }

@@ -31,5 +31,5 @@ export function priorityPicture({ riskRating }: FepAction, meaning?: string): Ma
 }
 
 function day(time: Moment | null | undefined) {
-  return time ? formatDate(time, 'ddd D MMM YYYY') : '';
+  return formatDate(time, 'ddd D MMM YYYY');
 }

@@ -19,9 +19,9 @@ export function drugText({ drug, otherDrugDetail }: MobTreatment): string {
 }
 
 export function listedDate(time: Moment | null): string {
-  return formatDate(time ?? NaN, 'ddd D MMM YYYY A');
+  return formatDate(time, 'ddd D MMM YYYY A');
 }
 
 export function shortDate(time: Moment | null): string {
-  return formatDate(time ?? NaN, 'D MMM YYYY A');
+  return formatDate(time, 'D MMM YYYY A');
 }

@@ -161,5 +161,5 @@ function productText(mob: TeatSalveTreatment): string {
 }
 
 function dayText(time: Moment | null): string {
-  return formatDate(time ?? NaN, 'D/M/YYYY');
+  return formatDate(time, 'D/M/YYYY');
 }

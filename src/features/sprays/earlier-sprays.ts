@@ -73,7 +73,7 @@ export function earlierSprayPage(spray: AgrichemicalApplication, now: Now): Earl
           `Date Clear: ${formatDate(clearDate, 'ddd DD MMM YYYY')}`,
         ],
         Cleared: [],
-        Grazed: [`Grazed: ${formatDate(grazedDate ?? NaN, 'DD MMM YYYY')}`],
+        Grazed: [`Grazed: ${formatDate(grazedDate, 'DD MMM YYYY')}`],
       }[status],
       actions: status === 'Cleared' ? [markAsGrazed] : [],
       notEdited:

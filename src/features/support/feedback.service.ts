@@ -49,6 +49,6 @@ export class FeedbackService {
   }
 
   private format(time?: Moment): string {
-    return time ? this.dateService.formatMoment(time, 'h:mm:ssa, D MMMM YYYY') : '';
+    return this.dateService.formatMoment(time, 'h:mm:ssa, D MMMM YYYY');
   }
 }

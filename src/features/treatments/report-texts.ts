@@ -54,7 +54,7 @@ export function formatOutcomeDate(record: SickAndDiseasedRecord | AnimalTreatmen
 }
 
 function dayText(time: Moment | null | undefined): string {
-  return time ? formatDate(time, 'ddd D MMM') : '';
+  return formatDate(time, 'ddd D MMM');
 }
 
 function halfDayText(time: Moment): string {

@@ -81,7 +81,7 @@ function progressOf(group: Group, treatments: Group, now: Now): Partial<Treatmen
     const reason = isAlone
       ? getFormattedMilkWithholdingPeriod(treatment).toLowerCase()
       : 'Multiple Treatments';
-    const date = formatDate(returnDate ?? NaN, 'D MMM YYYY A');
+    const date = formatDate(returnDate, 'D MMM YYYY A');
     return {
       at: 1,
       messages: [`Withholding for ${reason}`, `Estimated Return to Vat: ${date}`],
@@ -93,7 +93,7 @@ function progressOf(group: Group, treatments: Group, now: Now): Partial<Treatmen
 
 function endMessages(treatment: AnimalTreatment): string[] {
   const pattern = hasOtherOutcomeStatus(treatment) ? 'D MMM YYYY' : 'D MMM YYYY A';
-  const end = `${getFormattedCompletedStatus(treatment)}: ${formatDate(getCompletedDate(treatment) ?? NaN, pattern)}`;
+  const end = `${getFormattedCompletedStatus(treatment)}: ${formatDate(getCompletedDate(treatment), pattern)}`;
   return treatment.status === 'Completed' && treatment.threeTitter === 'Yes' ? [end, '3 Titter'] : [end];
 }
 

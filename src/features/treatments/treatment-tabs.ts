@@ -107,5 +107,5 @@ function row(cow: Treatment, says: Partial<RecordRow<Treatment>>): RecordRow<Tre
 }
 
 function dateText(time: number | null | undefined, pattern = 'ddd D MMM YYYY A'): string {
-  return time ? formatDate(time, pattern) : '';
+  return formatDate(time, pattern);
 }

@@ -102,6 +102,6 @@ export class AboutPage extends HiddenTabsBasePage {
   }
 
   private format(time?: Moment): string {
-    return time ? this.dateService.formatMoment(time, 'h:mm:ss A, ddd D MMMM YY') : '';
+    return this.dateService.formatMoment(time, 'h:mm:ss A, ddd D MMMM YY');
   }
 }

@@ -73,7 +73,7 @@ export class VantelleLandingPage extends Page {
     { value: 'timeline', label: 'Timeline' },
     { value: 'recordings', label: 'Recordings' },
   ]);
-  protected readonly lastSync = computed(() => formatDate(this.diary()?.lastSync ?? NaN, 'D MMM h:mma'));
+  protected readonly lastSync = computed(() => formatDate(this.diary()?.lastSync, 'D MMM h:mma'));
   protected readonly timelineLimit = signal(30);
   protected readonly recordingsMenu = recordingsMenu;
   protected readonly hasCollections = this.navigationService.pageExists('CollectionsPage');

@@ -36,7 +36,7 @@ import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 export class MonthsExhibit {
   protected readonly next = signal(false);
   protected readonly month = signal<Day | undefined>(undefined);
-  protected readonly name = computed(() => formatDate(this.month() ?? NaN, 'MMMM YYYY'));
+  protected readonly name = computed(() => formatDate(this.month(), 'MMMM YYYY'));
   protected readonly seasons = [
     [],
     ['No Supply', 'Achieved', 'Not Achieved', 'Pending Achieved', 'Pending Not Achieved'],

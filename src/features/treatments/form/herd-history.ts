@@ -61,5 +61,5 @@ export function historyRow(
 function stateText(treatment: AnimalTreatment, isWithheld: boolean): string {
   if (isTreating(treatment)) return 'Treating';
   if (isWithholding(treatment)) return isWithheld ? 'In Withholding' : 'Ready to Be Returned to Vat';
-  return `Returned to Vat ${formatDate(treatment.returnedToVATDate ?? NaN, 'ddd D MMM YYYY A')}`;
+  return `Returned to Vat ${formatDate(treatment.returnedToVATDate, 'ddd D MMM YYYY A')}`;
 }

@@ -22,10 +22,7 @@ export function sickStanding(record: SickAndDiseasedRecord): RecordStanding<Sick
   return {
     ...standing,
     at: 2,
-    messages: [
-      outcomeText(record),
-      `Outcome Recorded: ${formatDate(record.outcomeDate ?? NaN, 'D MMM YYYY')}`,
-    ],
+    messages: [outcomeText(record), `Outcome Recorded: ${formatDate(record.outcomeDate, 'D MMM YYYY')}`],
     editedOn: isAnimalTreatment(record) ? editedOn : undefined,
   };
 }
@@ -52,7 +49,7 @@ export function sickMilestones(record: SickAndDiseasedRecord): Milestone[] {
 }
 
 function passed(title: string, date: Moment | undefined): Milestone {
-  return { mark: 'checked', title, lines: [formatDate(date ?? NaN, 'ddd D MMM YYYY')] };
+  return { mark: 'checked', title, lines: [formatDate(date, 'ddd D MMM YYYY')] };
 }
 
 function outcomeText(record: SickAndDiseasedRecord): string {

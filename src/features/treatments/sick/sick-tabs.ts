@@ -50,5 +50,5 @@ function row(cow: Sick): RecordRow<Sick> {
 }
 
 function dateText(time: Moment | undefined): string {
-  return formatDate(time ?? NaN, 'ddd D MMM YYYY');
+  return formatDate(time, 'ddd D MMM YYYY');
 }
