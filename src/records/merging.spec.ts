@@ -1,3 +1,5 @@
+import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
+
 import { type FeedRecord } from './feed-object-base';
 import { keepDoses, keepLatestAnswers } from './merging';
 
@@ -23,6 +25,25 @@ it('leaves a dose switched off that the other phone still counts', () => {
   const left = { treatmentDoses: [{ externalGUID: 'A', active: false }] } as FeedRecord;
   expect(keepDoses(left, doses('A'))).toBe(false);
   expect(left).toMatchObject({ treatmentDoses: [{ active: false }] });
+});
+
+it.each([
+  ['5 Jun AM', 'Withholding', null],
+  ['3 Jun AM', 'Completed', halfDay('6 Jun AM')],
+])(
+  'withholds a cow again whose return came too early after a dose of %s',
+  (day, status, returnedToVATDate) => {
+    const ended = { lastTreatmentDate: halfDay('3 Jun AM'), returnedToVATDate: halfDay('6 Jun AM') };
+    const left = treated('42', { status: 'Completed', ...ended });
+    expect(keepDoses(left, treated('42', { treatmentDoses: [dose(day)] }))).toBe(true);
+    expect(left).toMatchObject({ status, returnedToVATDate });
+  },
+);
+
+it('leaves a vaccinated mob in the vat that got two doses', () => {
+  const left = vaccinated('Heifers', { status: 'Completed', returnedToVATDate: halfDay('3 Jun AM') });
+  keepDoses(left, vaccinated('Heifers', { treatmentDoses: [dose('4 Jun AM')] }));
+  expect(left).toMatchObject({ status: 'Completed' });
 });
 
 it.each([

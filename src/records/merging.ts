@@ -1,6 +1,7 @@
 import { isAnimalTreatment, type SickAndDiseasedRecord } from './animal-treatment';
 import { type FeedRecord } from './feed-object-base';
-import { type TreatmentDose } from './herd-treatments/herd-treatment';
+import { type WithheldCourse } from './herd-treatments/herd-treatment';
+import { getEstimatedRTVDate } from './herd-treatments/withholding';
 
 /**
  * Two phones may each change a record before they hear of each other, and only one version is left. This puts into
@@ -8,8 +9,9 @@ import { type TreatmentDose } from './herd-treatments/herd-treatment';
  */
 export type Merge = (left: FeedRecord, lost: FeedRecord) => boolean;
 
-interface Course extends FeedRecord {
-  treatmentDoses?: TreatmentDose[] | null;
+interface Course extends FeedRecord, Partial<WithheldCourse> {
+  status?: string;
+  returnedToVATDate?: number | null;
 }
 
 interface Checklist extends FeedRecord {
@@ -24,8 +26,19 @@ export function keepDoses(left: Course, lost: Course): boolean {
   const missing = (lost.treatmentDoses ?? []).filter(
     ({ externalGUID }) => externalGUID && !known.has(externalGUID),
   );
-  if (missing.length) left.treatmentDoses = [...doses, ...missing];
-  return missing.length > 0;
+  if (!missing.length) return false;
+  left.treatmentDoses = [...doses, ...missing];
+  withholdAgain(left);
+  return true;
+}
+
+/** Who returned an animal to the vat may not have known of her last dose. Then somebody has to see her once more. */
+function withholdAgain(course: Course) {
+  const { status, returnedToVATDate, milkingWithholdingPeriod } = course;
+  if (status !== 'Completed' || !returnedToVATDate || !milkingWithholdingPeriod) return;
+  if (getEstimatedRTVDate(course as WithheldCourse) <= returnedToVATDate) return;
+  course.status = 'Withholding';
+  course.returnedToVATDate = null;
 }
 
 /**
