@@ -1,5 +1,6 @@
 import { computed, type Signal } from '@angular/core';
 
+import { type ProductLists } from '@/components/record-form/saved-first';
 import { type Now } from '@/core/dates/time';
 import { type Page } from '@/navigation/pages/page';
 import { type Paddock } from '@/records/paddock';
@@ -9,9 +10,8 @@ import { type RecordsOf } from '@/server/farm-data/record-lists';
 import { followRecords } from './follow-records';
 
 type LandList = 'feedApplications' | 'fertiliserApplications' | 'agrichemicalApplicationsV2';
-type ProductList = 'feedProducts' | 'fertiliserProducts' | 'agrichemicalProducts';
-type CabinetList =
-  'feedProductCabinetEntries' | 'productCabinetEntries' | 'agrichemicalProductCabinetEntries';
+type ProductList = ProductLists['products'];
+type CabinetList = ProductLists['cabinet'];
 
 /** A record of the land, and what its farm has to choose from; that is nothing while it loads. */
 export interface FollowedLandRecord<Own extends LandList, Products extends ProductList> {

@@ -7,7 +7,7 @@ import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
 import { type AroundSave, type EnteredRecord } from './entered-record';
 
 /** Where fertiliser, feed or sprays have their products and the farm's cabinet of them. */
-interface ProductLists {
+export interface ProductLists {
   readonly products: Extract<RecordListName, 'fertiliserProducts' | 'feedProducts' | 'agrichemicalProducts'>;
   readonly cabinet: Extract<RecordListName, `${string}roductCabinetEntries`>;
 }

@@ -10,6 +10,7 @@ import { removal } from '@/navigation/actions/removal';
 import { wayTo } from '@/navigation/way-to';
 import { FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
+import { type LandChoice } from '@/records/land/land-record';
 import { type PaddockInApplication } from '@/records/land/lines';
 import {
   comparePaddockNames,
@@ -18,7 +19,6 @@ import {
   sortPaddocksInApplication,
 } from '@/records/land/paddocks';
 import { getProductLabel, getProductRateAmountUnit } from '@/records/land/product-texts';
-import { type LandChoice } from '@/records/land/land-record';
 import { repeated } from '@/records/land/repeated';
 import { isEffluent, isEffluentApplication, isRecordingMethodAmount } from '@/records/land/spread';
 import { type Paddock } from '@/records/paddock';

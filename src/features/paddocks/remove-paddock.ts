@@ -1,5 +1,5 @@
-import { removal } from '@/navigation/actions/removal';
 import { markup } from '@/core/texts/markup';
+import { removal } from '@/navigation/actions/removal';
 import { type Paddock } from '@/records/paddock';
 
 import { paddocks } from './subjects';

@@ -1,10 +1,10 @@
 import { InjectionToken, type Provider } from '@angular/core';
 
 import { type FactLine } from '@/components/facts/facts.component';
+import { type ProductLists } from '@/components/record-form/saved-first';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { type WayTo } from '@/navigation/way-to';
 import { type Product } from '@/records/products';
-import { type RecordListName } from '@/server/farm-data/record-lists';
 
 import { type CabinetRemoval, type ProductCabinet } from './product-cabinet';
 import { type ProductForm } from './product-form';
@@ -14,9 +14,7 @@ import { type ProductPicker } from './product-picker';
  * All that sets fertiliser, feed and sprays apart where a farm picks, keeps and makes up products. The pages are the
  * same for the three; each is told which family it is about: `providers: [aboutFamily(feedProducts)]`
  */
-export interface ProductFamily<P extends Product = Product> {
-  readonly products: Extract<RecordListName, 'fertiliserProducts' | 'feedProducts' | 'agrichemicalProducts'>;
-  readonly cabinet: Extract<RecordListName, `${string}roductCabinetEntries`>;
+export interface ProductFamily<P extends Product = Product> extends ProductLists {
   readonly picker: ProductPicker<P>;
   readonly list: ProductCabinet<P>;
   readonly removal: CabinetRemoval;

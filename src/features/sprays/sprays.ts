@@ -1,5 +1,5 @@
-import { type Milestone } from '@/components/milestones/milestones.component';
 import { type FactLine } from '@/components/facts/facts.component';
+import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/components/timeline/timeline';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';

@@ -10,11 +10,9 @@ interface OfPaddock {
   paddockExternalGUID: string | null;
 }
 
-export const comparePaddockNamesRaw = compareNaturally;
-
 /** The order in which paddocks are listed, and named in labels: `paddocks.sort(comparePaddockNames)` */
 export function comparePaddockNames(one: Paddock, other: Paddock): number {
-  return comparePaddockNamesRaw(one.name, other.name);
+  return compareNaturally(one.name, other.name);
 }
 
 export function getPaddock(

@@ -15,7 +15,6 @@ import { savedFirst } from '@/components/record-form/saved-first';
 import { listen } from '@/core/events/listen';
 import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
 import { agrichemicalProducts, chemicalCards } from '@/features/products/agrichemical-products';
-import { isMeasured } from '@/records/land/product-lines';
 import { ProductCardsComponent } from '@/features/products/product-cards.component';
 import {
   applicationMethods,
@@ -30,6 +29,7 @@ import { getWindDetailsDisplayString } from '@/features/sprays/wind';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { isMeasured } from '@/records/land/product-lines';
 import { live } from '@/server/farm-data/live';
 
 @Component({

@@ -1,9 +1,9 @@
-import { feedApplications } from '@/features/feeds/subjects';
 import { Component } from '@angular/core';
 
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { RecordSectionsComponent } from '@/components/record-list/record-sections.component';
 import { feedSections, listedWith } from '@/features/feeds/feed-records';
+import { feedApplications } from '@/features/feeds/subjects';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 

@@ -1,8 +1,8 @@
-import { fertiliserApplications } from '@/features/fertiliser/subjects';
 import { Component, inject } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { fertiliserTabs, listedWith } from '@/features/fertiliser/applications';
+import { fertiliserApplications } from '@/features/fertiliser/subjects';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';
