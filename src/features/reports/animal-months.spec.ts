@@ -29,6 +29,7 @@ it.each([
   ['over the start of summer time', '2024-09-28 12:00', 4, { '2024-09': 2 }],
   ['into another month', '2024-03-31 12:00', 3, { '2024-03': 0.5, '2024-04': 1 }],
   ['into another season', '2024-05-31 12:00', 3, { '2024-05': 0.5, '2024-06': 1 }],
+  ['into the first month of all', '2023-05-31 12:00', 3, { '2023-06': 1 }],
   ['not at all', '2024-04-06 12:00', 0, {}],
 ])('counts days out of the vat %s', (_, from, halfDays, expected) => {
   const months = animalMonths([withheld(from, halfDays)], nowAt(farmTime('2024-10-05')));

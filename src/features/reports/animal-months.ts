@@ -22,6 +22,7 @@ import {
 } from '@/features/treatments/report-texts';
 import { getFormattedDiseaseName } from '@/features/treatments/texts';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
+import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import {
   affectedCow,
@@ -40,7 +41,7 @@ export function animalMonths(records: readonly Case[], { time }: Now): PlxAnimal
   const months = monthsSinceLastSeason(time);
   const recent = records
     .filter(isAnimalTreatment)
-    .filter(({ treatmentStartDate }) => treatmentStartDate >= months[0]);
+    .filter((treatment) => getEstimatedRTVDate(treatment) > months[0]);
   const halfDays = halfDaysOutOfVat(recent);
   const [mastitis, lameness] = (['Mastitis', 'Lameness'] as const).map((type) =>
     inGroups(casesOf(type, records), (record) => monthOf(getEffectiveStartDate(record))),
