@@ -1,11 +1,10 @@
 import { Component, output } from '@angular/core';
 
 import { type Day } from '@/core/dates/time';
-import { environmentMonthCard } from '@/features/dashboard/month-cards';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 import { live } from '@/server/farm-data/live';
 
-import { nitrogenMonths } from './land-months';
+import { nitrogenCards } from './land-months';
 import { fertiliserReport, grownAndGrazedReport, harvestedAndStoredReport } from './land-reports';
 import { spreadLists } from './land-uses';
 import { LinkedChartsComponent } from './linked-charts.component';
@@ -68,8 +67,6 @@ const reports: readonly EnvironmentReport[] = [
 export class EnvironmentPillarComponent {
   readonly displayMonthUpdated = output<Day>();
 
-  protected readonly months = live(spreadLists, (land, now) =>
-    nitrogenMonths(land, now).map(environmentMonthCard),
-  );
+  protected readonly months = live(spreadLists, nitrogenCards);
   protected readonly charts = liveLinkedCharts(reports);
 }

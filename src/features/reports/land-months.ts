@@ -1,7 +1,11 @@
 import { monthsSinceLastSeason, seasonOf } from '@/core/dates/seasons';
 import { monthOf, type Now } from '@/core/dates/time';
 import { inGroups } from '@/core/lists/in-groups';
-import { type PlxEnvironmentMonth } from '@/features/dashboard/month-cards';
+import {
+  environmentMonthCard,
+  type MonthCard,
+  type PlxEnvironmentMonth,
+} from '@/features/dashboard/month-cards';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
 import { getTotalCoverage } from '@/records/land/paddocks';
@@ -15,9 +19,14 @@ type Land = readonly [
   paddocks: readonly Paddock[],
 ];
 
+/** The farm's nitrogen for `<app-plx-months>`: `live(spreadLists, nitrogenCards)`. */
+export function nitrogenCards(land: Land, now: Now): MonthCard[] {
+  return nitrogenMonths(land, now).map(environmentMonthCard);
+}
+
 /**
- * The nitrogen that fertiliser brought in each month of this season and the last: `live(spreadLists, nitrogenMonths)`.
- * While there is no telling for one application, no month has figures: they would be too low.
+ * The nitrogen that fertiliser brought in each month of this season and the last. While there is no telling for one
+ * application, no month has figures: they would be too low.
  */
 export function nitrogenMonths(
   [applications, products, paddocks]: Land,

@@ -1,9 +1,8 @@
 import { Component } from '@angular/core';
 
 import { ListPageComponent } from '@/components/list-page/list-page.component';
-import { environmentMonthCard } from '@/features/dashboard/month-cards';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
-import { nitrogenMonths } from '@/features/reports/land-months';
+import { nitrogenCards } from '@/features/reports/land-months';
 import {
   fertiliserReport,
   grownAndGrazedReport,
@@ -63,7 +62,5 @@ export class GrownAndGrazedReportPage extends Page {
   `,
 })
 export class MonthlyLandReportPage extends Page {
-  protected readonly cards = live(spreadLists, (land, now) =>
-    nitrogenMonths(land, now).map(environmentMonthCard),
-  );
+  protected readonly cards = live(spreadLists, nitrogenCards);
 }

@@ -1,5 +1,3 @@
-import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
-import { fromHtml } from '@/core/texts/from-html';
 import {
   Component,
   computed,
@@ -16,11 +14,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { KeyboardSpacerComponent } from '@/components/keyboard-spacer/keyboard-spacer.component';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { SwipeDirective } from '@/components/swipe/swipe.directive';
 import { GlobalsService } from '@/core/analytics/globals.service';
 import { formatDate } from '@/core/dates/format';
+import { fromHtml } from '@/core/texts/from-html';
 import { isSameAnswer, withReading } from '@/features/mhc/answers';
 import { ExtendedMilkCoolingCheckComponent } from '@/features/mhc/extended-milk-cooling-check.component';
 import { MhcService } from '@/features/mhc/mhc.service';
