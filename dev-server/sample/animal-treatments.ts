@@ -47,6 +47,8 @@ function everyState({ halfDay, day }: Calendar): Case[] {
       started: -4,
       behind: 3,
       areas: ['Right Back', 'Left Back'],
+      remark: 'Clots in both quarters',
+      but: { notes: 'Kicks off the cups.\nStrip her by hand before each dose.' },
     },
     { cow: 245, disease: 'Metritis', drug: 'Pennaflow 300', started: -1 },
     { cow: 301, disease: 'Lameness', drug: 'Tolvarin LA', started: -3 },
@@ -63,6 +65,7 @@ function everyState({ halfDay, day }: Calendar): Case[] {
       drug: 'Quartamast Forte',
       started: -9,
       areas: ['Left Front', 'Right Front'],
+      but: { extendWhpBy24Hrs: 'Yes' },
     },
     // Her first treatment alone would let her back into the vat, the second does not.
     { cow: 87, disease: 'Lameness', drug: 'Easymove Once', started: -9, behind: 2 },

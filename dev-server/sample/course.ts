@@ -14,12 +14,14 @@ export interface Course {
   behind?: number;
   /** All doses are given, but nobody has said that the treatment is complete. */
   open?: boolean;
+  /** Written down with the first dose. */
+  remark?: string;
 }
 
 /** The dates, doses and status that a treatment has by now when it began then and was given as planned. */
 export function courseSoFar(
   { halfDay }: Calendar,
-  { started, behind = 0, open }: Course,
+  { started, behind = 0, open, remark }: Course,
   drug: Drug,
   name: string,
   user: User,
@@ -42,6 +44,7 @@ export function courseSoFar(
       active: true,
       administeredBy: user.name,
       administeredDate: halfDay(dose),
+      ...(index === 0 && remark && { notes: remark }),
       lastChanged: recordedAt(dose),
       lastUpdatedUser: user.id,
       lastUpdatedDate: recordedAt(dose),

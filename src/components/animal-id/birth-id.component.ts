@@ -49,7 +49,7 @@ const parts = [
   styles: `
     .parts {
       display: grid;
-      grid-template-columns: 3.6em auto 1.4em auto 1fr;
+      grid-template-columns: minmax(2.9em, 3.6em) auto 1.4em auto minmax(2.4em, 1fr);
       gap: var(--gap-1);
     }
     input {
