@@ -113,7 +113,7 @@ export class VerticalBarChartComponent {
     const numbers = months.map(({ year, month }) => 12 * year + month);
     const first = Math.min(...numbers);
     return months.map((month, index) => ({
-      month: formatDate(month, 'MMM'),
+      month: formatDate(month.time, 'MMM'),
       column: numbers[index] - first + 2,
       value: this.data()[index] ?? 0,
     }));

@@ -6,8 +6,7 @@ import { DateDisplayComponent } from '@/components/date-display/date-display.com
 import { FormField } from '@/components/form-field/form-field';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { Clock } from '@/core/dates/clock';
-import { halfDayOfDate } from '@/core/dates/daypart';
-import { addMonths, type HalfDay, isAfternoon, type Moment } from '@/core/dates/time';
+import { addMonths, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
 
 /** The date of a record: a day and, unless `showAmPm` is false, the half of it. */
 @Component({

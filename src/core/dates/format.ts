@@ -31,30 +31,24 @@ const token = new RegExp(Object.keys(tokens).join('|'), 'g');
 const patterns = new Map<string, Part[]>();
 
 /** Records may lack a date, or hold 0 in its place. */
-type Told = Moment | WallTime | null | undefined;
+type Told = Moment | null | undefined;
 
 /**
  * The farm's date and time in a pattern such as "ddd D MMM YYYY" or "h:mm A" ("LT" for short). What is no token
  * is copied; what is no date gives an empty text.
  */
-export function formatDate(value: Told, pattern: string): string {
-  const time = value && momentOf(value);
+export function formatDate(time: Told, pattern: string): string {
   return time && isDate(time) ? write(onTheWall(time), pattern) : '';
 }
 
 /** The same, as the phone's own clock shows it. */
-export function formatPhoneDate(value: Told, pattern: string): string {
-  const time = value && momentOf(value);
+export function formatPhoneDate(time: Told, pattern: string): string {
   return time && isDate(time) ? write(onThePhone(time), pattern) : '';
 }
 
 /** "YYYY-MM-DD" */
 export function isoDateOf(time: Moment): string {
   return formatDate(time, 'YYYY-MM-DD');
-}
-
-export function momentOf(value: Moment | WallTime): Moment {
-  return typeof value === 'object' ? value.time : value;
 }
 
 function write(wall: WallTime, pattern: string): string {

@@ -21,10 +21,3 @@ export function seasonOf(time: Moment): Day {
 export function monthsSinceLastSeason(now: Moment): Day[] {
   return monthsUpTo(seasonStart(seasonYearOf(now) - 1), now);
 }
-
-/** "2019/20", but "2008/9" and "2099/2100" */
-export function seasonLabel(time: Moment): string {
-  const start = seasonYearOf(time);
-  const end = start + 1;
-  return `${start}/${end % 100 || end}`;
-}

@@ -64,6 +64,12 @@ export function afternoonOf(time: Moment): HalfDay {
   return addHalfDays(morningOf(time), 1);
 }
 
+/** The morning or afternoon of a date, which may also be written "YYYY-MM-DD". */
+export function halfDayOfDate(date: Moment | string, isPm: boolean): HalfDay {
+  const time = typeof date === 'string' ? dayFromIso(date) : date;
+  return isPm ? afternoonOf(time) : morningOf(time);
+}
+
 export function monthOf(time: Moment): Day {
   const { year, month } = onTheWall(time);
   return dayAt(year, month, 1);

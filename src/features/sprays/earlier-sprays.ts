@@ -3,8 +3,7 @@ import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/components/timeline/timeline';
 import { formatDate, isoDateOf } from '@/core/dates/format';
-import { getAgrichemicalEstimatedClearTimeStamp } from '@/core/dates/sprayed-area';
-import { type Now } from '@/core/dates/time';
+import { addDays, type Moment, type Now } from '@/core/dates/time';
 import { amount } from '@/core/texts/amount';
 import { chosenText } from '@/core/texts/chosen';
 import { type RecordChange } from '@/navigation/actions/record-action';
@@ -106,4 +105,12 @@ export function earlierSprayPage(spray: AgrichemicalApplication, now: Now): Earl
 function getSprayType({ applicationMethod }: AgrichemicalApplication): string {
   if (!applicationMethod) return '';
   return applicationMethod === 'Wand' ? 'Spot Spray' : 'Blanket Spray';
+}
+
+/** When animals may graze again; its withholding period counts in whole days. */
+function getAgrichemicalEstimatedClearTimeStamp({
+  appliedDate,
+  withholdingPeriod,
+}: AgrichemicalApplication): Moment {
+  return addDays(appliedDate, withholdingPeriod ?? 0);
 }

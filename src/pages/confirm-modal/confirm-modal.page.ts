@@ -5,8 +5,7 @@ import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-am
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
 import { ThreeTitterComponent } from '@/components/three-titter/three-titter.component';
-import { halfDayOfDate } from '@/core/dates/daypart';
-import type { HalfDay, Moment } from '@/core/dates/time';
+import { type HalfDay, halfDayOfDate, type Moment } from '@/core/dates/time';
 import type { Message } from '@/core/texts/markup';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';

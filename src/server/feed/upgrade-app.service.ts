@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
+import { addDays } from '@/core/dates/time';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { EventService } from '@/core/events/event.service';
 import { compareVersions } from '@/core/versions';
@@ -67,9 +68,9 @@ export class UpgradeAppService {
     const session = await this.userSessionService.loadSession();
     if (!session) return false;
     const days = Number.parseInt(String((await this.loadSupportedVersions())?.nextReminderInDays), 10);
-    const reminder = this.dateService.getCurrentTimestampWithAddedDuration(
+    const reminder = addDays(
+      this.dateService.getCurrentTimestamp(),
       days || appConfig.upgradeReminderInDaysDefault,
-      'days',
     );
     await this.sessionStorageService.rememberValue(this.reminderKey(session.userID), reminder);
     return true;
