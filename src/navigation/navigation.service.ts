@@ -3,7 +3,6 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import type { NavOptions } from '@ionic/core';
 
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
@@ -30,7 +29,6 @@ export class NavigationService {
   private readonly eulaService = inject(EulaService);
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly menuController = inject(MenuController);
   private readonly modalOpener = inject(ModalOpener);
   private readonly pageLoader = inject(PageLoader);
@@ -184,7 +182,7 @@ export class NavigationService {
   }
 
   private async leaveAfterLogout(reason?: string | null): Promise<void> {
-    if (!this.isUpgradeDemanded()) await this.setRoot('LoginPage', this.globals.GA_EVENT_LOGOUT);
+    if (!this.isUpgradeDemanded()) await this.setRoot('LoginPage', 'Logout');
     await this.gaService.setCollectionEnabled(false);
     if (reason) await this.openModal('OkModalPage', { modalMessage: reason });
   }
@@ -209,10 +207,10 @@ export class NavigationService {
 
   /** Analytics hear of each upgrade page, and when there is no need for it any more. */
   private upgradeEvent(next: PageName): AnalyticsEvent | undefined {
-    if (next === 'UpgradeAppPage') return this.globals.GA_EVENT_ESSENTIAL_UPGRADE;
-    if (next === 'RecommendedUpgradeAppPage') return this.globals.GA_EVENT_RECOMMENDED_UPGRADE;
+    if (next === 'UpgradeAppPage') return 'UpgradeAppEssentialUpgrade';
+    if (next === 'RecommendedUpgradeAppPage') return 'UpgradeAppRecommendedUpgrade';
     const isLeft = this.isUpgradeDemanded() || this.isUpgradeAdvised();
-    return isLeft ? this.globals.GA_EVENT_DISMISS_ESSENTIAL_UPGRADE_VIEW : undefined;
+    return isLeft ? 'UpgradeAppDismissEssentialUpgrade' : undefined;
   }
 
   private rootStack(): NavigationStack {

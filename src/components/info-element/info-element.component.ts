@@ -4,7 +4,6 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { drawings } from '@/components/icon/drawings';
 import { IconComponent } from '@/components/icon/icon.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { fromHtml } from '@/core/texts/from-html';
 import { OpenWebService } from '@/navigation/portal/open-web.service';
 import { type InfoElement, type InfoListItem } from '@/records/practices-info';
@@ -22,7 +21,6 @@ export class InfoElementComponent {
   readonly infoElementConfig = input.required<InfoElement>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly openWebService = inject(OpenWebService);
 
   protected readonly text = computed(() => fromHtml(this.infoElementConfig().text ?? ''));
@@ -52,7 +50,7 @@ export class InfoElementComponent {
 
   protected async openLink(tap: Event, href = '') {
     tap.stopPropagation();
-    this.gaService.trackEvent(this.globals.GA_EVENT_SUPPORT_INFORMATION_LINK);
+    this.gaService.trackEvent('Information_External_Link');
     await this.openWebService.openExternalLink(href);
   }
 }

@@ -2,7 +2,6 @@ import { Component, inject, signal } from '@angular/core';
 
 import { listen } from '@/core/events/listen';
 import { IconComponent } from '@/components/icon/icon.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { TelephonyService } from '@/core/device/telephony.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -65,7 +64,6 @@ export class OnlineStatusBarComponent {
   protected readonly serviceTeamPhoneNumber = appConfig.serviceTeamPhoneNumber;
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly telephonyService = inject(TelephonyService);
 
   constructor() {
@@ -78,7 +76,7 @@ export class OnlineStatusBarComponent {
   }
 
   protected callServiceTeam() {
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_CALL_SERVICE_CENTRE);
+    this.gaService.trackEvent('CallServiceCentre');
     this.telephonyService.makeCall(this.serviceTeamPhoneNumber);
   }
 }

@@ -13,7 +13,6 @@ import { ConfirmCancelComponent } from '@/components/confirm-cancel/confirm-canc
 import { IconComponent } from '@/components/icon/icon.component';
 import { onPageEntered } from '@/components/page-entered';
 import { readingGreen, type ThemeColor } from '@/components/theme-color';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -61,7 +60,6 @@ export class PageHeaderComponent implements OnInit {
   private readonly navigationStack = inject(NavigationStack, { optional: true });
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly statusBarService = inject(StatusBarService);
   private readonly tabsService = inject(TabsService);
 
@@ -104,6 +102,6 @@ export class PageHeaderComponent implements OnInit {
 
   protected openDiary() {
     this.eventService.publishNavigateToDiaryTimeline(className);
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_DIARY_RETURN_LINK);
+    this.gaService.trackEvent('TreatmentDetail_BackToDiary');
   }
 }

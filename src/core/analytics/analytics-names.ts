@@ -1,440 +1,405 @@
-/** The names under which screens and events reach analytics. */
-export const analyticsNames = {
-  /** The slot of the user's id among the custom dimensions. */
-  GA_CUSTOM_DIMENSION_USER_ID: 1,
-
-  // Screens: landing pages and information
-  GA_VIEW_ANIMAL_LANDING: 'AnimalLanding',
-  GA_VIEW_LAND_LANDING: 'LandLanding',
-  GA_VIEW_STRUCTURES_LANDING: 'StructuresLanding',
-  GA_VIEW_PRACTICES_LANDING: 'Information_Landing',
-  GA_VIEW_PRACTICES_DETAIL: 'Information',
-
-  // Screens: record lists, add, edit and detail screens
-  GA_VIEW_TREATMENT_LIST: 'TreatmentList',
-  GA_VIEW_ADD_TREATMENT: 'AddTreatment',
-  GA_VIEW_EDIT_TREATMENT: 'EditTreatment',
-  GA_VIEW_FEP_ACTION_DETAIL: 'FepActionDetail',
-  GA_VIEW_FEP_ACTION_LIST: 'FepActionList',
-  GA_VIEW_TREATMENT_DETAIL: 'TreatmentDetail',
-  GA_VIEW_DRY_COW_TREATMENT_LIST: 'DryCowTreatmentList',
-  GA_VIEW_ADD_DRY_COW_TREATMENT: 'AddDryCowTreatment',
-  GA_VIEW_DRY_COW_TREATMENT_DETAIL: 'DryCowTreatmentDetail',
-  GA_VIEW_DRENCH_TREATMENT_LIST: 'DrenchTreatmentList',
-  GA_VIEW_ADD_DRENCH_TREATMENT: 'AddDrenchTreatment',
-  GA_VIEW_DRENCH_TREATMENT_DETAIL: 'DrenchTreatmentDetail',
-  GA_VIEW_VACCINE_TREATMENT_LIST: 'VaccineTreatmentList',
-  GA_VIEW_ADD_VACCINE_TREATMENT: 'AddVaccineTreatment',
-  GA_VIEW_VACCINE_TREATMENT_DETAIL: 'VaccineTreatmentDetail',
-  GA_VIEW_AGRICHEMICAL_LIST: 'AgrichemicalList',
-  GA_VIEW_ADD_AGRICHEMICAL: 'AddAgrichemical',
-  GA_VIEW_EDIT_AGRICHEMICAL: 'EditAgrichemical',
-  GA_VIEW_AGRICHEMICAL_DETAIL: 'AgrichemicalDetail',
-  GA_VIEW_SICK_AND_DISEASED_LIST: 'SickandDiseasedList',
-  GA_VIEW_ADD_SICK_AND_DISEASED: 'AddSickandDiseased_SelectDiseaseStep',
-  GA_VIEW_EDIT_SICK_AND_DISEASED: 'EditSickandDiseased_SelectDiseaseStep',
-  GA_VIEW_SICK_AND_DISEASED_DETAIL: 'SickandDiseasedDetail',
-  GA_VIEW_MHC_FARM_SUMMARY: 'MHCFarmSummary',
-  GA_VIEW_MHC_MONTH_SUMMARY: 'MHCMonthSummary',
-  GA_VIEW_MHC_CHECKS: 'MHCChecks',
-
-  // Screens: onboarding, about and documents
-  GA_VIEW_WELCOME_SCREEN: 'WelcomeScreen',
-  GA_VIEW_WHATS_NEW_SCREEN: 'WhatsNew',
-  GA_VIEW_ABOUT_SCREEN: 'AboutScreen',
-  GA_VIEW_FARM_PRACTICES_SCREEN_NOT_SUBMITTED: 'FarmPracticesScreen_NotSubmitted',
-  GA_VIEW_FARM_PRACTICES_SCREEN_DOWNLOAD: 'FarmPracticesScreen_ManualDownload',
-  GA_VIEW_FARM_PRACTICES_SCREEN_VIEW_DOCUMENT: 'FarmPracticesScreen_ViewDocument',
-  GA_VIEW_FEED_DOCUMENTS: 'FeedDocuments',
-  GA_VIEW_FEED_DOCKET_DETAIL: 'FeedDocketDetail',
-
-  // Screens: reports
-  GA_VIEW_ANIMAL_REPORTS: 'Animal Reports',
-  GA_VIEW_LAND_REPORTS: 'Land Reports',
-  GA_VIEW_ANIMAL_REPORTS_DISEASES: 'AnimalReports_Diseases',
-  GA_VIEW_ANIMAL_REPORTS_TREATMENTS: 'AnimalReports_Treatments',
-  GA_VIEW_ANIMAL_REPORTS_ANIMALS: 'AnimalReports_Animals',
-  GA_VIEW_ANIMALS_WITH_LAMENESS_REPORT: 'AnimalsWithLamenessReport',
-  GA_VIEW_ANIMALS_WITH_MASTITIS_REPORT: 'AnimalsWithMastitsReport',
-  GA_VIEW_EST_DAYS_OUT_OF_VAT_REPORT: 'EstDaysOutOfVatReport',
-
-  // Screens: paddocks, feed, fertiliser and agrichemical records and products
-  GA_VIEW_PADDOCKS_LIST: 'PaddocksList',
-  GA_VIEW_PADDOCKS_SORT_CRITERIA: 'PaddocksSortCriteria',
-  GA_VIEW_PADDOCKS_ADD: 'Paddocks_Add',
-  GA_VIEW_FEED_RECORDS: 'FeedRecords',
-  GA_VIEW_FEED_ADD: 'AddFeed',
-  GA_VIEW_FEED_EDIT: 'EditFeed',
-  GA_VIEW_FEED_PRODUCTS: 'YourFeedProducts',
-  GA_VIEW_FEED_PRODUCTS_ADD: 'YourFeedProducts_AddProducts',
-  GA_VIEW_FERT_EFFLUENT_APPLICATIONS: 'FertiliserEffluentApplications',
-  GA_VIEW_FERT_EFFLUENT_ADD: 'AddFertiliser',
-  GA_VIEW_FERT_EFFLUENT_EDIT: 'EditFertiliser',
-  GA_VIEW_FERT_EFFLUENT_PRODUCTS: 'YourFertiliserProducts',
-  GA_VIEW_FERT_EFFLUENT_PRODUCTS_ADD: 'YourFertiliserProducts_AddProduct',
-  GA_VIEW_AGRICHEMICAL_ADD: 'AddAgrichemical',
-  GA_VIEW_AGRICHEMICAL_EDIT: 'EditAgrichemical',
-  GA_VIEW_AGRICHEMICAL_WIND_SPEED: 'AddAgrichemical_WindSpeed',
-  GA_VIEW_AGRICHEMICAL_CHEMICAL: 'AddAgrichemical_Chemical',
-  GA_VIEW_AGRICHEMICAL_PRODUCTS: 'YourAgrichemicalProducts',
-  GA_VIEW_AGRICHEMICAL_PRODUCTS_ADD: 'YourAgrichemicalProducts_AddProduct',
-
-  // Screens: diary home tabs and settings
-  GA_VIEW_VANTELLE_LANDING_TODO: 'Vantelle_ToDo',
-  GA_VIEW_VANTELLE_LANDING_TIMELINE: 'Vantelle_Timeline',
-  GA_VIEW_VANTELLE_LANDING_RECORDINGS: 'Vantelle_Recordings',
-  GA_VIEW_SETTINGS: 'SettingsScreen',
-  GA_VIEW_NOTIFICATION_SETTINGS: 'NotificationSettingsScreen',
-  GA_VIEW_IMPORT_SETTINGS: 'ImportSettingsScreen',
-
-  // Screens: sustainability framework pillars
-  GA_VIEW_PLX_MILK_PILLAR: 'PLXMilkPillar',
-  GA_VIEW_PLX_MILK_DETAIL: 'PLXMilkDetail',
-  GA_VIEW_PLX_ANIMALS_PILLAR: 'PLXAnimalsPillar',
-  GA_VIEW_PLX_ANIMALS_DETAIL: 'PLXAnimalsDetail',
-  GA_VIEW_PLX_ENV_PILLAR: 'PLXEnvPillar',
-  GA_VIEW_PLX_ENV_DETAIL: 'PLXEnvDetail',
-  GA_VIEW_PLX_PROSPERITY_PILLAR: 'PLXProsperityPillar',
-  GA_VIEW_PLX_PROSPERITY_DETAIL: 'PLXProsperityDetail',
-  GA_VIEW_PLX_PEOPLE_PILLAR: 'PLXPeoplePillar',
-
-  // Events: sign-in, exit, logs, agreement, service centre and feedback
-  GA_EVENT_LOGON: 'Logon',
-  GA_EVENT_LOGOUT: 'Logout',
-  GA_EVENT_RESTART: 'ErrorExitAppRestart',
-  GA_EVENT_SEND_ERROR_AND_EXIT: 'ErrorExitAppSendErrorAndExit',
-  GA_EVENT_LOGOUT_SEND_ERROR_AND_EXIT: 'ErrorExitAppLogoutSendErrorAndExit',
-  GA_EVENT_SENDING_LOG_REPORT: 'SendLogReportStarted',
-  GA_EVENT_DISPLAY_EULA: 'ShowEULA',
-  GA_EVENT_CALL_SERVICE_CENTRE: 'CallServiceCentre',
-  GA_EVENT_SENDING_FEEDBACK_STARTED: 'SendFeedbackStarted',
-  GA_EVENT_SENDING_FEEDBACK_COMPLETED: 'SendFeedbackCompleted',
-  GA_EVENT_SENDING_FEEDBACK_FAILED: 'SendFeedbackFailed',
-
-  // Events: cancelled pickers
-  GA_EVENT_ADD_DISEASE_CANCEL: 'AddTreatmentDiseaseCancel',
-  GA_EVENT_EDIT_DISEASE_CANCEL: 'EditAnimalTreatmentCancel',
-  GA_EVENT_ADD_WEED_CANCEL: 'AddAgrichemicalWeedCancel',
-  GA_EVENT_EDIT_WEED_CANCEL: 'EditAgrichemicalWeedCancel',
-
-  // Events: animal treatment add and edit flow
-  GA_EVENT_ADD_TREATMENT_STARTED: 'AddTreatmentStarted',
-  GA_EVENT_ADD_TREATMENT_COMPLETED: 'AddTreatmentCompleted',
-  GA_EVENT_ADD_TREATMENT_START: 'AddTreatmentStart',
-  GA_EVENT_ADD_TREATMENT_CANCEL: 'AddTreatmentTreatmentCancel',
-  GA_EVENT_ADD_TREATMENT_SAVE: 'AddTreatmentSave',
-  GA_EVENT_ADD_ANIMAL_TREATMENT_ANIMAL_COUNT: 'AddTreatmentCount',
-  GA_EVENT_ADD_TREATMENT_NEXT: 'AddTreatmentNext',
-  GA_EVENT_ADD_TREATMENT_PREV: 'AddTreatmentPrevious',
-  GA_EVENT_ADD_TREATMENT_PREPOPULATE: 'AddTreatmentPrepopulate',
-  GA_EVENT_EDIT_TREATMENT_START: 'EditTreatmentStart',
-  GA_EVENT_EDIT_TREATMENT_CANCEL: 'EditTreatmentCancel',
-  GA_EVENT_EDIT_TREATMENT_SAVE: 'EditTreatmentSave',
-  GA_EVENT_EDIT_TREATMENT_NEXT: 'EditTreatmentNext',
-  GA_EVENT_EDIT_TREATMENT_PREV: 'EditTreatmentPrevious',
-  GA_EVENT_EDIT_TREATMENT_PREPOPULATE: 'EditTreatmentPrepopulate',
-
-  // Events: dry cow treatment add and edit flow
-  GA_EVENT_ADD_DRY_COW_TREATMENT_STARTED: 'AddDryCowTreatmentStarted',
-  GA_EVENT_ADD_DRY_COW_TREATMENT_COMPLETED: 'AddDryCowTreatmentCompleted',
-  GA_EVENT_ADD_DRY_COW_TREATMENT_START: 'AddDryCowTreatmentStart',
-  GA_EVENT_ADD_DRY_COW_TREATMENT_SAVE: 'AddDryCowTreatmentSave',
-  GA_EVENT_ADD_DRY_COW_TREATMENT_NEXT: 'AddDryCowTreatmentNext',
-  GA_EVENT_ADD_DRY_COW_TREATMENT_PREV: 'AddDryCowTreatmentPrevious',
-  GA_EVENT_ADD_DRY_COW_TREATMENT_CANCEL: 'AddDryCowTreatmentCancel',
-  GA_EVENT_ADD_DRY_COW_ANIMALS_CANCEL: 'AddDryCowTreatmentAnimalsCancel',
-  GA_EVENT_EDIT_DRY_COW_TREATMENT_START: 'EditDryCowTreatmentStart',
-  GA_EVENT_EDIT_DRY_COW_TREATMENT_SAVE: 'EditDryCowTreatmentSave',
-  GA_EVENT_EDIT_DRY_COW_TREATMENT_NEXT: 'EditDryCowTreatmentNext',
-  GA_EVENT_EDIT_DRY_COW_TREATMENT_PREV: 'EditDryCowTreatmentPrevious',
-  GA_EVENT_EDIT_DRY_COW_TREATMENT_CANCEL: 'EditDryCowTreatmentTreatmentCancel',
-  GA_EVENT_EDIT_DRY_COW_ANIMALS_CANCEL: 'EditDryCowTreatmentAnimalsCancel',
-
-  // Events: drench add and edit flow
-  GA_EVENT_ADD_DRENCH_TREATMENT_STARTED: 'AddDrenchStarted',
-  GA_EVENT_ADD_DRENCH_TREATMENT_COMPLETED: 'AddDrenchCompleted',
-  GA_EVENT_ADD_DRENCH_TREATMENT_START: 'AddDrenchStart',
-  GA_EVENT_ADD_DRENCH_TREATMENT_SAVE: 'AddDrenchSave',
-  GA_EVENT_ADD_DRENCH_TREATMENT_NEXT: 'AddDrenchNext',
-  GA_EVENT_ADD_DRENCH_TREATMENT_PREV: 'AddDrenchPrevious',
-  GA_EVENT_ADD_DRENCH_TREATMENT_CANCEL: 'AddDrenchCancel',
-  GA_EVENT_ADD_DRENCH_ANIMALS_CANCEL: 'AddDrenchAnimalsCancel',
-  GA_EVENT_EDIT_DRENCH_TREATMENT_START: 'EditDrenchStart',
-  GA_EVENT_EDIT_DRENCH_TREATMENT_SAVE: 'EditDrenchSave',
-  GA_EVENT_EDIT_DRENCH_TREATMENT_NEXT: 'EditDrenchNext',
-  GA_EVENT_EDIT_DRENCH_TREATMENT_PREV: 'EditDrenchPrevious',
-  GA_EVENT_EDIT_DRENCH_TREATMENT_CANCEL: 'EditDrenchTreatmentCancel',
-  GA_EVENT_EDIT_DRENCH_ANIMALS_CANCEL: 'EditDrenchAnimalsCancel',
-
-  // Events: vaccine add and edit flow
-  GA_EVENT_ADD_VACCINE_TREATMENT_STARTED: 'AddVaccineStarted',
-  GA_EVENT_ADD_VACCINE_TREATMENT_COMPLETED: 'AddVaccineCompleted',
-  GA_EVENT_ADD_VACCINE_TREATMENT_START: 'AddVaccineStart',
-  GA_EVENT_ADD_VACCINE_TREATMENT_SAVE: 'AddVaccineSave',
-  GA_EVENT_ADD_VACCINE_TREATMENT_NEXT: 'AddVaccineNext',
-  GA_EVENT_ADD_VACCINE_TREATMENT_PREV: 'AddVaccinePrevious',
-  GA_EVENT_ADD_VACCINE_ANIMALS_CANCEL: 'AddVaccineAnimalsCancel',
-  GA_EVENT_ADD_VACCINE_TREATMENT_CANCEL: 'AddVaccineTreatmentCancel',
-  GA_EVENT_EDIT_VACCINE_TREATMENT_START: 'EditVaccineStart',
-  GA_EVENT_EDIT_VACCINE_TREATMENT_SAVE: 'EditVaccineSave',
-  GA_EVENT_EDIT_VACCINE_TREATMENT_NEXT: 'EditVaccineNext',
-  GA_EVENT_EDIT_VACCINE_TREATMENT_PREV: 'EditVaccinePrevious',
-  GA_EVENT_EDIT_VACCINE_TREATMENT_CANCEL: 'EditVaccineCancel',
-  GA_EVENT_EDIT_VACCINE_ANIMALS_CANCEL: 'EditVaccineAnimalsCancel',
-
-  // Events: agrichemical add and edit flow
-  GA_EVENT_ADD_AGRICHEMICAL_STARTED: 'AddAgrichemicalStarted',
-  GA_EVENT_ADD_AGRICHEMICAL_COMPLETED: 'AddAgrichemicalCompleted',
-  GA_EVENT_ADD_AGRICHEMICAL_START: 'AddAgrichemicalStart',
-  GA_EVENT_ADD_AGRICHEMICAL_SAVE: 'AddAgrichemicalSave',
-  GA_EVENT_ADD_AGRICHEMICAL_NEXT: 'AddAgrichemicalNext',
-  GA_EVENT_ADD_AGRICHEMICAL_PREV: 'AddAgrichemicalPrevious',
-  GA_EVENT_ADD_AGRICHEMICAL_CANCEL: 'AddAgrichemicalCancel',
-  GA_EVENT_EDIT_AGRICHEMICAL_START: 'EditAgrichemicalStart',
-  GA_EVENT_EDIT_AGRICHEMICAL_SAVE: 'EditAgrichemicalSave',
-  GA_EVENT_EDIT_AGRICHEMICAL_NEXT: 'EditAgrichemicalNext',
-  GA_EVENT_EDIT_AGRICHEMICAL_PREV: 'EditAgrichemicalPrevious',
-  GA_EVENT_EDIT_AGRICHEMICAL_CANCEL: 'EditAgrichemicalApplicationCancel',
-
-  // Events: removals and status changes
-  GA_EVENT_AGRICHEMICAL_REMOVED_STARTED: 'AgrichemicalRemovedStarted',
-  GA_EVENT_AGRICHEMICAL_REMOVED_CANCELED: 'AgrichemicalRemovedCancel',
-  GA_EVENT_AGRICHEMICAL_REMOVED_UPDATED: 'AgrichemicalRemovedUpdated',
-  GA_EVENT_TREATMENT_STATUS_UPDATE_STARTED: 'TreatmentUpdateStarted',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_STARTED: 'TreatmentCompleteStarted',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_STARTED_SA: 'TreatmentCompleteSingleAnimal',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_STARTED_MA: 'TreatmentCompleteMultiAnimal',
-  GA_EVENT_TREATMENT_STATUS_RETURN_STARTED: 'TreatmentRTV',
-  GA_EVENT_TREATMENT_STATUS_RETURN_STARTED_SA: 'TreatmentRTVSingleAnimalStarted',
-  GA_EVENT_TREATMENT_STATUS_RETURN_STARTED_MA: 'TreatmentRTVMultiAnimalStarted',
-  GA_EVENT_TREATMENT_STATUS_UPDATE_CANCELED: 'TreatmentUpdateCancel',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_CANCELED: 'TreatmentCompleteCancel',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_CANCELED_SA: 'TreatmentCompleteSingleAnimalCancel',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_CANCELED_MA: 'TreatmentCompleteMultiAnimalCancel',
-  GA_EVENT_TREATMENT_STATUS_RETURN_CANCELED: 'TreatmentRTVCancel',
-  GA_EVENT_TREATMENT_STATUS_RETURN_CANCELED_SA: 'TreatmentRTVSingleAnimalCancel',
-  GA_EVENT_TREATMENT_STATUS_RETURN_CANCELED_MA: 'TreatmentRTVMultiAnimalCancel',
-  GA_EVENT_TREATMENT_STATUS_UPDATE_UPDATED: 'TreatmentUpdate',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_UPDATED: 'TreatmentComplete',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_UPDATED_SA: 'TreatmentCompleteSingleAnimalUpdated',
-  GA_EVENT_TREATMENT_STATUS_COMPLETE_UPDATED_MA: 'TreatmentCompleteMultiAnimalUpdated',
-  GA_EVENT_TREATMENT_STATUS_RETURN_UPDATED: 'TreatmentRTVUpdated',
-  GA_EVENT_TREATMENT_STATUS_RETURN_UPDATED_SA: 'TreatmentRTVSingleAnimalUpdated',
-  GA_EVENT_TREATMENT_STATUS_RETURN_UPDATED_MA: 'TreatmentRTVMultiAnimalUpdated',
-  GA_EVENT_TREATMENT_REMOVED_STARTED: 'TreatmentRemovedStarted',
-  GA_EVENT_TREATMENT_REMOVED_CANCELED: 'TreatmentRemovedCancel',
-  GA_EVENT_TREATMENT_REMOVED_UPDATED: 'TreatmentRemovedUpdated',
-  GA_EVENT_ANIMAL_CARD_REMOVED_STARTED: 'AnimalCardRemovedStarted',
-  GA_EVENT_ANIMAL_CARD_REMOVED_CANCELED: 'AnimalCardRemovedCancel',
-  GA_EVENT_ANIMAL_CARD_REMOVED_UPDATED: 'AnimalCardRemovedUpdated',
-  GA_EVENT_SICK_AND_DISEASE_REMOVED_STARTED: 'SickAndDiseasedRemovedStarted',
-  GA_EVENT_SICK_AND_DISEASE_REMOVED_CANCELED: 'SickAndDiseasedRemovedCancel',
-  GA_EVENT_SICK_AND_DISEASE_REMOVED_UPDATED: 'SickAndDiseasedRemovedUpdated',
-  GA_EVENT_DRY_COW_TREATMENT_REMOVED_STARTED: 'DryCowTreatmentRemovedStarted',
-  GA_EVENT_DRY_COW_TREATMENT_REMOVED_CANCELED: 'DryCowTreatmentRemovedCancel',
-  GA_EVENT_DRY_COW_TREATMENT_REMOVED_UPDATED: 'DryCowTreatmentRemovedUpdated',
-  GA_EVENT_DRY_COW_TREATMENT_STATUS_UPDATE_STARTED: 'DryCowTreatmentUpdateStarted',
-  GA_EVENT_DRY_COW_TREATMENT_STATUS_UPDATE_CANCELED: 'DryCowTreatmentUpdateCancel',
-  GA_EVENT_DRY_COW_TREATMENT_STATUS_UPDATE_UPDATED: 'DryCowTreatmentUpdateUpdated',
-  GA_EVENT_SICK_AND_DISEASED_REMOVED_STARTED: 'SickAndDiseasedRemovedStarted',
-  GA_EVENT_SICK_AND_DISEASED_REMOVED_CANCELED: 'SickAndDiseasedRemovedCancel',
-  GA_EVENT_SICK_AND_DISEASED_REMOVED_UPDATED: 'SickAndDiseasedRemovedUpdated',
-  GA_EVENT_SICK_AND_DISEASED_STATUS_UPDATE_STARTED: 'SickAndDiseasedUpdateStarted',
-  GA_EVENT_SICK_AND_DISEASED_STATUS_UPDATE_CANCELED: 'SickAndDiseasedUpdateCancel',
-  GA_EVENT_SICK_AND_DISEASED_STATUS_UPDATE_UPDATED: 'SickAndDiseasedUpdateUpdated',
-  GA_EVENT_DRENCH_TREATMENT_REMOVED_STARTED: 'DrenchRemovedStarted',
-  GA_EVENT_DRENCH_TREATMENT_REMOVED_CANCELED: 'DrenchRemovedCancel',
-  GA_EVENT_DRENCH_TREATMENT_REMOVED_UPDATED: 'DrenchRemovedUpdated',
-  GA_EVENT_DRENCH_TREATMENT_STATUS_UPDATE_STARTED: 'DrenchUpdateStarted',
-  GA_EVENT_DRENCH_TREATMENT_STATUS_UPDATE_CANCELED: 'DrenchUpdateCancel',
-  GA_EVENT_DRENCH_TREATMENT_STATUS_UPDATE_UPDATED: 'DrenchUpdateUpdated',
-  GA_EVENT_FEP_ACTION_COMPLETE_STARTED: 'FepActionCompleteStarted',
-  GA_EVENT_FEP_ACTION_COMPLETE_CANCELLED: 'FepActionCompleteCancel',
-  GA_EVENT_FEP_ACTION_COMPLETE_UPDATED: 'FepActionCompleteUpdated',
-  GA_EVENT_FEP_ACTION_REOPEN_STARTED: 'FepActionReopenStarted',
-  GA_EVENT_FEP_ACTION_REOPEN_CANCELLED: 'FepActionReopenCancel',
-  GA_EVENT_FEP_ACTION_REOPEN_UPDATED: 'FepActionReopenUpdated',
-  GA_EVENT_VACCINE_TREATMENT_REMOVED_STARTED: 'VaccineRemovedStarted',
-  GA_EVENT_VACCINE_TREATMENT_REMOVED_CANCELED: 'VaccineRemovedCancel',
-  GA_EVENT_VACCINE_TREATMENT_REMOVED_UPDATED: 'VaccineRemovedUpdated',
-  GA_EVENT_VACCINE_TREATMENT_STATUS_UPDATE_STARTED: 'VaccineUpdateStarted',
-  GA_EVENT_VACCINE_TREATMENT_STATUS_UPDATE_CANCELED: 'VaccineUpdateCancel',
-  GA_EVENT_VACCINE_TREATMENT_STATUS_UPDATE_UPDATED: 'VaccineUpdateUpdated',
-  GA_EVENT_AGRICHEMICAL_STATUS_UPDATE_STARTED: 'AgrichemicalUpdateStarted',
-  GA_EVENT_AGRICHEMICAL_STATUS_UPDATE_CANCELED: 'AgrichemicalUpdateCancel',
-  GA_EVENT_AGRICHEMICAL_STATUS_UPDATE_UPDATED: 'AgrichemicalUpdateUpdated',
-
-  // Events: upgrade prompts
-  GA_EVENT_DISMISS_ESSENTIAL_UPGRADE_VIEW: 'UpgradeAppDismissEssentialUpgrade',
-  GA_EVENT_DISMISS_RECOMMENDED_UPGRADE_VIEW: 'UpgradeAppDismissRecommendedUpgrade',
-  GA_EVENT_ESSENTIAL_UPGRADE: 'UpgradeAppEssentialUpgrade',
-  GA_EVENT_RECOMMENDED_UPGRADE: 'UpgradeAppRecommendedUpgrade',
-
-  // Events: doses
-  GA_EVENT_ADD_TREATMENT_DOSE_STARTED: 'AddTreatmentDoseStarted',
-  GA_EVENT_ADD_TREATMENT_DOSE_STARTED_SA: 'AddTreatmentDoseStartedSingleAnimal',
-  GA_EVENT_ADD_TREATMENT_DOSE_STARTED_MA: 'AddTreatmentDoseStartedMultiAnimal',
-  GA_EVENT_ADD_TREATMENT_DOSE_CANCELLED: 'CancelAddTreatmentDose',
-  GA_EVENT_ADD_TREATMENT_DOSE_CANCELLED_SA: 'AddTreatmentDoseCancelSingleAnimal',
-  GA_EVENT_ADD_TREATMENT_DOSE_CANCELLED_MA: 'AddTreatmentDoseCancelMultiAnimal',
-  GA_EVENT_ADD_TREATMENT_DOSE_COMPLETED: 'AddTreatmentDoseCompleted',
-  GA_EVENT_ADD_TREATMENT_DOSE_COMPLETED_SA: 'AddTreatmentDoseCompletedSingleAnimal',
-  GA_EVENT_ADD_TREATMENT_DOSE_COMPLETED_MA: 'AddTreatmentDoseCompletedMultiAnimal',
-  GA_EVENT_ADD_DRENCH_TREATMENT_DOSE_STARTED: 'AddDrenchDoseStarted',
-  GA_EVENT_ADD_DRENCH_TREATMENT_DOSE_CANCELLED: 'AddDrenchDoseCancel',
-  GA_EVENT_ADD_DRENCH_TREATMENT_DOSE_COMPLETED: 'AddDrenchDoseCompleted',
-  GA_EVENT_ADD_VACCINE_TREATMENT_DOSE_STARTED: 'AddVaccineTreatmentDoseStarted',
-  GA_EVENT_ADD_VACCINE_TREATMENT_DOSE_CANCELLED: 'CancelAddVaccineDose',
-  GA_EVENT_ADD_VACCINE_TREATMENT_DOSE_COMPLETED: 'AddVaccineDoseCompleted',
-
-  // Events: sick and diseased add and edit flow
-  GA_EVENT_ADD_SICK_AND_DISEASED_START: 'AddSickAndDiseasedStart',
-  GA_EVENT_EDIT_SICK_AND_DISEASED_START: 'EditSickAndDiseasedStart',
-  GA_EVENT_ADD_SICK_AND_DISEASED_SAVE: 'AddSickAndDiseasedSave',
-  GA_EVENT_EDIT_SICK_AND_DISEASED_SAVE: 'EditSickAndDiseasedSave',
-  GA_EVENT_ADD_SICK_AND_DISEASED_CANCEL: 'AddSickAndDiseasedCancel',
-  GA_EVENT_EDIT_SICK_AND_DISEASED_CANCEL: 'EditSickAndDiseasedCancel',
-  GA_EVENT_ADD_SICK_AND_DISEASED_CONVERTED: 'SickAndDiseasedAddTreatmentAnimal',
-
-  // Events: milking hygiene checks, links, onboarding, upgrade screens, documents and menu links
-  GA_EVENT_MHC_TOGGLE_DRY_OFF_ON: 'MHCToggleDryOffOn',
-  GA_EVENT_MHC_TOGGLE_DRY_OFF_OFF: 'MHCToggleDryOffOff',
-  GA_EVENT_LINK_PRACTICES_AND_PROCEDURES: 'MenuEventLinkRedPagesFarmPractices',
-  GA_EVENT_WELCOME_SCREEN_SKIPPED: 'WelcomeScreenSkipped',
-  GA_EVENT_WELCOME_SCREEN_COMPLETED: 'WelcomeScreenCompleted',
-  GA_EVENT_WHATS_NEW_SCREEN_COMPLETED: 'WhatsNewCompleted',
-  GA_EVENT_ESSENTIAL_UPGRADE_OPEN_STORE: 'UpgradeScreenOpenStore',
-  GA_EVENT_RECOMMENDED_UPGRADE_OPEN_STORE: 'RecommendedUpgradeScreenOpenStore',
-  GA_EVENT_RECOMMENDED_UPGRADE_REMINDER: 'RecommendedUpgradeScreenUserSetReminder',
-  GA_EVENT_RECOMMENDED_UPGRADE_IGNORE: 'RecommendedUpgradeScreenUserIgnored',
-  GA_EVENT_FARM_PRACTICES_DOWNLOAD_OVER_WIFI: 'DownloadRedPagesManuallyWIFI',
-  GA_EVENT_FARM_PRACTICES_DOWNLOAD_OVER_MOBILE: 'DownloadRedPagesManuallyMobile',
-  GA_EVENT_FARM_PRACTICES_VIEW_DOCUMENT: 'FarmPracticesScreenViewRedPages',
-  GA_EVENT_FEED_DOCKET_PDF_DOWNLOAD_OVER_WIFI: 'DownloadFeedDocketPdfManuallyWIFI',
-  GA_EVENT_FEED_DOCKET_PDF_DOWNLOAD_OVER_MOBILE: 'DownloadFeedDocketPdfManuallyMobile',
-  GA_EVENT_FEED_DOCKET_PDF_DECLINE_DOWNLOAD_OVER_MOBILE: 'DownloadFeedDocketPdfManuallyDecline',
-  GA_EVENT_FEED_DOCKET_PDF_VIEW_DECLARATION_PDF: 'FeedDocumentsViewDeclarationPdf',
-  GA_EVENT_MENU_LINK_QUENLOW_WEB: 'LaunchWebApp',
-  GA_EVENT_MENU_LINK_VANTELLE_WEB: 'VantelleWebpage',
-  GA_EVENT_SUPPORT_INFORMATION_LINK: 'Information_External_Link',
-
-  // Events: reports
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_EXPANDED: 'ReportsDiseasesExpanded',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_MINIMISED: 'ReportsDiseasesMinimised',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_EXPANDED: 'ReportsTreatmentsExpanded',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_MINIMISED: 'ReportsTreatmentsMinimised',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_EXPANDED: 'ReportsAnimalsExpanded',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_MINIMISED: 'ReportsAnimalsMinimised',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_ANIMAL_DETAILS: 'ReportsDiseasesAnimalDetails',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_ANIMAL_DETAILS: 'ReportsTreatmentsAnimalDetails',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_ANIMAL_DETAILS: 'ReportsAnimalsAnimalDetails',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_SELECT_3MONTHS: 'ReportsDiseasesChart3months',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_SELECT_6MONTHS: 'ReportsDiseasesChart6months',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_SELECT_LAST_SEASON: 'ReportsDiseasesChartLastSeason',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_SELECT_SEASON: 'ReportsDiseasesChartSeason',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_SELECT_3MONTHS: 'ReportsTreatmentsChart3months',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_SELECT_6MONTHS: 'ReportsTreatmentsChart6months',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_SELECT_LAST_SEASON: 'ReportsTreatmentsChartLastSeason',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_SELECT_SEASON: 'ReportsTreatmentsChartSeason',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_SELECT_3MONTHS: 'ReportsAnimalsChart3months',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_SELECT_6MONTHS: 'ReportsAnimalsChart6months',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_SELECT_LAST_SEASON: 'ReportsAnimalsChartLastSeason',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_SELECT_SEASON: 'ReportsAnimalsChartSeason',
-  GA_EVENT_ANIMAL_LANDING_CHART_DISEASES_SELECT_3MONTHS: 'ReportsHomeDiseasesChart3months',
-  GA_EVENT_ANIMAL_LANDING_CHART_DISEASES_SELECT_6MONTHS: 'ReportsHomeDiseasesChart6months',
-  GA_EVENT_ANIMAL_LANDING_CHART_DISEASES_SELECT_LAST_SEASON: 'ReportsHomeDiseasesChartLastSeason',
-  GA_EVENT_ANIMAL_LANDING_CHART_DISEASES_SELECT_SEASON: 'ReportsHomeDiseasesChartSeason',
-  GA_EVENT_ANIMAL_LANDING_CHART_TREATMENTS_SELECT_3MONTHS: 'ReportsHomeTreatmentsChart3months',
-  GA_EVENT_ANIMAL_LANDING_CHART_TREATMENTS_SELECT_6MONTHS: 'ReportsHomeTreatmentsChart6months',
-  GA_EVENT_ANIMAL_LANDING_CHART_TREATMENTS_SELECT_LAST_SEASON: 'ReportsHomeTreatmentsChartLastSeason',
-  GA_EVENT_ANIMAL_LANDING_CHART_TREATMENTS_SELECT_SEASON: 'ReportsHomeTreatmentsChartSeason',
-  GA_EVENT_ANIMAL_LANDING_CHART_ANIMALS_SELECT_3MONTHS: 'ReportsHomeAnimalsChart3months',
-  GA_EVENT_ANIMAL_LANDING_CHART_ANIMALS_SELECT_6MONTHS: 'ReportsHomeAnimalsChart6months',
-  GA_EVENT_ANIMAL_LANDING_CHART_ANIMALS_SELECT_LAST_SEASON: 'ReportsHomeAnimalsChartLastSeason',
-  GA_EVENT_ANIMAL_LANDING_CHART_ANIMALS_SELECT_SEASON: 'ReportsHomeAnimalsChartSeason',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_SELECT_DISEASE: 'ReportsDiseasesChartDisease',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_SELECT_TREATMENT: 'ReportsTreatmentsChartTreatment',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_SELECT_TIME_INTERVAL: 'ReportsAnimalsChartTimeInterval',
-  GA_EVENT_ANIMAL_REPORTS_SELECT_DISEASE: 'ReportsHomeDiseasesChartDisease',
-  GA_EVENT_ANIMAL_REPORTS_SELECT_TREATMENT: 'ReportsHomeTreatmentsChartTreatment',
-  GA_EVENT_ANIMAL_REPORTS_SELECT_TIME_INTERVAL: 'ReportsHomeAnimalsChartselectTime',
-  GA_EVENT_ANIMAL_REPORTS_DISEASES_SELECT_ALL_DISEASES: 'ReportsDiseasesChartAll',
-  GA_EVENT_ANIMAL_REPORTS_TREATMENTS_SELECT_ALL_TREATMENTS: 'ReportsTreatmentsChartAll',
-  GA_EVENT_ANIMAL_REPORTS_ANIMALS_SELECT_ALL_TIME: 'ReportsAnimalsChartAll',
-  GA_EVENT_ANIMAL_REPORTS_SELECT_ALL_DISEASES: 'ReportsHomeDiseasesChartAll',
-  GA_EVENT_ANIMAL_REPORTS_SELECT_ALL_TREATMENTS: 'ReportsHomeTreatmentsChartAll',
-  GA_EVENT_ANIMAL_REPORTS_SELECT_ALL_TIME: 'ReportsHomeAnimalsChartAll',
-  GA_EVENT_ANIMAL_REPORTS_SWIPE_CHART: 'ReportsaAnimalsSwipeChart',
-
-  // Events: outcomes
-  GA_EVENT_ANIMAL_LIST_SWIPE_OTHER_OUTCOME: 'OtherOutcomeListSwipe',
-  GA_EVENT_ANIMAL_DETAIL_OTHER_OUTCOME: 'OtherOutcomeDetailButton',
-  GA_EVENT_SICK_LIST_SWIPE_OTHER_OUTCOME: 'RecordOutcomeListSwipe',
-  GA_EVENT_SICK_DETAIL_OTHER_OUTCOME: 'RecordOutcomeDetailButton',
-  GA_EVENT_SICK_ADD_WITH_KNOWN_FATE_YES: 'AddedWithKnownFateYes',
-  GA_EVENT_SICK_ADD_WITH_KNOWN_FATE_NO: 'AddedWithKnownFateNo',
-
-  // Events: paddocks, fertiliser, feed and agrichemical repeats
-  GA_EVENT_PADDOCK_MANAGEMENT_ADD_PADDOCK: 'AddPaddockStarted',
-  GA_EVENT_PADDOCK_MANAGEMENT_SAVE_PADDOCK: 'AddPaddockSave',
-  GA_EVENT_PADDOCK_MANAGEMENT_EDIT_PADDOCK: 'EditPaddockSave',
-  GA_EVENT_FERTILISER_APPLICATION_ADD: 'AddFertiliserEffluentStarted',
-  GA_EVENT_FERTILISER_APPLICATION_SAVE: 'AddFertiliserEffluentSave',
-  GA_EVENT_FERTILISER_APPLICATION_EDIT: 'EditFertiliserEffluentSave',
-  GA_EVENT_FERTILISER_CUSTOM_PRODUCT_ADD: 'AddCustomFertProductStarted',
-  GA_EVENT_FERTILISER_CUSTOM_PRODUCT_SAVE: 'AddCustomFertProductSave',
-  GA_EVENT_FERTILISER_CUSTOM_PRODUCT_EDIT: 'EditCustomFertProductSave',
-  GA_EVENT_PADDOCK_MANAGEMENT_ADD_NOTE_SAVE: 'NotePaddockSave',
-  GA_EVENT_FEED_APPLICATION_DETAIL_REPEAT_CLICK: 'RepeatFeedButton',
-  GA_EVENT_FEED_APPLICATION_LIST_REPEAT_CLICK: 'RepeatFeedSwipe',
-  GA_EVENT_FEED_APPLICATION_LIST_ADD_CLICK: 'AddFeedStarted',
-  GA_EVENT_FEED_APPLICATION_ADD_SAVE: 'AddFeedSave',
-  GA_EVENT_FEED_APPLICATION_EDIT_SAVE: 'EditFeedSave',
-  GA_EVENT_FEED_PRODUCTS_LIST_ADD_CUSTOM_CLICK: 'AddCustomFeedProductStarted',
-  GA_EVENT_FEED_PRODUCTS_ADD_CUSTOM_SAVE: 'AddCustomFeedProductSave',
-  GA_EVENT_FEED_PRODUCTS_EDIT_CUSTOM_SAVE: 'EditCustomFeedProductSave',
-  GA_EVENT_PADDOCK_MANAGEMENT_ADD_ANOTHER: 'SaveAddAnother',
-  GA_EVENT_PADDOCK_MANAGEMENT_SORT_PADDOCKS_LAST_GRAZED: 'SortPaddocksLastGrazed',
-  GA_EVENT_PADDOCK_MANAGEMENT_SORT_PADDOCKS_PADDOCK_NAME: 'SortPaddocksPaddockName',
-  GA_EVENT_AGRICHEMICAL_REPEAT_BUTTON: 'RepeatChemicalButton',
-  GA_EVENT_AGRICHEMICAL_REPEAT_SWIPE: 'RepeatChemicalSwipe',
-
-  // Events: record button and diary home
-  GA_EVENT_TABS_ADD_BUTTON_UP: 'AddMenu_Up',
-  GA_EVENT_TABS_ADD_BUTTON_DOWN: 'AddMenu_Down',
-  GA_EVENT_DIARY_RETURN_LINK: 'TreatmentDetail_BackToDiary',
-  GA_EVENT_VANTELLE_LANDING_TIMELINE_DIALS_TOUCH: 'Vantelle_Timeline_DialTap',
-  GA_EVENT_SYNC_TAP: 'Vantelle_SyncTap',
-  GA_EVENT_SYNC_PULL: 'Vantelle_SyncPull',
-
-  // Events: sustainability framework pillars
-  GA_EVENT_PLX_MILK_PILLAR_MONTH_SWIPE: 'PLXMilkPillarMonthSwipe',
-  GA_EVENT_PLX_MILK_PILLAR_MONTH_TAP: 'PLXMilkPillarMonthTap',
-  GA_EVENT_PLX_ANIMALS_PILLAR_MONTH_SWIPE: 'PLXAnimalsPillarMonthSwipe',
-  GA_EVENT_PLX_ANIMALS_PILLAR_MONTH_TAP: 'PLXAnimalsPillarMonthTap',
-  GA_EVENT_PLX_ANIMALS_DETAIL_TELL_US_BUTTON: 'PLXAnimalsDetailTellUsButton',
-  GA_EVENT_PLX_ANIMALS_DETAIL_HELP_ME_BUTTON: 'PLXAnimalsDetailHelpMeButton',
-  GA_EVENT_PLX_ENV_PILLAR_MONTH_SWIPE: 'PLXEnvPillarMonthSwipe',
-  GA_EVENT_PLX_ENV_PILLAR_MONTH_TAP: 'PLXEnvPillarMonthTap',
-  GA_EVENT_PLX_ENV_DETAIL_TELL_US_BUTTON: 'PLXEnvDetailTellUsButton',
-  GA_EVENT_PLX_ENV_DETAIL_HELP_ME_BUTTON: 'PLXEnvDetailHelpMeButton',
-  GA_EVENT_PLX_PROSPERITY_OSTREL: 'PLXProsperityOstrelOpen',
-  GA_EVENT_PLX_MILK_KESTROW: 'PLXMilkKestrowOpen',
-  GA_EVENT_PLX_PROSPERITY_DETAIL_TELL_US_BUTTON: 'PLXProsperityDetailTellUsButton',
-  GA_EVENT_PLX_PEOPLE_DETAIL_TELL_US_BUTTON: 'PLXPeopleDetailTellUsButton',
-  GA_EVENT_PLX_PEOPLE_DETAIL_HELP_ME_BUTTON: 'PLXPeopleDetailHelpMeButton',
-
-  // Events: sign-on into sibling apps, store listing and sibling apps
-  GA_EVENT_AUTO_LOGIN_SOURCE: 'AutoLoginSource',
-  GA_EVENT_AUTO_LOGIN_AFTER_DOWNLOAD: 'AutoLoginAfterDownload',
-  GA_EVENT_LAUNCH_STORE_LISTING: 'LaunchStoreListing',
-  GA_EVENT_OPEN_KESTROW_APP: 'OpenKestrow',
-  GA_EVENT_OPEN_OSR_APP: 'OpenOSR',
-} as const;
-
-type Names = typeof analyticsNames;
-type ValueOf<Prefix extends string> = Names[Extract<keyof Names, `${Prefix}${string}`>];
+/** The names under which screens reach analytics. */
+type Screen =
+  // Landing pages and information
+  | 'AnimalLanding'
+  | 'LandLanding'
+  | 'StructuresLanding'
+  | 'Information_Landing'
+  | 'Information'
+  // Record lists, add, edit and detail screens
+  | 'TreatmentList'
+  | 'AddTreatment'
+  | 'EditTreatment'
+  | 'FepActionDetail'
+  | 'FepActionList'
+  | 'TreatmentDetail'
+  | 'DryCowTreatmentList'
+  | 'AddDryCowTreatment'
+  | 'DryCowTreatmentDetail'
+  | 'DrenchTreatmentList'
+  | 'AddDrenchTreatment'
+  | 'DrenchTreatmentDetail'
+  | 'VaccineTreatmentList'
+  | 'AddVaccineTreatment'
+  | 'VaccineTreatmentDetail'
+  | 'AgrichemicalList'
+  | 'AddAgrichemical'
+  | 'EditAgrichemical'
+  | 'AgrichemicalDetail'
+  | 'SickandDiseasedList'
+  | 'AddSickandDiseased_SelectDiseaseStep'
+  | 'EditSickandDiseased_SelectDiseaseStep'
+  | 'SickandDiseasedDetail'
+  | 'MHCFarmSummary'
+  | 'MHCMonthSummary'
+  | 'MHCChecks'
+  // Onboarding, about and documents
+  | 'WelcomeScreen'
+  | 'WhatsNew'
+  | 'AboutScreen'
+  | 'FarmPracticesScreen_NotSubmitted'
+  | 'FarmPracticesScreen_ManualDownload'
+  | 'FarmPracticesScreen_ViewDocument'
+  | 'FeedDocuments'
+  | 'FeedDocketDetail'
+  // Reports
+  | 'Animal Reports'
+  | 'Land Reports'
+  | 'AnimalReports_Diseases'
+  | 'AnimalReports_Treatments'
+  | 'AnimalReports_Animals'
+  | 'AnimalsWithLamenessReport'
+  | 'AnimalsWithMastitsReport'
+  | 'EstDaysOutOfVatReport'
+  // Paddocks, feed, fertiliser and agrichemical records and products
+  | 'PaddocksList'
+  | 'PaddocksSortCriteria'
+  | 'Paddocks_Add'
+  | 'FeedRecords'
+  | 'AddFeed'
+  | 'EditFeed'
+  | 'YourFeedProducts'
+  | 'YourFeedProducts_AddProducts'
+  | 'FertiliserEffluentApplications'
+  | 'AddFertiliser'
+  | 'EditFertiliser'
+  | 'YourFertiliserProducts'
+  | 'YourFertiliserProducts_AddProduct'
+  | 'AddAgrichemical_WindSpeed'
+  | 'AddAgrichemical_Chemical'
+  | 'YourAgrichemicalProducts'
+  | 'YourAgrichemicalProducts_AddProduct'
+  // Diary home tabs and settings
+  | 'Vantelle_ToDo'
+  | 'Vantelle_Timeline'
+  | 'Vantelle_Recordings'
+  | 'SettingsScreen'
+  | 'NotificationSettingsScreen'
+  | 'ImportSettingsScreen'
+  // Sustainability framework pillars
+  | 'PLXMilkPillar'
+  | 'PLXMilkDetail'
+  | 'PLXAnimalsPillar'
+  | 'PLXAnimalsDetail'
+  | 'PLXEnvPillar'
+  | 'PLXEnvDetail'
+  | 'PLXProsperityPillar'
+  | 'PLXProsperityDetail'
+  | 'PLXPeoplePillar';
 
 /** Screens may add a suffix of their own: a tab, a step, a topic. */
-export type ScreenName = `${ValueOf<'GA_VIEW_'>}${string}`;
-export type AnalyticsEvent = ValueOf<'GA_EVENT_'>;
+export type ScreenName = `${Screen}${string}`;
+
+export type AnalyticsEvent =
+  // Sign-in, exit, logs, agreement, service centre and feedback
+  | 'Logon'
+  | 'Logout'
+  | 'ErrorExitAppRestart'
+  | 'ErrorExitAppSendErrorAndExit'
+  | 'ErrorExitAppLogoutSendErrorAndExit'
+  | 'SendLogReportStarted'
+  | 'ShowEULA'
+  | 'CallServiceCentre'
+  | 'SendFeedbackStarted'
+  | 'SendFeedbackCompleted'
+  | 'SendFeedbackFailed'
+  // Cancelled pickers
+  | 'AddTreatmentDiseaseCancel'
+  | 'EditAnimalTreatmentCancel'
+  | 'AddAgrichemicalWeedCancel'
+  | 'EditAgrichemicalWeedCancel'
+  // Animal treatment add and edit flow
+  | 'AddTreatmentStarted'
+  | 'AddTreatmentCompleted'
+  | 'AddTreatmentStart'
+  | 'AddTreatmentTreatmentCancel'
+  | 'AddTreatmentSave'
+  | 'AddTreatmentCount'
+  | 'AddTreatmentNext'
+  | 'AddTreatmentPrevious'
+  | 'AddTreatmentPrepopulate'
+  | 'EditTreatmentStart'
+  | 'EditTreatmentCancel'
+  | 'EditTreatmentSave'
+  | 'EditTreatmentNext'
+  | 'EditTreatmentPrevious'
+  | 'EditTreatmentPrepopulate'
+  // Dry cow treatment add and edit flow
+  | 'AddDryCowTreatmentStarted'
+  | 'AddDryCowTreatmentCompleted'
+  | 'AddDryCowTreatmentStart'
+  | 'AddDryCowTreatmentSave'
+  | 'AddDryCowTreatmentNext'
+  | 'AddDryCowTreatmentPrevious'
+  | 'AddDryCowTreatmentCancel'
+  | 'AddDryCowTreatmentAnimalsCancel'
+  | 'EditDryCowTreatmentStart'
+  | 'EditDryCowTreatmentSave'
+  | 'EditDryCowTreatmentNext'
+  | 'EditDryCowTreatmentPrevious'
+  | 'EditDryCowTreatmentTreatmentCancel'
+  | 'EditDryCowTreatmentAnimalsCancel'
+  // Drench add and edit flow
+  | 'AddDrenchStarted'
+  | 'AddDrenchCompleted'
+  | 'AddDrenchStart'
+  | 'AddDrenchSave'
+  | 'AddDrenchNext'
+  | 'AddDrenchPrevious'
+  | 'AddDrenchCancel'
+  | 'AddDrenchAnimalsCancel'
+  | 'EditDrenchStart'
+  | 'EditDrenchSave'
+  | 'EditDrenchNext'
+  | 'EditDrenchPrevious'
+  | 'EditDrenchTreatmentCancel'
+  | 'EditDrenchAnimalsCancel'
+  // Vaccine add and edit flow
+  | 'AddVaccineStarted'
+  | 'AddVaccineCompleted'
+  | 'AddVaccineStart'
+  | 'AddVaccineSave'
+  | 'AddVaccineNext'
+  | 'AddVaccinePrevious'
+  | 'AddVaccineAnimalsCancel'
+  | 'AddVaccineTreatmentCancel'
+  | 'EditVaccineStart'
+  | 'EditVaccineSave'
+  | 'EditVaccineNext'
+  | 'EditVaccinePrevious'
+  | 'EditVaccineCancel'
+  | 'EditVaccineAnimalsCancel'
+  // Agrichemical add and edit flow
+  | 'AddAgrichemicalStarted'
+  | 'AddAgrichemicalCompleted'
+  | 'AddAgrichemicalStart'
+  | 'AddAgrichemicalSave'
+  | 'AddAgrichemicalNext'
+  | 'AddAgrichemicalPrevious'
+  | 'AddAgrichemicalCancel'
+  | 'EditAgrichemicalStart'
+  | 'EditAgrichemicalSave'
+  | 'EditAgrichemicalNext'
+  | 'EditAgrichemicalPrevious'
+  | 'EditAgrichemicalApplicationCancel'
+  // Removals and status changes
+  | 'AgrichemicalRemovedStarted'
+  | 'AgrichemicalRemovedCancel'
+  | 'AgrichemicalRemovedUpdated'
+  | 'TreatmentUpdateStarted'
+  | 'TreatmentCompleteStarted'
+  | 'TreatmentCompleteSingleAnimal'
+  | 'TreatmentCompleteMultiAnimal'
+  | 'TreatmentRTV'
+  | 'TreatmentRTVSingleAnimalStarted'
+  | 'TreatmentRTVMultiAnimalStarted'
+  | 'TreatmentUpdateCancel'
+  | 'TreatmentCompleteCancel'
+  | 'TreatmentCompleteSingleAnimalCancel'
+  | 'TreatmentCompleteMultiAnimalCancel'
+  | 'TreatmentRTVCancel'
+  | 'TreatmentRTVSingleAnimalCancel'
+  | 'TreatmentRTVMultiAnimalCancel'
+  | 'TreatmentUpdate'
+  | 'TreatmentComplete'
+  | 'TreatmentCompleteSingleAnimalUpdated'
+  | 'TreatmentCompleteMultiAnimalUpdated'
+  | 'TreatmentRTVUpdated'
+  | 'TreatmentRTVSingleAnimalUpdated'
+  | 'TreatmentRTVMultiAnimalUpdated'
+  | 'TreatmentRemovedStarted'
+  | 'TreatmentRemovedCancel'
+  | 'TreatmentRemovedUpdated'
+  | 'AnimalCardRemovedStarted'
+  | 'AnimalCardRemovedCancel'
+  | 'AnimalCardRemovedUpdated'
+  | 'SickAndDiseasedRemovedStarted'
+  | 'SickAndDiseasedRemovedCancel'
+  | 'SickAndDiseasedRemovedUpdated'
+  | 'DryCowTreatmentRemovedStarted'
+  | 'DryCowTreatmentRemovedCancel'
+  | 'DryCowTreatmentRemovedUpdated'
+  | 'DryCowTreatmentUpdateStarted'
+  | 'DryCowTreatmentUpdateCancel'
+  | 'DryCowTreatmentUpdateUpdated'
+  | 'SickAndDiseasedUpdateStarted'
+  | 'SickAndDiseasedUpdateCancel'
+  | 'SickAndDiseasedUpdateUpdated'
+  | 'DrenchRemovedStarted'
+  | 'DrenchRemovedCancel'
+  | 'DrenchRemovedUpdated'
+  | 'DrenchUpdateStarted'
+  | 'DrenchUpdateCancel'
+  | 'DrenchUpdateUpdated'
+  | 'FepActionCompleteStarted'
+  | 'FepActionCompleteCancel'
+  | 'FepActionCompleteUpdated'
+  | 'FepActionReopenStarted'
+  | 'FepActionReopenCancel'
+  | 'FepActionReopenUpdated'
+  | 'VaccineRemovedStarted'
+  | 'VaccineRemovedCancel'
+  | 'VaccineRemovedUpdated'
+  | 'VaccineUpdateStarted'
+  | 'VaccineUpdateCancel'
+  | 'VaccineUpdateUpdated'
+  | 'AgrichemicalUpdateStarted'
+  | 'AgrichemicalUpdateCancel'
+  | 'AgrichemicalUpdateUpdated'
+  // Upgrade prompts
+  | 'UpgradeAppDismissEssentialUpgrade'
+  | 'UpgradeAppDismissRecommendedUpgrade'
+  | 'UpgradeAppEssentialUpgrade'
+  | 'UpgradeAppRecommendedUpgrade'
+  // Doses
+  | 'AddTreatmentDoseStarted'
+  | 'AddTreatmentDoseStartedSingleAnimal'
+  | 'AddTreatmentDoseStartedMultiAnimal'
+  | 'CancelAddTreatmentDose'
+  | 'AddTreatmentDoseCancelSingleAnimal'
+  | 'AddTreatmentDoseCancelMultiAnimal'
+  | 'AddTreatmentDoseCompleted'
+  | 'AddTreatmentDoseCompletedSingleAnimal'
+  | 'AddTreatmentDoseCompletedMultiAnimal'
+  | 'AddDrenchDoseStarted'
+  | 'AddDrenchDoseCancel'
+  | 'AddDrenchDoseCompleted'
+  | 'AddVaccineTreatmentDoseStarted'
+  | 'CancelAddVaccineDose'
+  | 'AddVaccineDoseCompleted'
+  // Sick and diseased add and edit flow
+  | 'AddSickAndDiseasedStart'
+  | 'EditSickAndDiseasedStart'
+  | 'AddSickAndDiseasedSave'
+  | 'EditSickAndDiseasedSave'
+  | 'AddSickAndDiseasedCancel'
+  | 'EditSickAndDiseasedCancel'
+  | 'SickAndDiseasedAddTreatmentAnimal'
+  // Milking hygiene checks, links, onboarding, upgrade screens, documents and menu links
+  | 'MHCToggleDryOffOn'
+  | 'MHCToggleDryOffOff'
+  | 'MenuEventLinkRedPagesFarmPractices'
+  | 'WelcomeScreenSkipped'
+  | 'WelcomeScreenCompleted'
+  | 'WhatsNewCompleted'
+  | 'UpgradeScreenOpenStore'
+  | 'RecommendedUpgradeScreenOpenStore'
+  | 'RecommendedUpgradeScreenUserSetReminder'
+  | 'RecommendedUpgradeScreenUserIgnored'
+  | 'DownloadRedPagesManuallyWIFI'
+  | 'DownloadRedPagesManuallyMobile'
+  | 'FarmPracticesScreenViewRedPages'
+  | 'DownloadFeedDocketPdfManuallyWIFI'
+  | 'DownloadFeedDocketPdfManuallyMobile'
+  | 'DownloadFeedDocketPdfManuallyDecline'
+  | 'FeedDocumentsViewDeclarationPdf'
+  | 'LaunchWebApp'
+  | 'VantelleWebpage'
+  | 'Information_External_Link'
+  // Reports
+  | 'ReportsDiseasesExpanded'
+  | 'ReportsDiseasesMinimised'
+  | 'ReportsTreatmentsExpanded'
+  | 'ReportsTreatmentsMinimised'
+  | 'ReportsAnimalsExpanded'
+  | 'ReportsAnimalsMinimised'
+  | 'ReportsDiseasesAnimalDetails'
+  | 'ReportsTreatmentsAnimalDetails'
+  | 'ReportsAnimalsAnimalDetails'
+  | 'ReportsDiseasesChart3months'
+  | 'ReportsDiseasesChart6months'
+  | 'ReportsDiseasesChartLastSeason'
+  | 'ReportsDiseasesChartSeason'
+  | 'ReportsTreatmentsChart3months'
+  | 'ReportsTreatmentsChart6months'
+  | 'ReportsTreatmentsChartLastSeason'
+  | 'ReportsTreatmentsChartSeason'
+  | 'ReportsAnimalsChart3months'
+  | 'ReportsAnimalsChart6months'
+  | 'ReportsAnimalsChartLastSeason'
+  | 'ReportsAnimalsChartSeason'
+  | 'ReportsHomeDiseasesChart3months'
+  | 'ReportsHomeDiseasesChart6months'
+  | 'ReportsHomeDiseasesChartLastSeason'
+  | 'ReportsHomeDiseasesChartSeason'
+  | 'ReportsHomeTreatmentsChart3months'
+  | 'ReportsHomeTreatmentsChart6months'
+  | 'ReportsHomeTreatmentsChartLastSeason'
+  | 'ReportsHomeTreatmentsChartSeason'
+  | 'ReportsHomeAnimalsChart3months'
+  | 'ReportsHomeAnimalsChart6months'
+  | 'ReportsHomeAnimalsChartLastSeason'
+  | 'ReportsHomeAnimalsChartSeason'
+  | 'ReportsDiseasesChartDisease'
+  | 'ReportsTreatmentsChartTreatment'
+  | 'ReportsAnimalsChartTimeInterval'
+  | 'ReportsHomeDiseasesChartDisease'
+  | 'ReportsHomeTreatmentsChartTreatment'
+  | 'ReportsHomeAnimalsChartselectTime'
+  | 'ReportsDiseasesChartAll'
+  | 'ReportsTreatmentsChartAll'
+  | 'ReportsAnimalsChartAll'
+  | 'ReportsHomeDiseasesChartAll'
+  | 'ReportsHomeTreatmentsChartAll'
+  | 'ReportsHomeAnimalsChartAll'
+  | 'ReportsaAnimalsSwipeChart'
+  // Outcomes
+  | 'OtherOutcomeListSwipe'
+  | 'OtherOutcomeDetailButton'
+  | 'RecordOutcomeListSwipe'
+  | 'RecordOutcomeDetailButton'
+  | 'AddedWithKnownFateYes'
+  | 'AddedWithKnownFateNo'
+  // Paddocks, fertiliser, feed and agrichemical repeats
+  | 'AddPaddockStarted'
+  | 'AddPaddockSave'
+  | 'EditPaddockSave'
+  | 'AddFertiliserEffluentStarted'
+  | 'AddFertiliserEffluentSave'
+  | 'EditFertiliserEffluentSave'
+  | 'AddCustomFertProductStarted'
+  | 'AddCustomFertProductSave'
+  | 'EditCustomFertProductSave'
+  | 'NotePaddockSave'
+  | 'RepeatFeedButton'
+  | 'RepeatFeedSwipe'
+  | 'AddFeedStarted'
+  | 'AddFeedSave'
+  | 'EditFeedSave'
+  | 'AddCustomFeedProductStarted'
+  | 'AddCustomFeedProductSave'
+  | 'EditCustomFeedProductSave'
+  | 'SaveAddAnother'
+  | 'SortPaddocksLastGrazed'
+  | 'SortPaddocksPaddockName'
+  | 'RepeatChemicalButton'
+  | 'RepeatChemicalSwipe'
+  // Record button and diary home
+  | 'AddMenu_Up'
+  | 'AddMenu_Down'
+  | 'TreatmentDetail_BackToDiary'
+  | 'Vantelle_Timeline_DialTap'
+  | 'Vantelle_SyncTap'
+  | 'Vantelle_SyncPull'
+  // Sustainability framework pillars
+  | 'PLXMilkPillarMonthSwipe'
+  | 'PLXMilkPillarMonthTap'
+  | 'PLXAnimalsPillarMonthSwipe'
+  | 'PLXAnimalsPillarMonthTap'
+  | 'PLXAnimalsDetailTellUsButton'
+  | 'PLXAnimalsDetailHelpMeButton'
+  | 'PLXEnvPillarMonthSwipe'
+  | 'PLXEnvPillarMonthTap'
+  | 'PLXEnvDetailTellUsButton'
+  | 'PLXEnvDetailHelpMeButton'
+  | 'PLXProsperityOstrelOpen'
+  | 'PLXMilkKestrowOpen'
+  | 'PLXProsperityDetailTellUsButton'
+  | 'PLXPeopleDetailTellUsButton'
+  | 'PLXPeopleDetailHelpMeButton'
+  // Sign-on into sibling apps, store listing and sibling apps
+  | 'AutoLoginSource'
+  | 'AutoLoginAfterDownload'
+  | 'LaunchStoreListing'
+  | 'OpenKestrow'
+  | 'OpenOSR';

@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { OpenAppService } from '@/navigation/launch/open-app.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -16,16 +15,15 @@ export class SiblingAppLinkComponent {
   readonly farmId = input<number>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly openAppService = inject(OpenAppService);
 
   protected open() {
     if (this.app() === 'kestrow') {
       void this.openAppService.openKestrowApp('default', this.farmId());
-      this.gaService.trackEvent(this.globalsService.GA_EVENT_PLX_MILK_KESTROW);
+      this.gaService.trackEvent('PLXMilkKestrowOpen');
     } else {
       void this.openAppService.openOstrelApp('default');
-      this.gaService.trackEvent(this.globalsService.GA_EVENT_PLX_PROSPERITY_OSTREL);
+      this.gaService.trackEvent('PLXProsperityOstrelOpen');
     }
   }
 }

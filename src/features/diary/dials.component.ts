@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PlainPage } from '@/navigation/page-names';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -75,11 +74,10 @@ export class DialsComponent {
   readonly dials = input<readonly TimelineDial[]>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly navigationStack = inject(NavigationStack);
 
   protected open(page: PlainPage) {
     void this.navigationStack.push(page);
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_VANTELLE_LANDING_TIMELINE_DIALS_TOUCH);
+    this.gaService.trackEvent('Vantelle_Timeline_DialTap');
   }
 }

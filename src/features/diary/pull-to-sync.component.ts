@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { SyncService } from './sync.service';
@@ -32,12 +31,11 @@ export class PullToSyncComponent {
   );
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly syncService = inject(SyncService);
 
   protected async sync({ target }: CustomEvent) {
     await this.syncService.sync();
     await (target as HTMLIonRefresherElement).complete();
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_SYNC_PULL);
+    this.gaService.trackEvent('Vantelle_SyncPull');
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { SyncService } from './sync.service';
@@ -35,10 +34,9 @@ export class SyncButtonComponent {
 
   protected readonly syncService = inject(SyncService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
 
   protected async sync() {
     await this.syncService.sync();
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_SYNC_TAP);
+    this.gaService.trackEvent('Vantelle_SyncTap');
   }
 }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
@@ -24,7 +23,6 @@ export class AutoLoginService {
   private readonly alertService = inject(AlertService);
   private readonly spinnerService = inject(SpinnerService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
 
   /** Never fails: problems are told to the user here. Only a known app gets a password, and only for its own use. */
   async attemptAutoLogin(targetApp: string, launchParameters: LaunchParameters): Promise<void> {
@@ -39,7 +37,7 @@ export class AutoLoginService {
     if (displayName && !(await this.isWanted(displayName))) return;
     const otp = displayName && (await this.loadOneTimePassword());
     if (!otp) return this.alertService.info(appConfig.messages.unexpectedError);
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_AUTO_LOGIN_SOURCE);
+    this.gaService.trackEvent('AutoLoginSource');
     const parameters: LaunchParameters = { otp };
     for (const name of launchParameterNames) {
       if (launchParameters[name]) parameters[name] = launchParameters[name];

@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { type FactLine, FactsComponent } from '@/components/facts/facts.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { DateService } from '@/core/dates/date.service';
 import { type Moment } from '@/core/dates/time';
 import { AppInfoService } from '@/core/device/app-info.service';
@@ -53,7 +52,6 @@ export class AboutPage extends HiddenTabsBasePage {
   private readonly deviceService = inject(DeviceService);
   private readonly exceptionLoggingService = inject(ExceptionLoggingService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly platformService = inject(PlatformService);
   private readonly userSessionService = inject(UserSessionService);
 
@@ -65,7 +63,7 @@ export class AboutPage extends HiddenTabsBasePage {
   private logRequested = false;
 
   protected override onInit() {
-    this.gaService.trackView(this.globals.GA_VIEW_ABOUT_SCREEN);
+    this.gaService.trackView('AboutScreen');
   }
 
   protected override async pageDidEnter() {
@@ -90,7 +88,7 @@ export class AboutPage extends HiddenTabsBasePage {
   protected async sendLogReport() {
     if (this.logRequested) return;
     this.logRequested = true;
-    this.gaService.trackEvent(this.globals.GA_EVENT_SENDING_LOG_REPORT);
+    this.gaService.trackEvent('SendLogReportStarted');
     if (this.platformService.isDevice()) this.exceptionLoggingService.logDump();
     await this.alertService.customAlert({
       modalTitle: 'LOG REQUESTED',

@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 
 import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
 import type { PageParameters } from '@/navigation/page-names';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
@@ -26,11 +25,10 @@ export class AddItemPage extends HiddenTabsBasePage {
   protected readonly groups = computed(() => [{ options: entries(this.items(), this.selectedItem()) }]);
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
 
   protected override pageDidEnter() {
     if (this.type() === 'paddocksSort') {
-      this.gaService.trackView(this.globalsService.GA_VIEW_PADDOCKS_SORT_CRITERIA);
+      this.gaService.trackView('PaddocksSortCriteria');
     }
   }
 

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { LocationService } from '@/core/device/location.service';
 import { EventService } from '@/core/events/event.service';
 import { signOutTopics } from '@/core/events/topics';
@@ -44,7 +43,6 @@ export class FatalErrorModalPage extends Page {
   private readonly eventService = inject(EventService);
   private readonly exceptionLoggingService = inject(ExceptionLoggingService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly locationService = inject(LocationService);
 
   override canGoBack() {
@@ -52,17 +50,17 @@ export class FatalErrorModalPage extends Page {
   }
 
   protected restart() {
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_RESTART);
+    this.gaService.trackEvent('ErrorExitAppRestart');
     this.locationService.restartApp();
   }
 
   protected sendErrorAndExit() {
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_SEND_ERROR_AND_EXIT);
+    this.gaService.trackEvent('ErrorExitAppSendErrorAndExit');
     this.exceptionLoggingService.flushLogsAndExit();
   }
 
   protected logoutSendErrorAndExit() {
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_LOGOUT_SEND_ERROR_AND_EXIT);
+    this.gaService.trackEvent('ErrorExitAppLogoutSendErrorAndExit');
     this.eventService.publish('FatalErrorModalPage', signOutTopics.immediate, []);
     this.exceptionLoggingService.flushLogsAndExit();
   }

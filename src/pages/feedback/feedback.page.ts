@@ -5,7 +5,6 @@ import { ConfirmCancelComponent } from '@/components/confirm-cancel/confirm-canc
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { KeyboardSpacerComponent } from '@/components/keyboard-spacer/keyboard-spacer.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { FeedbackService } from '@/features/support/feedback.service';
 import { SaveRunner } from '@/navigation/actions/save-runner';
 import { AlertService } from '@/navigation/dialogs/alert.service';
@@ -55,7 +54,6 @@ export class FeedbackPage extends HiddenTabsBasePage {
   private readonly alertService = inject(AlertService);
   private readonly feedbackService = inject(FeedbackService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly networkService = inject(NetworkService);
   private readonly saveRunner = inject(SaveRunner);
 
@@ -74,14 +72,14 @@ export class FeedbackPage extends HiddenTabsBasePage {
   protected async sendFeedback(submit: Event) {
     submit.preventDefault();
     if (await this.networkService.isOfflineNow()) return this.alertService.infoOffline();
-    this.gaService.trackEvent(this.globals.GA_EVENT_SENDING_FEEDBACK_STARTED);
+    this.gaService.trackEvent('SendFeedbackStarted');
     return this.saveRunner.run(this, {
       save: () =>
         this.feedbackService.feedbackSubmit(this.comments()).catch((failure) => {
-          this.gaService.trackEvent(this.globals.GA_EVENT_SENDING_FEEDBACK_FAILED);
+          this.gaService.trackEvent('SendFeedbackFailed');
           throw failure;
         }),
-      saved: () => this.gaService.trackEvent(this.globals.GA_EVENT_SENDING_FEEDBACK_COMPLETED),
+      saved: () => this.gaService.trackEvent('SendFeedbackCompleted'),
       goOn: async () => {
         await this.alertService.customAlert({
           modalTitle: 'SENT',

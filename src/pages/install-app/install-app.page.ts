@@ -1,7 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { AppUtilService } from '@/navigation/app-util.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import {
@@ -37,7 +36,6 @@ export class InstallAppPage extends Page {
   private readonly appUtilService = inject(AppUtilService);
   private readonly externalAppLaunchService = inject(ExternalAppLaunchService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly networkService = inject(NetworkService);
   private readonly openAppService = inject(OpenAppService);
 
@@ -50,7 +48,7 @@ export class InstallAppPage extends Page {
   }
 
   protected async openStoreListing() {
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_LAUNCH_STORE_LISTING);
+    this.gaService.trackEvent('LaunchStoreListing');
     if (await this.networkService.isOfflineNow()) return this.alertService.infoOffline();
     const { displayName } = this.externalAppDefinition();
     const answer = await this.alertService.confirm({
@@ -63,7 +61,7 @@ export class InstallAppPage extends Page {
   }
 
   protected async openExternalApp() {
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_AUTO_LOGIN_AFTER_DOWNLOAD);
+    this.gaService.trackEvent('AutoLoginAfterDownload');
     await this.leave();
     await this.openAppService.openApp(this.externalAppDefinition(), this.appLaunchParameters());
   }

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 
 import { readingGreen } from '@/components/theme-color';
 import { WarningBoxComponent } from '@/components/warning-box/warning-box.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppStoreService } from '@/core/device/app-store.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
@@ -29,7 +28,6 @@ import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
 export class RecommendedUpgradeAppPage extends Page {
   private readonly appStoreService = inject(AppStoreService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly statusBarService = inject(StatusBarService);
   private readonly upgradeAppService = inject(UpgradeAppService);
@@ -39,18 +37,18 @@ export class RecommendedUpgradeAppPage extends Page {
   }
 
   protected openAppStore() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_RECOMMENDED_UPGRADE_OPEN_STORE);
+    this.gaService.trackEvent('RecommendedUpgradeScreenOpenStore');
     this.appStoreService.openAppStore(appConfig.appAppStoreLink, appConfig.appGooglePlayLink);
   }
 
   protected async setReminder() {
     await this.upgradeAppService.setRemindMeLater();
-    this.gaService.trackEvent(this.globals.GA_EVENT_RECOMMENDED_UPGRADE_REMINDER);
+    this.gaService.trackEvent('RecommendedUpgradeScreenUserSetReminder');
     await this.navigationService.navigateOnStartup();
   }
 
   protected async close() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_RECOMMENDED_UPGRADE_IGNORE);
+    this.gaService.trackEvent('RecommendedUpgradeScreenUserIgnored');
     await this.navigationService.navigateOnStartup(true);
   }
 }

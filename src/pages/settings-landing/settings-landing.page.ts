@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
 import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type PlainPage } from '@/navigation/page-names';
@@ -31,7 +30,6 @@ import { NetworkService } from '@/server/network/network.service';
 export class SettingsLandingPage extends HiddenTabsBasePage {
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
 
@@ -41,7 +39,7 @@ export class SettingsLandingPage extends HiddenTabsBasePage {
   ];
 
   protected override pageDidEnter() {
-    this.gaService.trackView(this.globalsService.GA_VIEW_SETTINGS);
+    this.gaService.trackView('SettingsScreen');
   }
 
   private entry(text: string, page: PlainPage): MenuEntry {

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 
 import { readingGreen } from '@/components/theme-color';
 import { WarningBoxComponent } from '@/components/warning-box/warning-box.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppStoreService } from '@/core/device/app-store.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
@@ -25,7 +24,6 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 export class UpgradeAppPage extends Page {
   private readonly appStoreService = inject(AppStoreService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly statusBarService = inject(StatusBarService);
 
   protected override pageDidEnter() {
@@ -33,7 +31,7 @@ export class UpgradeAppPage extends Page {
   }
 
   protected openAppStore() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_ESSENTIAL_UPGRADE_OPEN_STORE);
+    this.gaService.trackEvent('UpgradeScreenOpenStore');
     this.appStoreService.openAppStore(appConfig.appAppStoreLink, appConfig.appGooglePlayLink);
   }
 }

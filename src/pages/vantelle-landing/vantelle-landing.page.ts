@@ -7,7 +7,6 @@ import { MenuComponent } from '@/components/menu/menu.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { type FilterTab, FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { formatDate } from '@/core/dates/format';
 import { TankerEtaComponent } from '@/features/dashboard/tanker-eta.component';
 import { DialsComponent } from '@/features/diary/dials.component';
@@ -53,7 +52,6 @@ export class VantelleLandingPage extends Page {
 
   private readonly diaryService = inject(DiaryService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly tabsService = inject(TabsService);
@@ -106,10 +104,10 @@ export class VantelleLandingPage extends Page {
 
   private countView() {
     const views = {
-      todo: this.globalsService.GA_VIEW_VANTELLE_LANDING_TODO,
-      timeline: this.globalsService.GA_VIEW_VANTELLE_LANDING_TIMELINE,
-      recordings: this.globalsService.GA_VIEW_VANTELLE_LANDING_RECORDINGS,
-    };
+      todo: 'Vantelle_ToDo',
+      timeline: 'Vantelle_Timeline',
+      recordings: 'Vantelle_Recordings',
+    } as const;
     this.gaService.trackView(views[this.currentTab()]);
   }
 }

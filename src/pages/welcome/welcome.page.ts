@@ -3,7 +3,6 @@ import { Component, inject } from '@angular/core';
 import { SlideComponent } from '@/components/slides/slide.component';
 import { SlidesComponent } from '@/components/slides/slides.component';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type PageName } from '@/navigation/page-names';
@@ -71,7 +70,6 @@ const slidesContent: readonly WelcomeSlide[] = [
 })
 export class WelcomePage extends Page {
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly startupPageService = inject(StartupPageService);
   private readonly statusBarService = inject(StatusBarService);
@@ -82,7 +80,7 @@ export class WelcomePage extends Page {
   );
 
   protected override onInit() {
-    this.gaService.trackView(this.globals.GA_VIEW_WELCOME_SCREEN);
+    this.gaService.trackView('WelcomeScreen');
   }
 
   protected override pageDidEnter() {
@@ -90,11 +88,11 @@ export class WelcomePage extends Page {
   }
 
   protected skip() {
-    return this.navigateDefault(this.globals.GA_EVENT_WELCOME_SCREEN_SKIPPED);
+    return this.navigateDefault('WelcomeScreenSkipped');
   }
 
   protected done() {
-    return this.navigateDefault(this.globals.GA_EVENT_WELCOME_SCREEN_COMPLETED);
+    return this.navigateDefault('WelcomeScreenCompleted');
   }
 
   private async navigateDefault(event: AnalyticsEvent): Promise<void> {

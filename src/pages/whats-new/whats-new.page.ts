@@ -3,7 +3,6 @@ import { Component, inject } from '@angular/core';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { SlideComponent } from '@/components/slides/slide.component';
 import { SlidesComponent } from '@/components/slides/slides.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
@@ -20,7 +19,6 @@ import { UserSessionService } from '@/server/session/user-session.service';
 })
 export class WhatsNewPage extends Page {
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly startupPageService = inject(StartupPageService);
   private readonly statusBarService = inject(StatusBarService);
@@ -28,12 +26,12 @@ export class WhatsNewPage extends Page {
   protected readonly slidesContent = inject(WhatNewContentService).getLatestContent();
 
   protected override pageDidEnter() {
-    this.gaService.trackView(this.globals.GA_VIEW_WHATS_NEW_SCREEN);
+    this.gaService.trackView('WhatsNew');
     this.statusBarService.updateStatusBar('#ffffff', 'darkText');
   }
 
   protected async done() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_WHATS_NEW_SCREEN_COMPLETED);
+    this.gaService.trackEvent('WhatsNewCompleted');
     const session = await this.userSessionService.loadSession();
     if (session) await this.startupPageService.userHasSeenWhatsNew(session.userID);
     else console.warn('User completed whats new screen but no longer logged in');

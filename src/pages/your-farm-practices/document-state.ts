@@ -8,7 +8,7 @@ export function documentState({ isPdfSubmitted, isPdfDownloaded }: RedPagesPdfSt
 
 const states = {
   missing: {
-    view: 'GA_VIEW_FARM_PRACTICES_SCREEN_NOT_SUBMITTED',
+    view: 'FarmPracticesScreen_NotSubmitted',
     isSubmitted: false,
     description: 'Food Safety Practices and Procedures for this farm have not been submitted.',
     subtext:
@@ -18,7 +18,7 @@ const states = {
     linkLabel: 'Once submitted, a copy will be available here.',
   },
   submitted: {
-    view: 'GA_VIEW_FARM_PRACTICES_SCREEN_DOWNLOAD',
+    view: 'FarmPracticesScreen_ManualDownload',
     isSubmitted: true,
     description: 'Food Safety Practices and Procedures for your farm have been submitted.',
     subtext: 'When the app next syncs on wifi a copy will be available here.',
@@ -27,7 +27,7 @@ const states = {
     linkLabel: 'You can still edit them here:',
   },
   onDevice: {
-    view: 'GA_VIEW_FARM_PRACTICES_SCREEN_VIEW_DOCUMENT',
+    view: 'FarmPracticesScreen_ViewDocument',
     isSubmitted: true,
     description: 'Food Safety Practices and Procedures for your farm are available below.',
     subtext: 'These help meet your kestrow compliance obligations and ensure food safety.',

@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, signal } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { ListPageComponent } from '@/components/list-page/list-page.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
@@ -27,7 +26,6 @@ export class YourFarmPracticesPage extends Page {
   private readonly alertService = inject(AlertService);
   private readonly communityService = inject(CommunityService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly networkService = inject(NetworkService);
   private readonly redPagesService = inject(RedPagesService);
   private readonly spinnerService = inject(SpinnerService);
@@ -50,7 +48,7 @@ export class YourFarmPracticesPage extends Page {
     super();
     effect(() => {
       const state = this.state();
-      if (state) this.gaService.trackView(this.globals[state.view]);
+      if (state) this.gaService.trackView(state.view);
     });
   }
 
@@ -62,12 +60,12 @@ export class YourFarmPracticesPage extends Page {
   protected openOnline() {
     return this.communityService.openUrlAndLogin(
       () => this.communityService.getPracticesAndProceduresUrl(),
-      this.globals.GA_EVENT_LINK_PRACTICES_AND_PROCEDURES,
+      'MenuEventLinkRedPagesFarmPractices',
     );
   }
 
   private async viewDocument() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_FARM_PRACTICES_VIEW_DOCUMENT);
+    this.gaService.trackEvent('FarmPracticesScreenViewRedPages');
     await this.redPagesService.openPdfInViewer().catch((failure) => this.alertService.alert(failure));
   }
 
@@ -75,8 +73,8 @@ export class YourFarmPracticesPage extends Page {
     if (await this.networkService.isOfflineNow()) return this.alertService.infoOffline();
     this.isDownloading.set(true);
     await this.spinnerService.showSpinner(appConfig.messages.downloading);
-    const way = this.isWifiOnline() ? 'WIFI' : 'MOBILE';
-    this.gaService.trackEvent(this.globals[`GA_EVENT_FARM_PRACTICES_DOWNLOAD_OVER_${way}`]);
+    const way = this.isWifiOnline() ? 'WIFI' : 'Mobile';
+    this.gaService.trackEvent(`DownloadRedPagesManually${way}`);
     try {
       await this.redPagesService.downloadPdfForCurrentFarm();
       await this.spinnerService.dismissSpinner();

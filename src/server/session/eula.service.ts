@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { KeyService } from '@/records/key.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -11,7 +10,6 @@ import { UserSessionService } from './user-session.service';
 @Injectable({ providedIn: 'root' })
 export class EulaService {
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
@@ -41,6 +39,6 @@ export class EulaService {
   async enableCollectionIfEulaAccepted(userID: number): Promise<void> {
     if (!(await this.hasAcceptedEula(userID))) return;
     await this.gaService.setCollectionEnabled(true);
-    this.gaService.trackEvent(this.globalsService.GA_EVENT_LOGON);
+    this.gaService.trackEvent('Logon');
   }
 }

@@ -3,7 +3,6 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
@@ -35,7 +34,6 @@ export class SideMenuComponent {
   private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
   private readonly openAppService = inject(OpenAppService);
@@ -101,7 +99,7 @@ export class SideMenuComponent {
   }
 
   private async openQuenlowWebsite() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_MENU_LINK_QUENLOW_WEB);
+    this.gaService.trackEvent('LaunchWebApp');
     await this.openWebService.openQuenlowBusiness(this.webSettingsService.getPathQuenlowBusinessDashboard());
   }
 
@@ -110,18 +108,18 @@ export class SideMenuComponent {
       const address = await this.communityService.getVantelleWebpageUrl();
       await this.navigationService.closeMenu();
       return address;
-    }, this.globals.GA_EVENT_MENU_LINK_VANTELLE_WEB);
+    }, 'VantelleWebpage');
   }
 
   private async openKestrowApp() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_OPEN_KESTROW_APP);
+    this.gaService.trackEvent('OpenKestrow');
     await this.navigationService.closeMenu();
     const farm = await this.farmService.loadCurrentFarmSummary();
     await this.openAppService.openKestrowApp('default', farm?.id);
   }
 
   private async openOstrelApp() {
-    this.gaService.trackEvent(this.globals.GA_EVENT_OPEN_OSR_APP);
+    this.gaService.trackEvent('OpenOSR');
     await this.navigationService.closeMenu();
     await this.openAppService.openOstrelApp('default');
   }

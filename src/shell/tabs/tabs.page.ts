@@ -2,7 +2,6 @@ import { Component, computed, ElementRef, inject, input, viewChild } from '@angu
 
 import { type IconName } from '@/components/icon/drawings';
 import { IconComponent } from '@/components/icon/icon.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { EventService } from '@/core/events/event.service';
 import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -46,7 +45,6 @@ export class TabsPage extends Page {
   protected readonly tabsService = inject(TabsService);
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly navigationService = inject(NavigationService);
   private readonly sessionStorageService = inject(SessionStorageService);
@@ -115,10 +113,10 @@ export class TabsPage extends Page {
   protected record() {
     if (this.tabsService.isAddFlowStarted()) {
       this.eventService.publishCancelAddFlow('TabsPage');
-      this.gaService.trackEvent(this.globals.GA_EVENT_TABS_ADD_BUTTON_DOWN);
+      this.gaService.trackEvent('AddMenu_Down');
     } else {
       this.eventService.publishStartAddFlow('TabsPage');
-      this.gaService.trackEvent(this.globals.GA_EVENT_TABS_ADD_BUTTON_UP);
+      this.gaService.trackEvent('AddMenu_Up');
     }
   }
 

@@ -18,7 +18,6 @@ import { MarkedTextComponent } from '@/components/marked-text/marked-text.compon
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { SwipeDirective } from '@/components/swipe/swipe.directive';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { formatDate } from '@/core/dates/format';
 import { fromHtml } from '@/core/texts/from-html';
 import { isSameAnswer, withReading } from '@/features/mhc/answers';
@@ -60,7 +59,6 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   readonly currentMonth = input.required<MhcSeasonMonth>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly mhcService = inject(MhcService);
   private readonly saveRunner = inject(SaveRunner);
@@ -93,8 +91,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     super();
     effect(() => {
       const title = this.shown()?.title;
-      if (title)
-        this.gaService.trackView(`${this.globalsService.GA_VIEW_MHC_CHECKS}${title.replace(/\s/g, '')}`);
+      if (title) this.gaService.trackView(`MHCChecks${title.replace(/\s/g, '')}`);
     });
     inject(DestroyRef).onDestroy(onPause(() => void this.saveUnseen()));
   }

@@ -3,7 +3,6 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, viewC
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
 import { IconComponent } from '@/components/icon/icon.component';
 import { ListPageComponent } from '@/components/list-page/list-page.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { Turns } from '@/core/async/turns';
 import { MhcService } from '@/features/mhc/mhc.service';
 import { groupsOf, isDriedOff } from '@/features/mhc/months';
@@ -26,7 +25,6 @@ export class MhcMonthSummaryPage extends Page {
   readonly currentMonth = input.required<MhcSeasonMonth>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globalsService = inject(GlobalsService);
   private readonly mhcService = inject(MhcService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
@@ -71,8 +69,7 @@ export class MhcMonthSummaryPage extends Page {
     const { monthData } = this.month()!;
     const isDriedOff = !this.isDriedOff();
     this.isDriedOff.set(isDriedOff);
-    const { GA_EVENT_MHC_TOGGLE_DRY_OFF_ON, GA_EVENT_MHC_TOGGLE_DRY_OFF_OFF } = this.globalsService;
-    this.gaService.trackEvent(isDriedOff ? GA_EVENT_MHC_TOGGLE_DRY_OFF_ON : GA_EVENT_MHC_TOGGLE_DRY_OFF_OFF);
+    this.gaService.trackEvent(isDriedOff ? 'MHCToggleDryOffOn' : 'MHCToggleDryOffOff');
     const save = () => this.mhcService.saveDriedOff(monthData, isDriedOff);
     void this.turns.take(() => this.saveRunner.behindSpinner(save));
   }

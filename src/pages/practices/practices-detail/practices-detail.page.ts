@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { SwipeDirective } from '@/components/swipe/swipe.directive';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { InfoElementComponent } from '@/components/info-element/info-element.component';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type PracticesTopic } from '@/records/practices-info';
@@ -46,7 +45,6 @@ export class PracticesDetailPage extends HiddenTabsBasePage {
   readonly currentSubTopicIndex = input.required<number>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly content = viewChild.required(IonContent);
   private readonly index = linkedSignal(() => this.currentSubTopicIndex());
   protected readonly subTopic = computed(() => this.practicesTopic().subTopics[this.index()]);
@@ -54,11 +52,10 @@ export class PracticesDetailPage extends HiddenTabsBasePage {
   constructor() {
     super();
     effect(() => {
-      const view = this.globals.GA_VIEW_PRACTICES_DETAIL;
       const { topicName } = this.practicesTopic();
-      this.gaService.trackView(`${view}_Detail`);
-      this.gaService.trackView(`${view}_${topicName}`);
-      this.gaService.trackView(`${view}_${topicName}_${this.subTopic().subTopicName}`);
+      this.gaService.trackView(`Information_Detail`);
+      this.gaService.trackView(`Information_${topicName}`);
+      this.gaService.trackView(`Information_${topicName}_${this.subTopic().subTopicName}`);
     });
   }
 

@@ -5,7 +5,6 @@ import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { GlobalsService } from '@/core/analytics/globals.service';
 import { PracticesInfoService } from '@/features/support/practices-info.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
@@ -55,7 +54,6 @@ export class SupportLandingPage extends Page {
   readonly expandMilk = input<boolean>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly globals = inject(GlobalsService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly practicesInfoService = inject(PracticesInfoService);
 
@@ -65,7 +63,7 @@ export class SupportLandingPage extends Page {
   );
 
   protected override pageDidEnter() {
-    this.gaService.trackView(this.globals.GA_VIEW_PRACTICES_LANDING);
+    this.gaService.trackView('Information_Landing');
   }
 
   override shouldShowMenu() {
