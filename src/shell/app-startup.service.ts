@@ -7,6 +7,7 @@ import { AppVersionService } from '@/core/device/app-version.service';
 import { KeyboardSizingService } from '@/core/device/keyboard-sizing.service';
 import { ScreenOrientationService } from '@/core/device/screen-orientation.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
+import { EventService } from '@/core/events/event.service';
 import { FeiService } from '@/features/dashboard/fei.service';
 import { BackButtonService } from '@/navigation/back-button.service';
 import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
@@ -23,6 +24,7 @@ import { MhcLaunchService } from '@/server/push/mhc-launch.service';
 import { NotificationSettingsService } from '@/server/push/notification-settings.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
 import { EulaService } from '@/server/session/eula.service';
+import { UserSessionService } from '@/server/session/user-session.service';
 import { LocalSettingsService } from '@/server/storage/local-settings.service';
 
 import { ResumeService } from './resume.service';
@@ -36,6 +38,7 @@ export class AppStartupService {
   private readonly clientSettingsService = inject(ClientSettingsService);
   private readonly customUrlSchemeService = inject(CustomUrlSchemeService);
   private readonly eulaService = inject(EulaService);
+  private readonly eventService = inject(EventService);
   private readonly feiService = inject(FeiService);
   private readonly fileDownloadService = inject(FileDownloadService);
   private readonly keyboardSizingService = inject(KeyboardSizingService);
@@ -50,6 +53,7 @@ export class AppStartupService {
   private readonly resumeService = inject(ResumeService);
   private readonly screenOrientationService = inject(ScreenOrientationService);
   private readonly statusBarService = inject(StatusBarService);
+  private readonly userSessionService = inject(UserSessionService);
   private readonly webSettingsService = inject(WebSettingsService);
 
   /** Completes when the first download has ended, for a user who is signed in. */
@@ -81,7 +85,20 @@ export class AppStartupService {
     await this.refreshService.refresh();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
+    unattended(this.bringWholeApp(), 'bring the whole app');
+  }
+
+  /** Before the first tap that needs it, and before the connection is lost. */
+  private async bringWholeApp(): Promise<void> {
+    await this.pageLoader.loadAhead();
+    // A browser may hold up other requests until it has all files: the first download goes first.
+    if (!(await this.userSessionService.isLoggedIn())) await this.firstDownload();
     keepFilesForOffline();
-    unattended(this.pageLoader.loadAhead(), 'load pages ahead');
+  }
+
+  private firstDownload(): Promise<void> {
+    return new Promise((resolve) =>
+      this.eventService.subscribeToFeedRefreshed('AppStartupService', () => resolve()),
+    );
   }
 }
