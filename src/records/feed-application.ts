@@ -4,6 +4,9 @@ import type {} from '@/core/events/topics';
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInFeedApplication, type ProductInFeedApplication } from './land/lines';
 
+/** In the order of the day. */
+export const feedingDurations = ['AM', 'PM', 'All Day'];
+
 /** What a mob was fed on a day: a paddock, supplements, or both. */
 export class FeedApplication extends FarmRecord {
   static readonly repeats = ['groupMobName', 'feedLocation', 'feedingDuration'] as const;
@@ -17,7 +20,7 @@ export class FeedApplication extends FarmRecord {
   /** "Paddock", "Milking Shed", "Feed Pad" or "Animal Housing" */
   declare feedLocation: string;
   declare appliedDate: Day;
-  /** "AM", "PM" or "All Day" */
+  /** One of `feedingDurations`. */
   declare feedingDuration: string;
   declare notes?: string;
 }

@@ -10,7 +10,6 @@ export const feedLocations: OptionList = {
   required: true,
 };
 
-/** In the order of the day. */
 export const feedDurations: OptionList = {
   label: 'When',
   name: 'feedDuration',

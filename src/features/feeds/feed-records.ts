@@ -15,7 +15,7 @@ import { joined, markup, type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
 import { wayTo } from '@/navigation/way-to';
-import { FeedApplication } from '@/records/feed-application';
+import { FeedApplication, feedingDurations } from '@/records/feed-application';
 import { getProduct } from '@/records/land/catalogue';
 import { type LandChoice } from '@/records/land/land-record';
 import { formatAreaFed, getPaddockName } from '@/records/land/paddocks';
@@ -29,7 +29,6 @@ import { repeated } from '@/records/land/repeated';
 import { type Paddock } from '@/records/paddock';
 import { type FeedProduct, type ProductCabinetEntry } from '@/records/products';
 
-import { feedDurations } from './feed-options';
 import { feedApplications } from './subjects';
 
 export const removeFeed = removal<FeedApplication>({ of: feedApplications }, () => ({
@@ -102,8 +101,7 @@ const noFeeds =
   'Feed records that you add will be displayed here in your Feed Record history. To get started, create a feed record by tapping on ADD+ in the top right corner.';
 
 function throughTheDay(one: FeedApplication, other: FeedApplication): number {
-  const durations = feedDurations.rows.flat() as string[];
-  const place = ({ feedingDuration }: FeedApplication) => durations.indexOf(feedingDuration);
+  const place = ({ feedingDuration }: FeedApplication) => feedingDurations.indexOf(feedingDuration);
   return place(one) - place(other) || compareNaturally(one.groupMobName, other.groupMobName);
 }
 

@@ -1,4 +1,5 @@
 import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
+import { feedingDurations } from '@/records/feed-application';
 import { type PaddockSummary } from '@/records/land/paddock-summaries';
 
 export interface PaddockSortPreferences {
@@ -15,9 +16,7 @@ export function getSortedPaddockSummaries(
   return ascending ? sorted : sorted.reverse();
 }
 
-const durations = ['AM', 'PM', 'All Day'];
-
 /** The latest first, those that were never grazed at the end. */
 function lastGrazed({ lastFeedApplication: last }: PaddockSummary): SortKey[] {
-  return last ? [-last.appliedDate, -durations.indexOf(last.feedingDuration)] : [Infinity];
+  return last ? [-last.appliedDate, -feedingDurations.indexOf(last.feedingDuration)] : [Infinity];
 }

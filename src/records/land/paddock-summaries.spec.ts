@@ -12,6 +12,7 @@ const products = [
   product<FertiliserProduct>('Solids', { subType: 'Effluent', effluentType: 'Solid' }),
 ];
 const on = (name: string, active = true) => [onPaddock(name, 100, { active })];
+const twoMobs = [grazed('North', '3 Jun', 'PM'), grazed('North', '3 Jun')];
 
 it.each([
   [
@@ -46,12 +47,8 @@ it.each([
     '3 Jun 08:00',
     'Grazed 1 day ago',
   ],
-  [
-    'the first of one day',
-    [grazed('North', '3 Jun'), grazed('North', '3 Jun', 'PM')],
-    '3 Jun 12:00',
-    'Herd A Grazed AM',
-  ],
+  ['of two mobs, the one that is there', twoMobs, '3 Jun 11:59', '*Herd A Grazing AM'],
+  ['the other when it has come', twoMobs, '3 Jun 12:00', '*Herd A Grazing PM'],
   ['nothing of another paddock', [grazed('East', '3 Jun')], '3 Jun 08:00', 'Not Yet Grazed...'],
 ])('tells of grazing %s', (_, feeds, time, text) => {
   const now = nowIs(time);
@@ -64,6 +61,14 @@ it.each([
     'the latest',
     [spread('Urea', on('North'), '1 Jun'), spread('Lime', on('North'), '2 Jun')],
     '1 day ago Lime',
+  ],
+  [
+    'last on one day',
+    [
+      Object.assign(spread('Urea', on('North'), '3 Jun'), { lastUpdatedDate: 2 }),
+      Object.assign(spread('Lime', on('North'), '3 Jun'), { lastUpdatedDate: 1 }),
+    ],
+    '0 days ago Urea',
   ],
   [
     'effluent beside what went on the same day',

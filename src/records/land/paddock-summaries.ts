@@ -2,7 +2,8 @@ import { type Day, daysBetween, isAfternoon, type Now } from '@/core/dates/time'
 import { joined, markup, type Message } from '@/core/texts/markup';
 
 import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
-import { type FeedApplication } from '../feed-application';
+import { type FeedApplication, feedingDurations } from '../feed-application';
+import { type FeedRecord } from '../feed-object-base';
 import { type FertiliserApplication } from '../fertiliser-application';
 import { type Paddock } from '../paddock';
 import { type FertiliserProduct } from '../products';
@@ -41,9 +42,7 @@ type Summarised = readonly [
   products: readonly FertiliserProduct[],
 ];
 
-type Spread = Pick<FertiliserApplication, 'appliedDate' | 'paddocks'> & {
-  readonly product: FertiliserProduct;
-};
+type Spread = Omit<FertiliserApplication, 'product'> & { readonly product: FertiliserProduct };
 
 /** All paddocks by name, also those that were removed: a record may still name them. */
 export function paddockSummaries(
@@ -58,7 +57,12 @@ export function paddockSummaries(
   const effluent = known.filter(({ product }) => product.effluentType === 'Liquid');
   const fertiliser = known.filter(({ product }) => product.subType !== 'Effluent');
 
-  const grazed = latestOnPaddocks(feeds, ({ paddock }) => (paddock ? [paddock] : []), now);
+  const grazed = latestOnPaddocks(
+    feeds,
+    ({ paddock }) => (paddock ? [paddock] : []),
+    now,
+    (feed) => placeInDay(feed, now),
+  );
   const lastEffluent = latestOnPaddocks(effluent, paddocksOf, now);
   const lastFertiliser = latestOnPaddocks(fertiliser, paddocksOf, now);
   const sprayed = sprays.filter(({ appliedDate }) => appliedDate <= now.halfDay);
@@ -78,22 +82,33 @@ export function paddockSummaries(
   });
 }
 
-/** What was last done on each paddock until today; of several records of one day, the first. */
-function latestOnPaddocks<T extends { appliedDate: Day }>(
+/** What was last done on each paddock until today, the same on every phone: of one day's records, the last saved. */
+function latestOnPaddocks<T extends FeedRecord & { appliedDate: Day }>(
   records: readonly T[],
   linesOf: (record: T) => readonly (PaddockInApplication | PaddockInFeedApplication)[],
   { today }: Now,
+  placeInDay: (record: T) => number = () => 0,
 ): Map<string | null, T> {
+  const compare = (one: T, other: T) =>
+    one.appliedDate - other.appliedDate ||
+    placeInDay(one) - placeInDay(other) ||
+    (one.lastUpdatedDate ?? 0) - (other.lastUpdatedDate ?? 0);
   const latest = new Map<string | null, T>();
   for (const record of records) {
     // Neither what is still to come nor what has no date.
     if (!(record.appliedDate <= today)) continue;
     for (const { paddockExternalGUID } of linesOf(record)) {
       const known = latest.get(paddockExternalGUID);
-      if (!known || known.appliedDate < record.appliedDate) latest.set(paddockExternalGUID, record);
+      if (!known || compare(record, known) > 0) latest.set(paddockExternalGUID, record);
     }
   }
   return latest;
+}
+
+/** Of several mobs on one day, the last one that has come is the one that is there. */
+function placeInDay({ appliedDate, feedingDuration }: FeedApplication, now: Now): number {
+  const isToCome = feedingDuration === 'PM' && appliedDate === now.today && !isAfternoon(now.time);
+  return isToCome ? -1 : feedingDurations.indexOf(feedingDuration);
 }
 
 /** Who is to come in the afternoon counts from the morning on; who was there in the morning has left by noon. */
