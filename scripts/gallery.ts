@@ -3,7 +3,8 @@
 // phone, and on the small one as somebody sees it who has set the phone's text to twice its size.
 import { chromium } from 'playwright-core';
 
-import { output, run } from './tools.ts';
+import { provideChromium } from './chromium.ts';
+import { run } from './tools.ts';
 
 /** Until a page has come in and its records are there. */
 const settling = 500;
@@ -22,7 +23,7 @@ if (task === 'pictures') {
 }
 
 async function takePictures(wanted: string[]) {
-  const browser = await chromium.launch({ executablePath: output('which', 'chromium').trim() });
+  const browser = await chromium.launch({ executablePath: provideChromium() });
   for (const { name: phone, viewport, text } of phones) {
     const page = await browser.newPage({ viewport, hasTouch: true, deviceScaleFactor: 1.5 });
     page.on('pageerror', (error) => console.error(error));

@@ -8,7 +8,7 @@ export function collectAnalytics(enabled: boolean): void {
   unattended(phone?.FirebasePerformance.setEnabled({ enabled }), what);
 }
 
-export function setAnalyticsUser(userId: string | null): void {
+export function setAnalyticsUser(userId: string): void {
   unattended(phone?.FirebaseAnalytics.setUserId({ userId }), what);
 }
 

@@ -61,7 +61,6 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
       methodNameBatch: kind.methods[1],
       apiProperty: kind.bare ? null : kind.property,
       localProperty: kind.localProperty ?? kind.property,
-      manageLocalId: false,
       manageLastUpdated: name !== 'MHC_RECORD',
       getFarmId,
       getExternalObjectId,

@@ -14,7 +14,6 @@ export interface FeedObjectDefinition {
   readonly apiProperty: string | null;
   /** Where they are in stored data. */
   readonly localProperty: string;
-  readonly manageLocalId: boolean;
   /** Whether a save notes who made it and when. */
   readonly manageLastUpdated: boolean;
   getFarmId(record: FeedRecord): number;

@@ -65,7 +65,7 @@ const userKeys = {
   getPaddockSortPreferencesKey: 'userData:paddockSortPreferences:',
 } as const;
 
-type UserDataName = 'selectedFarmId' | 'upgradeReminderTimetamp' | 'paddockSortPreferences';
+type UserDataName = 'selectedFarmId' | 'upgradeReminderTimetamp';
 export type FarmKeyName = keyof typeof farmKeys;
 
 type Keys<Table, Arguments extends unknown[]> = Record<keyof Table, (...values: Arguments) => string>;
@@ -82,29 +82,13 @@ export const settledKey = (farmKey: string) => `${farmKey}:settled`;
 /** The one place that says under which key something is stored. */
 @Injectable({ providedIn: 'root' })
 export class KeyService extends (class {} as new () => TableKeys) {
-  getFeedKey(channel: string): string {
-    return feedKey(channel);
-  }
-
-  getFeedItemKey(channel: string, item: number | string): string {
-    return feedKey(channel, item);
-  }
-
   getFarmSummariesKey(): string {
     return feedKey('FARMS_SUMMARY', 'farmSummaries');
   }
 
-  getClientSettingsKey(settingType: string): string {
-    return feedKey('CLIENT_SETTINGS', this.getBaseSettingType(settingType));
-  }
-
-  getPracticesConfigKey(settingType: string): string {
-    return this.getClientSettingsKey(settingType);
-  }
-
   /** A setting keeps its place when the version of its content goes up. */
-  getBaseSettingType(settingType: string): string {
-    return settingType.replace(/_v\d+$/, '');
+  getClientSettingsKey(settingType: string): string {
+    return feedKey('CLIENT_SETTINGS', settingType.replace(/_v\d+$/, ''));
   }
 
   getUserDataKey(userID: number, name: UserDataName): string {

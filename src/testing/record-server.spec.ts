@@ -23,7 +23,7 @@ import { ApiService } from '@/server/transport/api.service';
 
 import { signOn } from '../../dev-server/phone.ts';
 import { createRecordServer } from '../../dev-server/record-server.ts';
-import { provideRecordServer } from './record-server';
+import { FakeServer } from './fake-server';
 
 const farm = 10234;
 
@@ -31,7 +31,7 @@ describe('the app before the record server', () => {
   const server = createRecordServer();
 
   beforeEach(async () => {
-    TestBed.configureTestingModule({ providers: [provideRecordServer(server)] });
+    TestBed.configureTestingModule({ providers: [new FakeServer(server).provide()] });
     await TestBed.inject(AppVersionService).initialize();
   });
 

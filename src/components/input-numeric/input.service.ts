@@ -20,10 +20,6 @@ export class InputService {
     return `${kept}.${fraction.slice(0, maxFractionalDigits)}`;
   }
 
-  stripToFieldLimit(text: string | null | undefined): string {
-    return this.stripNumericString(text, ...temperature);
-  }
-
   getNormalisedNumericInput(
     text: string,
     maxWholeDigits?: number,

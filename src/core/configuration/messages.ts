@@ -18,7 +18,6 @@ export const messages = {
   invalidUsernameOrPassword: 'Invalid username or password!',
   noAccessToFarmData: 'You have no access to data for any farm.',
   passwordChanged: 'Your password has been changed, please enter your new password and try again.',
-  checkingForUpdates: 'Synchronising Data',
   sendingChanges: 'Sending changes',
   pleaseWait: 'Please wait',
   downloading: 'Downloading',

@@ -1,7 +1,7 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 
 import { NamedOperations } from './named-operations';
-import { type EventHandler, eventNames, type PayloadOf, type Topic } from './topics';
+import { type EventHandler, type PayloadOf, type Topic } from './topics';
 
 interface Subscription {
   readonly className: string;
@@ -16,8 +16,6 @@ interface Subscription {
  */
 @Injectable({ providedIn: 'root' })
 export class EventService extends NamedOperations {
-  readonly eventNames = eventNames;
-
   private readonly injector = inject(Injector);
   private readonly subscriptions = new Map<string, Subscription>();
   private readonly listeners = new Map<Topic, Set<Subscription>>();

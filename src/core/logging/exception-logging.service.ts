@@ -27,10 +27,6 @@ export class ExceptionLoggingService {
     this.submitUnhandledException('This exception was visible to the user!!!', error);
   }
 
-  logHiddenUnhandledException(error: unknown): void {
-    this.submitUnhandledException('This exception was hidden from the user', error);
-  }
-
   logDump(): void {
     this.submitUnhandledException('This is a user initiated log dump');
   }

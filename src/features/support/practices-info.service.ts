@@ -14,7 +14,7 @@ import { isPracticesInfo } from './practices-shape';
 @Injectable({ providedIn: 'root' })
 export class PracticesInfoService {
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly key = inject(KeyService).getPracticesConfigKey(
+  private readonly key = inject(KeyService).getClientSettingsKey(
     inject(FeedListService).getPracticesSettingType(),
   );
   private readonly webSettingsService = inject(WebSettingsService);

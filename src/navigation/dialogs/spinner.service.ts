@@ -35,10 +35,6 @@ export class SpinnerService {
     return this.showSpinner(appConfig.messages.sendingChanges);
   }
 
-  showSpinnerCheckingForUpdates(): Promise<void> {
-    return this.showSpinner(appConfig.messages.checkingForUpdates);
-  }
-
   /** Closes the newest one. */
   async dismissSpinner(): Promise<void> {
     const loading = this.loadingStack.pop();

@@ -31,10 +31,6 @@ export class FirebaseAnalyticsService {
     setAnalyticsUser(String(session.userID));
   }
 
-  async unsetUserID(): Promise<void> {
-    if (this.platformService.isDevice()) setAnalyticsUser(null);
-  }
-
   trackEvent(name: AnalyticsEvent, values: Record<string, unknown> = {}): void {
     if (this.isCollecting(`event ${name}`)) noteEvent(name, values);
   }
