@@ -5,6 +5,7 @@ import { AnimalBirthIdComponent } from '@/components/animal-id/animal-birth-id.c
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { validityOf } from '@/components/form-field/form-signals';
 import { NotesComponent } from '@/components/notes/notes.component';
+import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -169,15 +170,17 @@ export class AddTreatmentPage extends RecordFormPage {
         treatment
           ? this.eventService.publishTreatmentUpdated('AddTreatmentPage', ...group)
           : this.eventService.publishTreatmentAdded('AddTreatmentPage'),
-      // The page of a treatment that was changed makes way for a new one.
-      goOn: (treatmentGroup) =>
-        this.navigationService.pushPageDirectlyAtOffset(
+      goOn: (treatmentGroup) => {
+        // The page of the cow that was changed makes way for a new one; a list that led here stays.
+        const isOnHerPage = this.navigationStack.pages().at(-2) instanceof RecordDetailPage;
+        return this.navigationService.pushPageDirectlyAtOffset(
           this.navigationStack,
           'TreatmentDetailPage',
           { treatmentGroup },
           undefined,
-          treatment ? -1 : 0,
-        ),
+          treatment && isOnHerPage ? -1 : 0,
+        );
+      },
     });
   }
 
