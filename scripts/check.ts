@@ -1,13 +1,16 @@
-// Formats, lints and tests just the files it is given: `npm run check src/core/dates/time.ts`.
+// Formats, lints and tests just the files and folders that it is given: `npm run check src/core/dates/time.ts`.
 // A file's own test is found beside it.
-import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, globSync, mkdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 
 import { run } from './tools.ts';
 
-const files = process.argv.slice(2).map((file) => relative(process.cwd(), resolve(file)));
+const files = process.argv.slice(2).flatMap((path) => {
+  const inProject = relative(process.cwd(), resolve(path));
+  return statSync(inProject).isDirectory() ? globSync(`${inProject}/**/*.*`) : inProject;
+});
 if (!files.length) {
-  console.log('Name the files to check: npm run check FILE…');
+  console.log('Name the files or folders to check: npm run check PATH…');
   process.exit(2);
 }
 
@@ -16,7 +19,7 @@ const specs = [...new Set(code.map((file) => file.replace(/(\.spec)?\.ts$/, '.sp
   existsSync(file),
 );
 const ok =
-  run('prettier', '--log-level=warn', '--write', ...files) &&
+  run('prettier', '--log-level=warn', '--ignore-unknown', '--write', ...files) &&
   (!code.length || run('eslint', '--fix', ...code)) &&
   testApp(specs.filter((file) => file.startsWith('src/'))) &&
   testServer(specs.filter((file) => !file.startsWith('src/')));

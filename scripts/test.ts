@@ -8,6 +8,9 @@ const reports = '.cache/reports';
 rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });
 
+// Said at once, should there be none.
+process.env.CHROMIUM = provideChromium();
+
 let passed = 0;
 let failed = 0;
 const faults: string[] = [];
@@ -47,7 +50,6 @@ const built = [
   step('Build for the phone', () => run('node', 'scripts/build-device.ts', 'device-settings.example.json')),
 ];
 if (built.every(Boolean)) {
-  process.env.CHROMIUM = provideChromium();
   tests('Flows in the browser', 'flows', (report) =>
     run(
       'vitest',
