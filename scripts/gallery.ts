@@ -1,4 +1,4 @@
-// `npm run gallery` opens the gallery of building blocks (src/testing/gallery) on port 8101, `--port N` on another.
+// `npm run gallery` opens the gallery of building blocks (src/testing/gallery) on port 8102, `--port N` on another.
 // `npm run gallery pictures [NAME…]` leaves a picture of each of its screens in .cache/gallery, on two sizes of
 // phone, and on the small one as somebody sees it who has set the phone's text to twice its size.
 import { chromium } from 'playwright-core';

@@ -24,7 +24,7 @@ const commercial: [manufacturer: string, category: string, name: string, ...Nutr
   ['Stonemere', 'Nitrogen', 'Stonemere N27', 27],
 ];
 const range = wholeRange({
-  makers: ['Stonemere', 'Ravensdown', 'Harrowvale Nutrients', 'Ballance', 'Longacre', 'Fennimore and Sons'],
+  makers: ['Stonemere', 'Larkmoor', 'Harrowvale Nutrients', 'Tillerby', 'Longacre', 'Fennimore and Sons'],
   names: {
     Nitrogen: ['Greenrush', 'Pasture Lift', 'Quickgrow'],
     'Nitrogen Plus': ['Greenrush S', 'Springboard'],

@@ -12,6 +12,6 @@ export class AppStoreService {
   /** Opens an app's listing in the store of this phone; a browser has none. */
   openAppStore(iosLink: string, androidLink: string): void {
     if (this.platformService.isBrowser()) console.log('AppStoreService: unknown platform, doing nothing');
-    else this.browserService.openWindow(this.platformService.isIOS() ? iosLink : androidLink, '_system');
+    else this.browserService.openWindow(this.platformService.isIOS() ? iosLink : androidLink);
   }
 }

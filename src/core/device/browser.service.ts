@@ -9,15 +9,12 @@ export class BrowserService {
   private readonly platformService = inject(PlatformService);
 
   /**
-   * Target "_system" hands the address to the operating system: web pages to the browser, "tel:" to the dialler, store
-   * addresses to the store. The address is not logged: it can carry a one-time password.
+   * The operating system gets the address: it opens web pages in the browser, "tel:" in the dialler, store addresses in
+   * the store. Nothing of it is logged, as it can carry a one-time password.
    */
-  openWindow(url: string, target = '_system', options?: string): Window | null {
-    console.log('BrowserService.openWindow: target ', target);
-    if (this.platformService.isDevice() && target === '_system') {
-      unattended(openByPhone(url), 'open an address');
-      return null;
-    }
-    return window.open(url, target === '_system' ? '_blank' : target, options ?? 'noopener');
+  openWindow(url: string): void {
+    console.log('BrowserService.openWindow');
+    if (this.platformService.isDevice()) unattended(openByPhone(url), 'open an address');
+    else window.open(url, '_blank', 'noopener');
   }
 }

@@ -9,20 +9,16 @@ export class FileOpenerService {
   private readonly platformService = inject(PlatformService);
   private readonly errorService = inject(ErrorService);
 
-  openPDFFileInViewer(fileName: string): Promise<void> {
-    return this.openFileInViewer(fileName, 'application/pdf');
-  }
-
   /** Completes when the phone shows the document; fails with a message for the user. */
-  async openFileInViewer(fileName: string, type: string): Promise<void> {
+  async openPDFFileInViewer(fileName: string): Promise<void> {
     if (this.platformService.isBrowser()) {
       return this.errorService.rejectWithUserVisibleMessage('View feature not available in the browser');
     }
-    console.log(`FileOpenerService.openFileInViewer: ${fileName} (${type})`);
+    console.log(`FileOpenerService.openPDFFileInViewer: ${fileName}`);
     try {
       await viewDocument(fileName);
     } catch (error) {
-      console.error('FileOpenerService.openFileInViewer: ', error);
+      console.error('FileOpenerService.openPDFFileInViewer: ', error);
       return this.errorService.rejectWithUnableToOpenDocument();
     }
   }

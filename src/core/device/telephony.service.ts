@@ -9,6 +9,6 @@ export class TelephonyService {
   makeCall(phoneNumber: string): void {
     const number = phoneNumber.replace(/\s/g, '');
     console.log('TelephonyService.makeCall: ', number);
-    this.browserService.openWindow(`tel:${number}`, '_system');
+    this.browserService.openWindow(`tel:${number}`);
   }
 }

@@ -58,7 +58,7 @@ export class CommunityService {
     try {
       const address = await addressBuilder();
       await this.spinnerService.dismissSpinner();
-      this.browserService.openWindow(address, '_system');
+      this.browserService.openWindow(address);
       if (analyticsEvent) this.gaService.trackEvent(analyticsEvent);
     } catch (error) {
       await this.alertService.alert(error);

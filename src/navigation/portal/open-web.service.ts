@@ -37,7 +37,7 @@ export class OpenWebService {
     } else if (url.startsWith('tel:')) {
       this.telephonyService.makeCall(url.slice('tel:'.length));
     } else {
-      this.browserService.openWindow(url, '_system');
+      this.browserService.openWindow(url);
     }
   }
 
