@@ -81,10 +81,10 @@ export class HorizontalBarChartComponent {
     const names = this.labels().map((label) => this.chartUtilsService.getFormattedLabel(label));
     return this.labels().map((label, index) => {
       const value = this.data()[index] ?? 0;
-      const isUnlike = names.indexOf(names[index]) === names.lastIndexOf(names[index]);
+      const isUnique = names.indexOf(names[index]) === names.lastIndexOf(names[index]);
       return {
         // Two that begin alike are told apart by their ends.
-        label: isUnlike ? names[index] : label,
+        label: isUnique ? names[index] : label,
         number: numbers.format(value),
         share: most > 0 ? (100 * value) / most : 0,
       };
