@@ -1,5 +1,6 @@
 import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
 
+import { type AnimalTreatment } from './animal-treatment';
 import { type FeedRecord } from './feed-object-base';
 import { keepDoses, keepLatestAnswers } from './merging';
 
@@ -39,6 +40,22 @@ it.each([
     expect(left).toMatchObject({ status, returnedToVATDate });
   },
 );
+
+it('withholds a cow that got two drugs for as long as the one that keeps her out longer', () => {
+  const [short, long] = [
+    { milkingWithholdingPeriod: 0 },
+    { milkingWithholdingPeriod: 7, extendWhpBy24Hrs: 'Yes' },
+  ];
+  const drugs = [
+    { ...short, meatWithholdingPeriod: 30 },
+    { ...long, meatWithholdingPeriod: 9 },
+  ] as Partial<AnimalTreatment>[];
+  for (const [here, there] of [drugs, drugs.toReversed()]) {
+    const left = treated('42', here);
+    keepDoses(left, treated('42', { ...there, treatmentDoses: [dose('3 Jun AM')] }));
+    expect(left).toMatchObject({ ...long, meatWithholdingPeriod: 30 });
+  }
+});
 
 it('leaves a vaccinated mob in the vat that got two doses', () => {
   const left = vaccinated('Heifers', { status: 'Completed', returnedToVATDate: halfDay('3 Jun AM') });

@@ -28,18 +28,30 @@ export function keepDoses(left: Course, lost: Course): boolean {
   );
   if (!missing.length) return false;
   left.treatmentDoses = [...doses, ...missing];
+  keepLongerWithholding(left, lost);
   withholdAgain(left);
   return true;
+}
+
+/** The doses that were missing may be of another drug, when two people have treated a sick cow. */
+function keepLongerWithholding(left: Course, lost: Course) {
+  const { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency, extendWhpBy24Hrs } = lost;
+  const milk = { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency, extendWhpBy24Hrs };
+  if (clearDate({ ...left, ...milk }) > clearDate(left)) Object.assign(left, milk);
+  const meat = lost.meatWithholdingPeriod ?? 0;
+  if (meat > (left.meatWithholdingPeriod ?? 0)) left.meatWithholdingPeriod = meat;
 }
 
 /** Who returned an animal to the vat may not have known of her last dose. Then somebody has to see her once more. */
 function withholdAgain(course: Course) {
   const { status, returnedToVATDate, milkingWithholdingPeriod } = course;
   if (status !== 'Completed' || !returnedToVATDate || !milkingWithholdingPeriod) return;
-  if (getEstimatedRTVDate(course as WithheldCourse) <= returnedToVATDate) return;
+  if (clearDate(course) <= returnedToVATDate) return;
   course.status = 'Withholding';
   course.returnedToVATDate = null;
 }
+
+const clearDate = (course: Course) => getEstimatedRTVDate(course as WithheldCourse);
 
 /**
  * A sick animal that was treated stays among the treatments with all that was entered there, also when another phone,
