@@ -55,10 +55,10 @@ it.each([
   [
     urea(['Paddock 2', 'Elsewhere', 'North'], '3 Jun', rate),
     'Stonemere',
-    'North (2 ha), Paddock 2 (2 ha)',
+    'North (2 ha) 100%, Paddock 2 (2 ha) 100%',
     '60 kg/ha',
   ],
-  [spread('Pond', [onPaddock('Sold')], '3 Jun'), undefined, 'Sold', undefined],
+  [spread('Pond', [onPaddock('Sold', null)], '3 Jun'), undefined, 'Sold ', undefined],
   [spread('Withdrawn', [onPaddock('North', 50, { active: false })], '3 Jun'), undefined, '', undefined],
 ])('tells of an application what is known', (application, maker, where, rate) => {
   const {
@@ -67,7 +67,7 @@ it.each([
     fertiliser,
   } = fertiliserPage(application, { paddocks, products, cabinet: [] });
   expect(standing.messages).toEqual([...(maker ? [maker] : []), 'Applied: Mon 3 Jun 2024']);
-  expect(lines.map((line) => String(line['Paddock Number/Name'])).join(', ')).toBe(where);
+  expect(lines.map((line) => Object.values(line).join(' ')).join(', ')).toBe(where);
   expect(fertiliser?.amount.Rate).toBe(rate);
 });
 

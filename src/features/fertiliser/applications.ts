@@ -14,6 +14,7 @@ import { type LandChoice } from '@/records/land/land-record';
 import { type PaddockInApplication } from '@/records/land/lines';
 import {
   comparePaddockNames,
+  formatCoverage,
   formatPaddockLabel,
   getPaddock,
   sortPaddocksInApplication,
@@ -122,7 +123,7 @@ export function fertiliserPage(application: FertiliserApplication, farm: Farm): 
     },
     paddocks: sortPaddocksInApplication(lines, sorted).map((line) => ({
       'Paddock Number/Name': paddockText(line, paddocks),
-      Coverage: `${line.paddockCovered}%`,
+      Coverage: formatCoverage(line),
     })),
     ...(product &&
       !isEffluent(product) && {

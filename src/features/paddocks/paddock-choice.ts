@@ -2,7 +2,7 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { type Message } from '@/core/texts/markup';
 import { PaddockInApplication, PaddockInFeedApplication } from '@/records/land/lines';
 import { type PaddockSummary } from '@/records/land/paddock-summaries';
-import { formatAreaFed, getPaddockName } from '@/records/land/paddocks';
+import { formatAreaFed, formatCoverage, getPaddockName } from '@/records/land/paddocks';
 import { type Paddock } from '@/records/paddock';
 
 type Lines = readonly PaddockInApplication[];
@@ -77,8 +77,9 @@ function offered<Line extends PaddockInApplication | PaddockInFeedApplication>(
     });
 }
 
-function coverage({ paddockCovered }: PaddockInApplication): string {
-  return paddockCovered ? `${paddockCovered}% Coverage` : '';
+function coverage(line: PaddockInApplication): string {
+  const covered = formatCoverage(line);
+  return covered && `${covered} Coverage`;
 }
 
 function areaGrazed(line: PaddockInFeedApplication): Message {

@@ -12,7 +12,7 @@ import { wayTo } from '@/navigation/way-to';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { getProduct } from '@/records/land/catalogue';
 import { type LandChoice } from '@/records/land/land-record';
-import { getPaddockName } from '@/records/land/paddocks';
+import { formatCoverage, getPaddockName } from '@/records/land/paddocks';
 import { repeated } from '@/records/land/repeated';
 import { getClearDate, isCurrentlyWithholding } from '@/records/land/withholding';
 
@@ -69,7 +69,7 @@ export function sprayPage(spray: AgrichemicalApplicationV2, choice: LandChoice, 
         .filter(({ active }) => active)
         .map((line) => ({
           'Paddock Number/Name': getPaddockName(line, choice.paddocks),
-          Coverage: `${line.paddockCovered}%`,
+          Coverage: formatCoverage(line),
         })),
       { Location: location || undefined },
       { Notes: notes ?? '' },

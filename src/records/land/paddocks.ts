@@ -80,6 +80,11 @@ function total(
   return sum;
 }
 
+/** "80%" of a paddock; nothing where nobody has said it. */
+export function formatCoverage({ paddockCovered }: PaddockInApplication): string {
+  return paddockCovered ? `${paddockCovered}%` : '';
+}
+
 /** "1/2", "40%" or "250 m²" of a paddock; nothing for the whole of it. */
 export function formatAreaFed({ areaType, areaGrazed }: AreaGrazed): Message {
   if (!areaGrazed) return '';
