@@ -58,7 +58,12 @@ const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => B
   PADDOCK: its<Paddock>({ name: '' }),
   PADDOCK_NOTE: its<PaddockNote>({ paddock: {}, notes: '' }),
   FERTILISER_APPLICATION: its<FertiliserApplication>({ product: {}, paddocks: [] }),
-  FEED_APPLICATION: its<FeedApplication>({ products: [], groupMobName: '' }),
+  FEED_APPLICATION: its<FeedApplication>({
+    groupMobName: '',
+    feedLocation: '',
+    feedingDuration: '',
+    products: [],
+  }),
   AGRICHEMICAL_APPLICATION: its<AgrichemicalApplication>({ appliedDate: whenSaved }),
   AGRICHEMICAL_APPLICATION_V2: its<AgrichemicalApplicationV2>({
     plant: { name: '' },

@@ -13,6 +13,7 @@ import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { type Now } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DataMigrationService } from '@/records/data-migration.service';
+import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
 import {
   dose,
@@ -39,19 +40,6 @@ const states = [
   { status: 'Withholding', lastTreatmentDate: halfDay('3 Jun AM') },
   { status: 'Completed', returnedToVATDate: halfDay('5 Jun AM') },
 ];
-
-/** A record in which one value after the other is missing, null or of another sort. */
-function oddOnes(record: object): object[] {
-  const text = JSON.stringify(record);
-  let values = 0;
-  JSON.parse(text, () => values++);
-  return [undefined, null, 12, 'text', [null]].flatMap((odd) =>
-    Array.from({ length: values - 1 }, (_, place) => {
-      let visited = 0;
-      return JSON.parse(text, (_, value) => (visited++ === place ? odd : value));
-    }),
-  );
-}
 
 const cowScreens = (cows: AnimalTreatment[]) => [
   treatmentTabs(cows, now).map(readTab),

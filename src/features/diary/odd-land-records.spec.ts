@@ -1,0 +1,126 @@
+import { TestBed } from '@angular/core/testing';
+
+import { tab } from '@/components/record-list/record-tabs';
+import { feedFacts, feedSections, feedStanding } from '@/features/feeds/feed-records';
+import { fertiliserPage, fertiliserTabs } from '@/features/fertiliser/applications';
+import { estimatesOf, totalsOf } from '@/features/fertiliser/nutrients';
+import { paddockHistory } from '@/features/paddocks/paddock-history';
+import { paddockSection } from '@/features/paddocks/paddock-list';
+import { noteFacts, noteOn, noteStanding } from '@/features/paddocks/paddock-notes';
+import { paddockFacts, paddockStanding } from '@/features/paddocks/paddock-page';
+import { earlierSprayPage } from '@/features/sprays/earlier-sprays';
+import { sprayHistory } from '@/features/sprays/spray-history';
+import { sprayPage } from '@/features/sprays/sprays';
+import { type AgrichemicalApplication } from '@/records/agrichemical-application';
+import { DataMigrationService } from '@/records/data-migration.service';
+import { paddockSummaries } from '@/records/land/paddock-summaries';
+import { type AgrichemicalProduct, type FeedProduct, type FertiliserProduct } from '@/records/products';
+import { grazed, ofProduct, onPaddock, paddock, product, spread, sprayed } from '@/testing/land';
+import { oddOnes } from '@/testing/odd-records';
+import { readTab } from '@/testing/record-tabs';
+import { halfDay, nowIs } from '@/testing/treatments';
+
+import { feeds } from './kinds/feeds';
+import { fertiliser } from './kinds/fertiliser';
+import { sprays } from './kinds/sprays';
+import { timelineOf } from './timeline';
+
+const now = nowIs('5 Jun 16:30');
+const earlierSpray: AgrichemicalApplication = {
+  externalGUID: 'earlier',
+  active: true,
+  farm: { idFarmLogical: 100 },
+  schemaVersion: 1,
+  location: 'Race',
+  plant: { name: 'Dock' },
+  product: { name: 'Oil' },
+  withholdingPeriod: 3,
+  appliedDate: halfDay('3 Jun AM'),
+};
+const farm = {
+  feedApplications: [
+    Object.assign(grazed('1/2 of North', '5 Jun'), { products: [ofProduct('2 Bales of Hay')] }),
+  ],
+  fertiliserApplications: [
+    Object.assign(spread('Urea', [onPaddock('North')], '3 Jun'), {
+      recordingMethod: 'Rate',
+      rateApplied: 60,
+    }),
+  ],
+  agrichemicalApplicationsV2: [
+    Object.assign(sprayed([onPaddock('North')], '3 Jun AM', 3), { products: [ofProduct('1 Litres of Oil')] }),
+  ],
+  agrichemicalApplications: [earlierSpray],
+  allPaddocks: [paddock('North', { blockArea: 2 })],
+  allPaddockNotes: [Object.assign(noteOn(paddock('North')), { date: halfDay('4 Jun AM'), notes: 'Wet' })],
+  feedProducts: [product<FeedProduct>('Hay')],
+  fertiliserProducts: [product<FertiliserProduct>('Urea', { rateUnit: 'kg/ha', nitrogenPercent: 46 })],
+  agrichemicalProducts: [product<AgrichemicalProduct>('Oil')],
+};
+type Farm = typeof farm;
+
+async function show(land: Farm) {
+  const { allPaddocks: paddocks, feedProducts, fertiliserProducts, agrichemicalProducts } = land;
+  const { feedApplications, fertiliserApplications, agrichemicalApplicationsV2: current } = land;
+  readTab(tab('', ...feedSections([feedApplications, paddocks, feedProducts, []])));
+  for (const feed of feedApplications) {
+    const choice = { paddocks, products: feedProducts, cabinet: [] };
+    String([feedStanding(feed, choice), feedFacts(feed, choice)]);
+  }
+  fertiliserTabs([fertiliserApplications, paddocks, fertiliserProducts, []]).map(readTab);
+  for (const application of fertiliserApplications) {
+    fertiliserPage(application, { paddocks, products: fertiliserProducts, cabinet: [] });
+    totalsOf(application, paddocks);
+    estimatesOf(application, fertiliserProducts[0], paddocks);
+  }
+  readTab(
+    tab('', ...sprayHistory([land.agrichemicalApplications, current, paddocks, agrichemicalProducts, []])),
+  );
+  for (const spray of current)
+    sprayPage(spray, { paddocks, products: agrichemicalProducts, cabinet: [] }, now);
+  for (const spray of land.agrichemicalApplications) earlierSprayPage(spray, now);
+
+  const summaries = paddockSummaries(
+    [paddocks, feedApplications, fertiliserApplications, current, fertiliserProducts],
+    now,
+  );
+  for (const sortType of ['paddock-name', 'last-grazed'] as const) {
+    readTab(tab('', paddockSection(summaries, { sortType, ascending: true })));
+  }
+  for (const one of paddocks) {
+    paddockHistory(one, land);
+    paddockStanding(one, current, now);
+    paddockFacts(one);
+  }
+  for (const note of land.allPaddockNotes) String([noteStanding(note, paddocks), noteFacts(note)]);
+
+  const list = async (name: keyof Farm) => land[name];
+  for (const kind of [feeds, fertiliser, sprays]) {
+    timelineOf([{ kind: kind as never, records: await kind.load!(list as never) }], () => '', now);
+  }
+}
+
+it.each<[keyof Farm, string]>([
+  ['feedApplications', 'QLApiFeedApplication'],
+  ['fertiliserApplications', 'QLApiFertiliserApplication'],
+  ['agrichemicalApplicationsV2', 'QLApiAgrichemicalApplicationV2'],
+  ['agrichemicalApplications', 'QLApiAgrichemicalApplication'],
+  ['allPaddocks', 'QLApiPaddock'],
+  ['allPaddockNotes', 'QLApiPaddockNote'],
+  ['feedProducts', 'QLApiFeedProduct'],
+  ['fertiliserProducts', 'QLApiFertiliserProduct'],
+  ['agrichemicalProducts', 'QLApiFeedAgrichemicalProduct'],
+])('shows the land when one of its %s is odd', async (list, tag) => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const migration = TestBed.inject(DataMigrationService);
+  const failures: string[] = [];
+  for (const odd of oddOnes(farm[list][0])) {
+    const came = JSON.stringify(odd);
+    try {
+      await show({ ...farm, [list]: [migration.migrateObject(JSON.parse(came), tag, 100), ...farm[list]] });
+    } catch (error) {
+      failures.push(`${error} ${came}`);
+    }
+  }
+  expect(failures).toEqual([]);
+});
