@@ -10,7 +10,7 @@ import type { SubjectSample } from './sample.ts';
 /** Nitrogen, phosphorus, potassium, sulphur and calcium, in percent. */
 type Nutrients = number[];
 
-/** All names are invented: no such makers or products are known. */
+/** Names are invented, but for the two makers that lists put first. */
 const commercial: [manufacturer: string, category: string, name: string, ...Nutrients][] = [
   ['Stonemere', 'Nitrogen', 'Stonemere N46', 46],
   ['Stonemere', 'Nitrogen', 'Stonemere N30 Sulphur', 30, 0, 0, 14],
@@ -24,7 +24,7 @@ const commercial: [manufacturer: string, category: string, name: string, ...Nutr
   ['Stonemere', 'Nitrogen', 'Stonemere N27', 27],
 ];
 const range = wholeRange({
-  makers: ['Stonemere', 'Larkmoor', 'Harrowvale Nutrients', 'Tillerby', 'Longacre', 'Fennimore and Sons'],
+  makers: ['Stonemere', 'Ravensdown', 'Harrowvale Nutrients', 'Ballance', 'Longacre', 'Fennimore and Sons'],
   names: {
     Nitrogen: ['Greenrush', 'Pasture Lift', 'Quickgrow'],
     'Nitrogen Plus': ['Greenrush S', 'Springboard'],
