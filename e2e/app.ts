@@ -100,7 +100,9 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
 
 /** The service worker answers nothing before it has all files of the app. */
 async function wholeAppAtHand(): Promise<void> {
-  await navigator.serviceWorker.ready;
+  const { serviceWorker } = navigator;
+  const takesOver = new Promise((resolve) => serviceWorker.addEventListener('controllerchange', resolve));
+  if (!serviceWorker.controller) await takesOver;
   await fetch('index.html');
 }
 
