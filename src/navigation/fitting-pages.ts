@@ -5,7 +5,7 @@ import type { PageTable } from './page-loader.service';
 import type { PageName, PageParameters } from './page-names';
 
 /** A table of pages whose inputs take what `PageParameters` and `Modals` tell their openers, no less and no more. */
-export function fittingPages<T extends PageTable>(table: T & { [N in keyof T]: Fit<N, T[N]> }): PageTable {
+export function fittingPages<T extends Partial<PageTable>>(table: T & { [N in keyof T]: Fit<N, T[N]> }): T {
   return table;
 }
 

@@ -41,6 +41,7 @@ describe('NavigationService', () => {
       providers: providePages({
         MobNamePage: async () => ({ MobNamePage: NamedPage }),
         OkModalPage: { OkModalPage: AskingPage },
+        WindPage: () => Promise.reject(new Error('no connection')),
       }),
     });
     await startTestApp();
@@ -59,7 +60,7 @@ describe('NavigationService', () => {
       what: 'replaces the top page',
       from: 'ABC',
       to: 'ABN',
-      change: () => service.replaceCurrentPage(stack, 'MobNamePage', n),
+      change: () => service.pushPageDirectlyAtOffset(stack, 'MobNamePage', n, undefined, 0),
     },
     {
       what: 'keeps the list page and the one beneath it',
@@ -163,9 +164,8 @@ describe('NavigationService', () => {
     expect(names()).toBe('A');
   });
 
-  it('fails in words for a page that does not exist, and goes on with the next', async () => {
-    expect(service.pageExists('WindPage')).toBe(false);
-    await expect(service.push('WindPage')).rejects.toThrow('no page WindPage');
+  it('goes on with the next page after one that could not be loaded', async () => {
+    await expect(service.push('WindPage')).rejects.toThrow('no connection');
     await open('A');
     expect(names()).toBe('A');
   });

@@ -14,7 +14,6 @@ import { AppUtilService } from './app-util.service';
 import { ModalOpener } from './modal-opener';
 import type { ModalName, Modals, Tone } from './modals';
 import type { NavigationStack } from './navigation-stack';
-import { PageLoader } from './page-loader.service';
 import type { PageName, PageParameters, PlainPage } from './page-names';
 import { StartupPageService } from './start/startup-page.service';
 import type { PageCall } from './way-to';
@@ -31,7 +30,6 @@ export class NavigationService {
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly menuController = inject(MenuController);
   private readonly modalOpener = inject(ModalOpener);
-  private readonly pageLoader = inject(PageLoader);
   private readonly startupPageService = inject(StartupPageService);
   private readonly upgradeAppService = inject(UpgradeAppService);
   private readonly userSessionService = inject(UserSessionService);
@@ -85,11 +83,6 @@ export class NavigationService {
     return this.appUtilService.getOpenPages().some((page) => page.canGoBack?.() === false);
   }
 
-  /** Menus ask before they offer a way to a page. */
-  pageExists(name: PageName): boolean {
-    return this.pageLoader.has(name);
-  }
-
   /** Opens a page on the stack that the person is on. */
   push(...page: PageCall): Promise<void> {
     return this.getActiveNavController().push(...page);
@@ -125,11 +118,6 @@ export class NavigationService {
     await this.uncoverPages();
     this.rootName = name;
     await this.rootStack().setRoot(name, params);
-  }
-
-  /** [A, B, C] becomes [A, B, new]. */
-  replaceCurrentPage(stack: NavigationStack, ...[name, params = {}]: PageCall): Promise<void> {
-    return this.pushPageDirectlyAtOffset(stack, name, params, undefined, 0);
   }
 
   /** [A, B, C, D] becomes [A, B, new]. */

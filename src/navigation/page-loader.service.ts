@@ -6,15 +6,16 @@ import type { PageName } from './page-names';
 
 /** Each page by its name: its file, or what brings it when the page is first opened. */
 export type PageTable = {
-  readonly [N in PageName]?: PageFile<N> | (() => Promise<PageFile<N>>);
+  readonly [N in PageName]: PageFile<N> | (() => Promise<PageFile<N>>);
 };
 type PageFile<N extends PageName> = Readonly<Record<N, Type<unknown>>>;
 type PageSource = Record<string, Type<unknown>> | (() => Promise<Record<string, Type<unknown>>>);
 
 /** The shell alone knows where pages live. */
-export const pageTableToken = new InjectionToken<PageTable>('The pages that exist', {
+export const pageTableToken = new InjectionToken<PageTable>('All pages', {
   providedIn: 'root',
-  factory: () => ({}),
+  // For tests that open none.
+  factory: () => ({}) as PageTable,
 });
 
 /** Turns the name of a page into the page. */
@@ -22,13 +23,8 @@ export const pageTableToken = new InjectionToken<PageTable>('The pages that exis
 export class PageLoader {
   private readonly table = inject(pageTableToken);
 
-  has(name: PageName): boolean {
-    return name in this.table;
-  }
-
   async load(name: PageName): Promise<Type<unknown>> {
-    const source: PageSource | undefined = this.table[name];
-    if (!source) throw new Error(`There is no page ${name} yet: add it to the page table.`);
+    const source: PageSource = this.table[name];
     return (typeof source === 'function' ? await source() : source)[name];
   }
 

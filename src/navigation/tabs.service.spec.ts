@@ -172,7 +172,15 @@ describe('TabsService', () => {
     await after(navigation.push('AddTreatmentPage'));
     await after(navigation.push('TreatmentDetailPage', { readOnly: true }));
     await after(navigation.pop());
-    await after(navigation.replaceCurrentPage(diary().stack, 'TreatmentDetailPage', { readOnly: false }));
+    await after(
+      navigation.pushPageDirectlyAtOffset(
+        diary().stack,
+        'TreatmentDetailPage',
+        { readOnly: false },
+        undefined,
+        0,
+      ),
+    );
     expect(steps).toEqual([false, true, true, true, false]);
 
     await navigation.push('AddTreatmentPage');

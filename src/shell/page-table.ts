@@ -1,4 +1,5 @@
 import { fittingPages } from '@/navigation/fitting-pages';
+import type { PageTable } from '@/navigation/page-loader.service';
 import { EulaPage } from '@/pages/eula/eula.page';
 import { LoginPage } from '@/pages/login/login.page';
 import { RecommendedUpgradeAppPage } from '@/pages/recommended-upgrade-app/recommended-upgrade-app.page';
@@ -9,8 +10,8 @@ import { WhatsNewPage } from '@/pages/whats-new/whats-new.page';
 
 import { TabsPage } from './tabs/tabs.page';
 
-/** The pages that exist. Those that the app can start with come with it; every other page loads when opened. */
-export const pageTable = fittingPages({
+/** All pages. Those that the app can start with come with it; every other page loads when opened. */
+export const pageTable: PageTable = fittingPages({
   AboutPage: () => import('@/pages/about/about.page'),
   AddAgrichemicalProductPage: () => import('@/pages/products/add-product/add-product.pages'),
   AddAgrichemicalV2Page: () => import('@/pages/agrichemicals/add-agrichemical-v2/add-agrichemical-v2.page'),

@@ -8,7 +8,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PageTable, pageTableToken } from '@/navigation/page-loader.service';
 
 /** Lets a test open these pages by their names, with the framework's own stacks and modals. */
-export function providePages(pages: PageTable): (Provider | EnvironmentProviders)[] {
+export function providePages(pages: Partial<PageTable>): (Provider | EnvironmentProviders)[] {
   return [provideFramework({ animated: false }), { provide: pageTableToken, useValue: pages }];
 }
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 
 import { NavigationService } from '@/navigation/navigation.service';
 import type { PlainPage } from '@/navigation/page-names';
@@ -11,10 +11,9 @@ import { MarkedTextComponent } from '../marked-text/marked-text.component';
 export interface MenuEntry {
   readonly text: string;
   readonly detail?: string;
-  /** The row appears when the page exists. */
   readonly page?: PlainPage;
   readonly entries?: readonly MenuEntry[];
-  /** Takes the place of opening the page. */
+  /** What happens where a page alone won't do. */
   readonly choose?: () => unknown;
   /** It opens outside this app. */
   readonly isOutside?: boolean;
@@ -28,7 +27,7 @@ export interface MenuEntry {
   imports: [FoldingSectionComponent, IconComponent, MarkedTextComponent],
   host: { class: 'rows' },
   template: `
-    @for (entry of shown(); track entry.text) {
+    @for (entry of entries(); track entry.text) {
       @if (entry.entries; as entries) {
         <app-folding-section [heading]="entry.text" [open]="entry.text === openEntry()">
           <app-menu class="inner" [entries]="entries" />
@@ -76,20 +75,9 @@ export class MenuComponent {
   readonly openEntry = input<string>();
 
   private readonly navigationService = inject(NavigationService);
-  protected readonly shown = computed(() => existing(this.entries(), this.navigationService));
 
   protected async open({ page, choose }: MenuEntry) {
     if (choose) await choose();
     else if (page) await this.navigationService.push(page);
   }
-}
-
-/** A menu without the rows that would lead nowhere. */
-export function existing(
-  entries: readonly MenuEntry[],
-  navigationService: NavigationService,
-): readonly MenuEntry[] {
-  return entries.filter(({ page, entries }) =>
-    entries ? existing(entries, navigationService).length : !page || navigationService.pageExists(page),
-  );
 }

@@ -6,7 +6,6 @@ import {
   StatusThrobberComponent,
 } from '@/components/status-throbber/status-throbber.component';
 import { type Message } from '@/core/texts/markup';
-import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
 
@@ -15,7 +14,7 @@ export interface Milestone {
   readonly title: Message;
   /** A date, and what else there is to say. Empty lines aren't shown. */
   readonly lines: readonly Message[];
-  /** Where there is more to see of it, as soon as that page exists. */
+  /** Where there is more to see of it. */
   readonly opens?: WayTo;
 }
 
@@ -28,7 +27,7 @@ export interface Milestone {
       @for (milestone of milestones(); track $index) {
         <li>
           <app-status-throbber [mode]="milestone.mark" color="secondary" />
-          @if (wayFrom(milestone); as way) {
+          @if (milestone.opens; as way) {
             <button class="title row go" (click)="stack.push(...way)">
               <app-marked-text [text]="milestone.title" />
             </button>
@@ -88,9 +87,4 @@ export interface Milestone {
 export class MilestonesComponent {
   readonly milestones = input.required<readonly Milestone[]>();
   protected readonly stack = inject(NavigationStack);
-  private readonly navigationService = inject(NavigationService);
-
-  protected wayFrom({ opens }: Milestone): WayTo | undefined {
-    return opens && this.navigationService.pageExists(opens[0]) ? opens : undefined;
-  }
 }

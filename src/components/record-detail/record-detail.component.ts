@@ -11,7 +11,6 @@ import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics
 import { type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { AlertService } from '@/navigation/dialogs/alert.service';
-import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
@@ -108,15 +107,10 @@ export class RecordDetailComponent<T extends FeedRecord> {
   /** False where a new record doesn't show: the way back leads to the page beneath, also after one was added. */
   readonly allowDiaryLink = input(true);
 
-  protected readonly canEdit = computed(() => {
-    const { editedOn, notEdited } = this.standing();
-    if (notEdited) return true;
-    return !!editedOn && this.navigationService.pageExists(editedOn[0]);
-  });
+  protected readonly canEdit = computed(() => !!(this.standing().editedOn ?? this.standing().notEdited));
   private readonly pageHeader = viewChild.required(PageHeaderComponent);
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
 
   constructor() {

@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, signal, viewChild } from '@angular/core';
 
 import { ListPageComponent } from '@/components/list-page/list-page.component';
-import { FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
+import { FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type Subject } from '@/navigation/actions/subject';
 import { type FeedRecord } from '@/records/feed-object-base';

@@ -15,12 +15,11 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { formatDate } from '@/core/dates/format';
 import { type Day } from '@/core/dates/time';
-import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PageCall } from '@/navigation/way-to';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { type MonthCard, type MonthFigure } from './month-cards';
+import { type MonthCard } from './month-cards';
 
 const countedAs = { milk: 'Milk', animals: 'Animals', environment: 'Env' } as const;
 
@@ -42,7 +41,6 @@ export class PlxMonthsComponent {
   readonly displayMonthUpdated = output<Day>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly track = viewChild<ElementRef<HTMLElement>>('track');
 
@@ -71,11 +69,6 @@ export class PlxMonthsComponent {
 
   protected nameOf({ timestamp }: MonthCard): string {
     return formatDate(timestamp, 'MMMM YYYY');
-  }
-
-  /** A report that doesn't exist yet is no way to go. */
-  protected leadsSomewhere({ opens }: MonthFigure): boolean {
-    return !!opens && this.navigationService.pageExists(opens[0]);
   }
 
   protected open(...page: PageCall) {

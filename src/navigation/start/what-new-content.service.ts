@@ -1,10 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { markup, type Message } from '@/core/texts/markup';
 import { compareVersions } from '@/core/versions';
-
-import { PageLoader } from '../page-loader.service';
-import { type PageName } from '../page-names';
 
 export type WhatsNewSlide = PictureSlide | FeedbackSlide;
 
@@ -13,8 +10,6 @@ interface PictureSlide {
   image: string;
   title: Message;
   description: Message;
-  /** Without this page there is nothing to tell. */
-  page?: PageName;
 }
 
 /** Who asked for what, and what came of it. */
@@ -25,7 +20,6 @@ interface FeedbackSlide {
   descriptionWho: Message;
   descriptionWhat: Message;
   descriptionResult: Message;
-  page?: PageName;
 }
 
 /** The news of each version that has any. */
@@ -40,14 +34,12 @@ const whatsNewContent: Readonly<Record<string, readonly WhatsNewSlide[]>> = {
       image: 'assets/imgs/whatsnew/latest/whatsnew-slide-02.svg',
       title: 'Import from MINDA LIVE',
       description: markup`Bring over what you have recorded in MINDA LIVE instead of entering it twice before your farm dairy assessment. Turn it on in <b>Settings</b>.`,
-      page: 'ImportSettingsPage',
     },
     {
       image: 'assets/imgs/whatsnew/latest/whatsnew-slide-03.svg',
       title: 'Support Land',
       description:
         'Mark a paddock as support land, and what you apply there goes to the right section of your farm dairy records.',
-      page: 'PaddocksListPage',
     },
     {
       image: 'assets/imgs/whatsnew/latest/whatsnew-slide-04.svg',
@@ -59,21 +51,17 @@ const whatsNewContent: Readonly<Record<string, readonly WhatsNewSlide[]>> = {
       image: 'assets/imgs/whatsnew/latest/whatsnew-slide-05.svg',
       title: 'Your Feedback Counts',
       description: markup`Much of what is new began with a farmer’s idea. Tell us yours: choose <b>Send Feedback</b> in the menu.`,
-      page: 'FeedbackPage',
     },
   ],
 };
 
 @Injectable({ providedIn: 'root' })
 export class WhatNewContentService {
-  private readonly pageLoader = inject(PageLoader);
-
   getLatestContentKey(): string | undefined {
     return Object.keys(whatsNewContent).sort(compareVersions).at(-1);
   }
 
   getLatestContent(): readonly WhatsNewSlide[] {
-    const slides = whatsNewContent[this.getLatestContentKey() ?? ''] ?? [];
-    return slides.filter(({ page }) => !page || this.pageLoader.has(page));
+    return whatsNewContent[this.getLatestContentKey() ?? ''] ?? [];
   }
 }

@@ -2,11 +2,10 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
-import { existing, MenuComponent } from '@/components/menu/menu.component';
+import { MenuComponent } from '@/components/menu/menu.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { EventService } from '@/core/events/event.service';
 import { newRecordsMenu } from '@/features/diary/diary-menus';
-import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
 
@@ -35,7 +34,7 @@ import { TabsService } from '@/navigation/tabs.service';
   `,
 })
 export class RecordPage extends Page {
-  protected readonly groups = existing(newRecordsMenu, inject(NavigationService));
+  protected readonly groups = newRecordsMenu;
 
   private readonly eventService = inject(EventService);
   private readonly tabsService = inject(TabsService);

@@ -34,16 +34,12 @@ export class SettingsLandingPage extends HiddenTabsBasePage {
   private readonly networkService = inject(NetworkService);
 
   protected readonly entries: readonly MenuEntry[] = [
-    this.entry('Notification Settings', 'NotificationSettingsPage'),
-    this.entry('Import Settings', 'ImportSettingsPage'),
+    { text: 'Notification Settings', choose: () => this.openPageIfNotOffline('NotificationSettingsPage') },
+    { text: 'Import Settings', choose: () => this.openPageIfNotOffline('ImportSettingsPage') },
   ];
 
   protected override pageDidEnter() {
     this.gaService.trackView('SettingsScreen');
-  }
-
-  private entry(text: string, page: PlainPage): MenuEntry {
-    return { text, page, choose: () => this.openPageIfNotOffline(page) };
   }
 
   /** The server keeps these settings. */

@@ -6,7 +6,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { MenuComponent } from '@/components/menu/menu.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { type FilterTab, FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
+import { type FilterTab, FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
 import { formatDate } from '@/core/dates/format';
 import { TankerEtaComponent } from '@/features/dashboard/tanker-eta.component';
 import { DialsComponent } from '@/features/diary/dials.component';
@@ -16,7 +16,6 @@ import { DiaryTimelineComponent } from '@/features/diary/diary-timeline.componen
 import { PullToSyncComponent } from '@/features/diary/pull-to-sync.component';
 import { SyncButtonComponent } from '@/features/diary/sync-button.component';
 import { TodoGroupsComponent } from '@/features/diary/todo-groups.component';
-import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
@@ -52,7 +51,6 @@ export class VantelleLandingPage extends Page {
 
   private readonly diaryService = inject(DiaryService);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly tabsService = inject(TabsService);
 
@@ -74,14 +72,11 @@ export class VantelleLandingPage extends Page {
   protected readonly lastSync = computed(() => formatDate(this.diary()?.lastSync, 'D MMM h:mma'));
   protected readonly timelineLimit = signal(30);
   protected readonly recordingsMenu = recordingsMenu;
-  protected readonly hasCollections = this.navigationService.pageExists('CollectionsPage');
   private readonly content = viewChild.required(IonContent);
 
   protected override onInit() {
     this.countView();
-    if (this.openMhc() && this.navigationService.pageExists('MhcFarmSummaryPage')) {
-      void this.navigationStack.push('MhcFarmSummaryPage');
-    }
+    if (this.openMhc()) void this.navigationStack.push('MhcFarmSummaryPage');
   }
 
   protected override pageDidEnter() {

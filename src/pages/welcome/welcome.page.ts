@@ -5,7 +5,6 @@ import { SlidesComponent } from '@/components/slides/slides.component';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { NavigationService } from '@/navigation/navigation.service';
-import { type PageName } from '@/navigation/page-names';
 import { Page } from '@/navigation/pages/page';
 import { StartupPageService } from '@/navigation/start/startup-page.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -15,8 +14,6 @@ interface WelcomeSlide {
   image: string;
   title: string;
   description: string;
-  /** Without this page there is nothing to tell. */
-  page?: PageName;
 }
 
 const slidesContent: readonly WelcomeSlide[] = [
@@ -36,13 +33,11 @@ const slidesContent: readonly WelcomeSlide[] = [
     image: 'assets/imgs/welcome/welcome-slide-03.svg',
     title: 'Monthly Hygiene Check',
     description: 'Tick off each check of the month, and see when it was done and by whom.',
-    page: 'MhcChecksPage',
   },
   {
     image: 'assets/imgs/welcome/welcome-slide-04.svg',
     title: 'Reports',
     description: 'Go through your records in no time with your team, your vet or the farm dairy assessor.',
-    page: 'ReportsLandingPage',
   },
 ];
 
@@ -75,9 +70,7 @@ export class WelcomePage extends Page {
   private readonly statusBarService = inject(StatusBarService);
   private readonly userSessionService = inject(UserSessionService);
 
-  protected readonly slidesContent = slidesContent.filter(
-    ({ page }) => !page || this.navigationService.pageExists(page),
-  );
+  protected readonly slidesContent = slidesContent;
 
   protected override onInit() {
     this.gaService.trackView('WelcomeScreen');

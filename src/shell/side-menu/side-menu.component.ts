@@ -44,8 +44,8 @@ export class SideMenuComponent {
   protected readonly door = door;
   protected readonly settings = live({ load: () => this.settingsService.loadSettings() });
   protected readonly entries: readonly MenuEntry[] = [
-    { text: 'Settings', page: 'SettingsLandingPage', choose: () => this.openPage('SettingsLandingPage') },
-    { text: 'Send Feedback', page: 'FeedbackPage', choose: () => this.openFeedbackPage() },
+    { text: 'Settings', choose: () => this.openPage('SettingsLandingPage') },
+    { text: 'Send Feedback', choose: () => this.openFeedbackPage() },
     { text: 'Quenlow Website', isOutside: true, choose: () => this.openQuenlowWebsite() },
     { text: 'Vantelle Webpage', isOutside: true, choose: () => this.openVantelleWebpage() },
     // A browser can't open them.
@@ -66,7 +66,6 @@ export class SideMenuComponent {
         ]
       : []),
   ];
-  protected readonly hasAboutPage = this.navigationService.pageExists('AboutPage');
 
   constructor() {
     afterNextRender(() => {

@@ -64,7 +64,6 @@ describe('TabsPage', () => {
   it('opens on the tab that was left, unless it is told another', async () => {
     await navigation.setRoot('TabsPage');
     await sees('diary');
-    expect(button('Reports')).toBeUndefined();
     await tap('My Farm');
     await sees('farm');
 

@@ -51,11 +51,7 @@ export class TabsPage extends Page {
   private readonly selectedTabIndexKey = inject(KeyService).getSelectedTabIndexKey();
 
   protected readonly rootPages = tabButtons.map(({ rootPage }) => rootPage);
-  protected readonly buttons = tabButtons.map((button, index) => ({
-    ...button,
-    index,
-    exists: Boolean(button.title) && this.navigationService.pageExists(button.rootPage),
-  }));
+  protected readonly buttons = tabButtons.map((button, index) => ({ ...button, index }));
   protected readonly selectedIndex = computed(() => this.tabSet().getSelected()?.index);
   private readonly tabSet = viewChild.required(TabSetComponent);
   private defaultTabIndex?: number;
@@ -81,7 +77,6 @@ export class TabsPage extends Page {
       this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
     });
     listen(name, 'supportMilk:open', () => {
-      if (!this.buttons[supportTabIndex].exists) return;
       this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
     });
   }
@@ -131,7 +126,7 @@ export class TabsPage extends Page {
       this.initialTabIndex() ??
       (await this.sessionStorageService.loadValue<number>(this.selectedTabIndexKey)) ??
       diaryTabIndex;
-    return this.buttons[wanted]?.exists ? wanted : diaryTabIndex;
+    return this.buttons[wanted]?.title ? wanted : diaryTabIndex;
   }
 
   /** The tabs that nobody sees start afresh with the new farm. */

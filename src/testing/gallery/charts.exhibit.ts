@@ -3,10 +3,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { HorizontalBarChartComponent } from '@/components/bar-chart/horizontal-bar-chart.component';
 import { VerticalBarChartComponent } from '@/components/bar-chart/vertical-bar-chart.component';
-import { ReportLinkComponent } from '@/components/report-link/report-link.component';
 
 @Component({
-  imports: [HorizontalBarChartComponent, IonContent, ReportLinkComponent, VerticalBarChartComponent],
+  imports: [HorizontalBarChartComponent, IonContent, VerticalBarChartComponent],
   template: `
     <ion-content>
       <div class="card">
@@ -19,14 +18,6 @@ import { ReportLinkComponent } from '@/components/report-link/report-link.compon
       <p class="card">{{ chosen()?.associatedKey }}</p>
       <div class="card">
         <app-vertical-bar-chart [timestamps]="months" [data]="counts" (onSelectBar)="chosen.set($event)" />
-      </div>
-      <div class="rows">
-        <app-report-link title="Treatments" targetPageName="TreatmentsReportPage" />
-        <app-report-link
-          title="Grown & Grazed"
-          subtitle="Supplementary Feed"
-          targetPageName="GrownAndGrazedReportPage"
-        />
       </div>
     </ion-content>
   `,

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
@@ -8,20 +8,20 @@ import {
   type StatusMark,
   StatusThrobberComponent,
 } from '@/components/status-throbber/status-throbber.component';
-import { ToolbarTabsComponent } from '@/components/toolbar-tabs/toolbar-tabs.component';
+import { FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
 import { markup } from '@/core/texts/markup';
 
 @Component({
   imports: [
+    FilterTabsComponent,
     FoldingSectionComponent,
     IonContent,
     PrevNextFooterComponent,
     StageTrackComponent,
     StatusThrobberComponent,
-    ToolbarTabsComponent,
   ],
   template: `
-    <app-toolbar-tabs [tabLabels]="['Treating', 'Withholding', 'Completed']" [tabBadgeCounts]="[2, 100]" />
+    <app-filter-tabs [tabs]="tabs" [selected]="tab()" (tabSelected)="tab.set($event)" />
     <ion-content>
       <h2 class="heading">Marks</h2>
       @for (color of colors; track color) {
@@ -58,6 +58,12 @@ import { markup } from '@/core/texts/markup';
   `,
 })
 export class TabsAndMarksExhibit {
+  protected readonly tabs = [
+    { value: 'Treating', label: 'Treating', count: 2 },
+    { value: 'Withholding', label: 'Withholding', count: 100 },
+    { value: 'Completed', label: 'Completed' },
+  ];
+  protected readonly tab = signal('Treating');
   protected readonly squareMetres = markup`120 m<sup>2</sup>`;
   protected readonly colors = ['secondary', 'danger', 'light'] as const;
   protected readonly modes: StatusMark[] = ['none', 'pulse', 'static', 'checked', 'crossed'];

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
 import { OnlineStatusBarComponent } from '@/components/online-status-bar/online-status-bar.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
-import { FilterTabsComponent } from '@/components/toolbar-tabs/filter-tabs.component';
+import { FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
 import { type Day } from '@/core/dates/time';
 import { MeasureRowComponent } from '@/features/dashboard/measure-row.component';
 import { MpqDataService } from '@/features/dashboard/mpq-data.service';
