@@ -1,16 +1,19 @@
-import { Component, input, model, output } from '@angular/core';
-import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { Component, CUSTOM_ELEMENTS_SCHEMA, input, model, output } from '@angular/core';
+import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
+
+// The framework's Angular wrapper of this one element would put all of Angular's forms into the first load.
+defineCustomElement();
 
 /** The calendar of the two date pages. Its dates and times are ISO texts without a zone, as a clock shows them. */
 @Component({
   selector: 'app-date-picker',
-  imports: [IonDatetime],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   template: `
     <h1>{{ title() }}</h1>
     <ion-datetime
       size="cover"
       locale="en-NZ"
-      hourCycle="h12"
+      hour-cycle="h12"
       [firstDayOfWeek]="0"
       [presentation]="minuteValues() ? 'date-time' : 'date'"
       [minuteValues]="minuteValues()"

@@ -1,4 +1,4 @@
-import { type SortKey } from '@/core/lists/sorted-by';
+import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
 import { type AnimalReference } from '@/records/animal-treatment';
 
 interface OfCow {
@@ -44,6 +44,15 @@ export function cowOrder(record: OfCow): SortKey[] {
   if (number) return [numberIn(number), 0, ''];
   const [participant, year, animal] = birthId(record).split('-');
   return animal === undefined ? [0, 0, ''] : [numberIn(year), numberIn(animal), participant];
+}
+
+/** Each cow once, in this order: one that is "042" in another record is the same. */
+export function namesOfCows(records: readonly OfCow[]): string[] {
+  const named = sortedBy(records, cowOrder).map((record): [string, string] => [
+    cowKeys(record)[0],
+    getAnimalOrBirthId(record),
+  ]);
+  return [...new Map(named).values()];
 }
 
 export function cowNumber({ animalKestrow }: OfCow): string {

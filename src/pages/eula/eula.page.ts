@@ -1,5 +1,4 @@
-import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject, signal } from '@angular/core';
 
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { EventService } from '@/core/events/event.service';
@@ -13,7 +12,7 @@ import { AgreementComponent } from './agreement.component';
 /** Each user accepts the agreement once on each device. */
 @Component({
   selector: 'page-eula',
-  imports: [AgreementComponent, ReactiveFormsModule],
+  imports: [AgreementComponent],
   templateUrl: './eula.page.html',
   styleUrl: './eula.page.css',
 })
@@ -24,9 +23,7 @@ export class EulaPage extends Page {
   private readonly statusBarService = inject(StatusBarService);
   private readonly userSessionService = inject(UserSessionService);
 
-  protected readonly eulaForm = new FormGroup({
-    acceptTick: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
-  });
+  protected readonly acceptTick = signal(false);
 
   protected override pageDidEnter() {
     this.statusBarService.updateStatusBar('#ffffff', 'darkText');

@@ -1,5 +1,4 @@
-import { Component, inject, output, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, computed, inject, output, signal } from '@angular/core';
 
 import { listen } from '@/core/events/listen';
 import { appConfig } from '@/core/configuration/app-config';
@@ -16,7 +15,6 @@ const className = 'LoginFormComponent';
 /** Signs a user on: by name and password, or with a password for one use that another app handed over. */
 @Component({
   selector: 'app-login-form',
-  imports: [ReactiveFormsModule],
   templateUrl: './login-form.component.html',
   styleUrl: './login-form.component.css',
 })
@@ -31,7 +29,9 @@ export class LoginFormComponent {
   private readonly practicesInfoService = inject(PracticesInfoService);
   private readonly spinnerService = inject(SpinnerService);
 
-  protected readonly myForm = new FormGroup({ userName: requiredText(), password: requiredText() });
+  protected readonly userName = signal('');
+  protected readonly password = signal('');
+  protected readonly isComplete = computed(() => !!this.userName() && !!this.password());
   protected readonly forgotPasswordUrl = signal('');
   protected readonly forgotUsernameUrl = signal('');
   /** A password that is wrong is tried once, also by a double tap. */
@@ -48,14 +48,14 @@ export class LoginFormComponent {
   }
 
   protected async onSubmit() {
-    const { userName, password } = this.myForm.getRawValue();
-    if (this.myForm.invalid || this.isSubmitted) return;
+    if (!this.isComplete() || this.isSubmitted) return;
     this.isSubmitted = true;
-    await this.login(userName, password, false).finally(() => (this.isSubmitted = false));
+    await this.login(this.userName(), this.password(), false).finally(() => (this.isSubmitted = false));
   }
 
   private async loginWithOneTimePassword(userName: string, otp: string): Promise<void> {
-    this.myForm.reset();
+    this.userName.set('');
+    this.password.set('');
     await this.appUtilService.dismissAnyOverlayOrModalView();
     await this.login(userName, otp, true);
   }
@@ -83,8 +83,4 @@ export class LoginFormComponent {
     this.forgotPasswordUrl.set(this.configService.getEnvConfig('forgotPasswordURL'));
     this.forgotUsernameUrl.set(this.configService.getEnvConfig('forgotUsernameUrl'));
   }
-}
-
-function requiredText() {
-  return new FormControl('', { nonNullable: true, validators: Validators.required });
 }

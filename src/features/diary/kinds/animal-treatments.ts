@@ -1,6 +1,5 @@
-import { sortedBy } from '@/core/lists/sorted-by';
 import { amount } from '@/core/texts/amount';
-import { cowKeys, cowOrder, getAnimalOrBirthId } from '@/features/treatments/cow';
+import { getAnimalOrBirthId, namesOfCows } from '@/features/treatments/cow';
 import { getWithholdingReadyToReturnTreatments } from '@/features/treatments/return-to-vat';
 import { getFormattedDiseaseName } from '@/features/treatments/texts';
 import { treatments } from '@/features/treatments/treatments';
@@ -11,11 +10,6 @@ import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/recor
 
 import { type DiaryKind } from '../diary-kind';
 import { eachOnce } from '../todos';
-
-/** One that is "042" in another record stands here once. */
-const inOrder = (cows: readonly AnimalTreatment[]) => [
-  ...new Map(sortedBy(cows, cowOrder).map((cow) => [cowKeys(cow)[0], getAnimalOrBirthId(cow)])).values(),
-];
 
 export const animalTreatments: DiaryKind<AnimalTreatment> = {
   group: 'Animals',
@@ -35,13 +29,14 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
       today: getTreatingDueTreatments,
       upcoming: getTreatingUpcomingTreatments,
-      describe: (cows) => eachOnce(inOrder(cows), (count) => `${amount(count, 'Animal')} to be Treated`),
+      describe: (cows) => eachOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to be Treated`),
     },
     {
       place: 2,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Withholding' }),
       today: getWithholdingReadyToReturnTreatments,
-      describe: (cows) => eachOnce(inOrder(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
+      describe: (cows) =>
+        eachOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
     },
   ],
 };

@@ -1,6 +1,5 @@
-import { inNaturalOrder } from '@/core/lists/natural-order';
 import { amount } from '@/core/texts/amount';
-import { getAnimalOrBirthId } from '@/features/treatments/cow';
+import { getAnimalOrBirthId, namesOfCows } from '@/features/treatments/cow';
 import { isSick } from '@/features/treatments/sick/fate';
 import { sickAndDiseased } from '@/features/treatments/treatments';
 import { wayTo } from '@/navigation/way-to';
@@ -30,11 +29,7 @@ export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
       place: 3,
       opens: wayTo('SickAndDiseasedListPage', { openTab: 'Current' }),
       today: (cows) => cows.filter(isSick),
-      describe: (cows) =>
-        eachOnce(
-          inNaturalOrder(cows.map(getAnimalOrBirthId)),
-          (count) => `${amount(count, 'Sick Animal')} Observed`,
-        ),
+      describe: (cows) => eachOnce(namesOfCows(cows), (count) => `${amount(count, 'Sick Animal')} Observed`),
     },
   ],
 };
