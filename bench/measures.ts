@@ -9,6 +9,7 @@ import { holding, openSlowly, sizeLoadedBy, usedMemory } from './slow-phone.ts';
 /** Times are in milliseconds. */
 export interface Figures {
   opening: number;
+  openingAfterYears: number;
   list: number;
   report: number;
   saving: number;
@@ -25,26 +26,36 @@ export interface Turn {
   floor: Partial<Figures>;
 }
 
-/** The farm with 5,000 treatments. */
+/** Keeps everything, for three years by now. */
 const owner = ['mere', 'acre'] as const;
+/** For nine years. */
+const ownerAfterYears = ['hemi', 'ages'] as const;
 const treatmentsKey = 'feed:TORV_GENERIC_TREATMENTS:30077';
 
 /**
  * On a new phone: signs in, opens the app, looks at the treatments and at a report on them, and records one more. Then
  * the floor's turn.
  */
-export async function takeTurn(records: RunningRecordServer, floorAddress: string): Promise<Turn> {
+export async function takeTurn(
+  records: RunningRecordServer,
+  phoneAfterYears: OpenApp,
+  floorAddress: string,
+): Promise<Turn> {
   const phone = await openPhone(records, { serviceWorkers: 'block' });
   const home = phone.page.url();
   await phone.page.close();
 
   const { request, download } = await measureSignOn(phone, home);
+  const pageAfterYears = await openSlowly(phoneAfterYears.context, home);
+  const openingAfterYears = await drawn(pageAfterYears, 'app-todo-groups button');
+  await pageAfterYears.close();
   const page = await openSlowly(phone.context, home);
   const opening = await drawn(page, 'app-todo-groups button');
   const bytes = await sizeLoadedBy(page, opening);
   const list = await openTreatments(page);
   const app = {
     opening,
+    openingAfterYears,
     download,
     bytes,
     list,
@@ -59,11 +70,20 @@ export async function takeTurn(records: RunningRecordServer, floorAddress: strin
   const floor = {
     opening: floorOpening,
     bytes: await sizeLoadedBy(floorPage, floorOpening),
+    openingAfterYears: opening,
     report: list,
     ...(await measureFloor(floorPage, farm, request)),
   };
   await phone.close();
   return { app, floor };
+}
+
+/** A phone on which somebody has signed in whose farm has three times the history. */
+export async function openPhoneAfterYears(records: RunningRecordServer): Promise<OpenApp> {
+  const phone = await openPhone(records, { serviceWorkers: 'block' });
+  await signIn(phone, ...ownerAfterYears);
+  await phone.page.close();
+  return phone;
 }
 
 async function measureSignOn(phone: OpenApp, home: string) {

@@ -2,7 +2,7 @@
 // be done: `npm run bench`, or `npm run bench 15` for more turns on a busy machine.
 import { type AddressInfo } from 'node:net';
 
-import { type Figures, measureMemory, takeTurn, type Turn } from '../bench/measures.ts';
+import { type Figures, measureMemory, openPhoneAfterYears, takeTurn, type Turn } from '../bench/measures.ts';
 import { startRecordServer } from '../dev-server/main.ts';
 import { closeBrowser } from '../e2e/app.ts';
 import { serveFolder } from './static-server.ts';
@@ -11,6 +11,7 @@ import { run } from './tools.ts';
 type Row = [what: string, floor: string, unit: string, aim: number];
 const rows: Record<keyof Figures, Row> = {
   opening: ['Open the app, to the drawn diary', 'an empty page', 'ms', 2.5],
+  openingAfterYears: ['The same after nine years', 'after three', 'ms', 1.1],
   list: ['Open the treatments', 'read, parse, an empty page', 'ms', 1.5],
   report: ['Open a report on the treatments', 'their list', 'ms', 1.5],
   saving: ['Save a treatment offline', 'read, parse, write', 'ms', 2],
@@ -26,11 +27,13 @@ const records = await startRecordServer({ port: 0 });
 const site = await serveFolder('dist/floor', 0);
 const floorAddress = `http://localhost:${(site.address() as AddressInfo).port}/`;
 
+const phoneAfterYears = await openPhoneAfterYears(records);
+
 const turns: Turn[] = [];
 const planned = Number(process.argv[2] ?? 7);
 while (turns.length < planned) {
   console.log(`Turn ${turns.length + 1} of ${planned} …`);
-  turns.push(await takeTurn(records, floorAddress));
+  turns.push(await takeTurn(records, phoneAfterYears, floorAddress));
 }
 console.log('100 pages …');
 turns.push(await measureMemory(records));
