@@ -119,7 +119,10 @@ export abstract class IndexedDbStore implements AtomicStore {
     if (!this.databaseName) throw new Error('The store has not been opened.');
     const forget = () => (this.connection = undefined);
     this.connection = openDB(this.databaseName, version, {
-      upgrade: (database) => storeNames.forEach((name) => database.createObjectStore(name)),
+      upgrade: (database) =>
+        storeNames
+          .filter((name) => !database.objectStoreNames.contains(name))
+          .forEach((name) => database.createObjectStore(name)),
       blocking: (_current, _wanted, { target }) => (target as IDBDatabase).close(),
       terminated: forget,
     });

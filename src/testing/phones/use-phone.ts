@@ -34,12 +34,8 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
   saveAndSubmitTreatment: [
     treated('12', {
       ...{ treatmentDoses: [dose('3 Jun AM', { notes: 'She kicked' })], affectedAreas: ['Left Back'], notes },
-      ...{
-        method: 'Intra-mammary',
-        extendWhpBy24Hrs: 'Yes',
-        meatWithholdingPeriod: 10,
-        administeredBy: 'Vet',
-      },
+      ...{ method: 'Intra-mammary', administeredBy: 'Vet' },
+      ...{ extendWhpBy24Hrs: 'Yes', meatWithholdingPeriod: 10 },
     }),
     treated('ABCD-19-13', { status: 'Withholding', ...ended('5 Jun AM') }),
     treated('14', { status: 'Withholding', ...ended('1 Jun AM') }),
@@ -63,13 +59,8 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
   saveAndSubmitDrugCabinetEntry: [new DrugCabinetEntry(100, 'Orbacef', 'Mastitis Antibiotics')],
   saveAndSubmitFertiliserApplication: [
     Object.assign(spread('Pond water', [onPaddock('North', 60), onPaddock('South')], '1 Jun'), {
-      ...{
-        recordingMethod: 'Amount',
-        amountApplied: 2.5,
-        amountUnit: 't',
-        applicationMethod: 'Spreader',
-        notes,
-      },
+      ...{ recordingMethod: 'Amount', amountApplied: 2.5, amountUnit: 't' },
+      ...{ applicationMethod: 'Spreader', notes },
     }),
   ],
   saveAndSubmitFeedApplication: [
@@ -100,20 +91,8 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
       mhcRecordPK: { date: monthOf(day('3 Jun')), farmID: 100 },
       content: {
         checks: [
-          {
-            '@c': '.PlantCheck',
-            type: 'CLAWS',
-            status: 'COMPLETE_WITH_ISSUES',
-            reason: 'Worn',
-            actions: 'Replaced',
-          },
-          {
-            '@c': '.WashCheck',
-            type: 'VAT_WASH',
-            status: 'COMPLETE',
-            washStartTemp: '84',
-            washEndTemp: '57',
-          },
+          { '@c': '.PlantCheck', type: 'CLAWS', status: 'COMPLETE_WITH_ISSUES', reason: 'Worn' },
+          { '@c': '.WashCheck', type: 'VAT_WASH', status: 'COMPLETE', washStartTemp: '84' },
         ],
       },
       version: 1,
