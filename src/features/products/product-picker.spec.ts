@@ -57,6 +57,7 @@ describe('The picker of chemicals', () => {
     made('Tolmay', 'Insects', 'Flyaway'),
     made('Ardle', 'Weeds', 'Thistovane'),
     made('Ardle', 'Weeds', 'Old', { active: false }),
+    made('Ardle', 'Weeds', 'Without a name', { name: undefined }),
     product<AgrichemicalProduct>('Salt', { type: 'Custom' }),
     product<AgrichemicalProduct>('Removed', { type: 'Custom' }),
   ];

@@ -66,7 +66,7 @@ export function productSearch<P extends Product>(
   const holdsChosen = ({ products }: ProductCategoryGroup<P>) =>
     products.some((product) => isChosen(product) && !isTaken(product));
 
-  const listed = lists.products.filter((product) => !isCustomProduct(product));
+  const listed = lists.products.filter((product) => product.name && !isCustomProduct(product));
   const manufacturers = catalogue.manufacturers(listed.filter(({ active }) => active));
   const together = catalogue.together ?? ((products) => products.map((product) => [product]));
 
