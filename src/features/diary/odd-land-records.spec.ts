@@ -8,6 +8,12 @@ import { paddockHistory } from '@/features/paddocks/paddock-history';
 import { paddockSection } from '@/features/paddocks/paddock-list';
 import { noteFacts, noteOn, noteStanding } from '@/features/paddocks/paddock-notes';
 import { paddockFacts, paddockStanding } from '@/features/paddocks/paddock-page';
+import {
+  fertiliserReport,
+  grownAndGrazedReport,
+  harvestedAndStoredReport,
+} from '@/features/reports/land-reports';
+import { periodOf } from '@/features/reports/report-period';
 import { earlierSprayPage } from '@/features/sprays/earlier-sprays';
 import { sprayHistory } from '@/features/sprays/spray-history';
 import { sprayPage } from '@/features/sprays/sprays';
@@ -93,6 +99,11 @@ async function show(land: Farm) {
     paddockFacts(one);
   }
   for (const note of land.allPaddockNotes) String([noteStanding(note, paddocks), noteFacts(note)]);
+
+  for (const report of [fertiliserReport, harvestedAndStoredReport, grownAndGrazedReport]) {
+    const { groups } = report.view(land, periodOf('3months', now), now);
+    for (const { records, row } of groups) records.map(row);
+  }
 
   const list = async (name: keyof Farm) => land[name];
   for (const kind of [feeds, fertiliser, sprays]) {
