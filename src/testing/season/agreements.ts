@@ -1,0 +1,179 @@
+import { diaryKinds } from '@/features/diary/diary-kinds';
+import { ReportsDateSelectorService } from '@/features/reports/reports-date-selector.service';
+import { type PageName } from '@/navigation/page-names';
+
+import { type Entry } from './book';
+import { monthAt, turnOfSeason } from './calendar';
+import { type Look } from './look';
+import { idsIn, type Row, rowsOf, type Screen, type Section } from './screen';
+
+const courses = ['AnimalTreatmentsListPage', 'DrenchTreatmentsListPage', 'DryCowTreatmentsListPage'] as const;
+const otherTreatments = ['VaccineTreatmentsListPage', 'TeatSalveTreatmentsListPage'] as const;
+
+const names = (rows: readonly Row[]) => [...new Set(rows.map(({ name }) => name))].sort();
+/** "14 Jul 2026 PM", however much is said around it. */
+const halfDayIn = (text: unknown) => /\d+ \w+ \d{4} [AP]M/.exec(String(text))?.[0];
+
+/** What has to hold on every phone in every half-day. */
+export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>> = {
+  async 'whom the diary names for today stands at the top of the list that it leads to'(look) {
+    for (const { opens, upcoming } of diaryKinds.flatMap(({ todos = [] }) => todos)) {
+      const [page, { openTab }] = opens as unknown as [PageName, { openTab?: string }];
+      const { due, later } = (await look.open(page)).rows(openTab);
+      const lists = { today: due, ...(upcoming && { upcoming: later }) };
+      for (const [when, rows] of Object.entries(lists)) {
+        const said = look.diary.todos[when as keyof typeof lists].find((group) => group.opens === opens);
+        const about = `${page}, ${openTab}, ${when}`;
+        // Of plan actions it tells only how many there are, and the next date.
+        if (page === 'FepActionsListPage') expect(said?.count ?? 0, about).toBe(rows.length);
+        else expect(said?.subtitle.split(', ').sort() ?? [], about).toEqual(names(rows));
+      }
+    }
+  },
+
+  /** Of single cows, those count that can be treated by now: one who is due in the afternoon does so from noon on. */
+  async 'the badge of a tab counts those who stand at its top'(look) {
+    for (const page of courses) {
+      const list = await look.open(page);
+      for (const tab of page === 'AnimalTreatmentsListPage' ? ['Withholding'] : ['Treating', 'Withholding']) {
+        expect(list.tab(tab).count, `${page}, ${tab}`).toBe(list.rows(tab).due.length);
+      }
+    }
+  },
+
+  async 'a list that was left open says what one says that is opened now'(look) {
+    const read = ({ tabs }: Screen) =>
+      tabs.slice(0, 2).map(({ count, sections }) => [count, ...sections.map(rowsIn)]);
+    const rowsIn = (section: Section) => rowsOf([section]).map(({ name, state }) => [name, state]);
+    expect(read(look.phone.leftOpen)).toEqual(read(await look.open('AnimalTreatmentsListPage')));
+  },
+
+  async 'what a row says and offers, the page of its record says and offers, too'(look) {
+    for (const page of courses) {
+      const list = await look.open(page);
+      for (const [stage, tab] of ['Treating', 'Withholding'].entries()) {
+        const { due, later } = list.rows(tab);
+        for (const row of [...look.some(due), ...look.some(later)]) {
+          const about = `${page}, ${tab}: ${look.tell(row.record.externalGUID)}`;
+          const { standing, buttons, milestones } = await look.tap(list, row);
+          // A page has more room: "Mark As Clear".
+          const offered = buttons.map((button) => button.label([row.record]).replace('Mark As ', ''));
+          const atHand = (row.after ?? []).map((button) => button.label([row.record]));
+          expect(offered, about).toEqual(expect.arrayContaining(atHand));
+          if (due.includes(row)) expect(offered, about).not.toEqual([]);
+          expect(standing?.at, about).toBe(stage);
+          if (tab === 'Treating') continue;
+          const clear = milestones.find(({ title }) => /Return to Vat|Milk Clear/.test(String(title)));
+          const dates = [...(standing?.messages ?? []), clear?.lines[0]].flatMap(
+            (text) => halfDayIn(text) ?? [],
+          );
+          expect([...new Set(dates)], about).toEqual([halfDayIn(row.summary)]);
+        }
+      }
+    }
+  },
+
+  async 'no milk goes into the vat before the last dose plus the withholding period'(look) {
+    for (const page of courses) {
+      const list = await look.open(page);
+      const withheld = look.known(page).filter((entry) => look.milkClear(entry) > look.now);
+      const ready = list.rows('Withholding').due;
+      const ended = rowsOf(
+        list.tab('Completed').sections.map((section) => ({
+          ...section,
+          records: section.records.filter(({ externalGUID }) =>
+            withheld.some(({ id }) => id === externalGUID),
+          ),
+        })),
+      );
+      const returned = ended.filter(({ summary }) => /Returned|Cleared/.test(String(summary)));
+      const early = withheld.filter(
+        ({ id, about }) =>
+          [...ready, ...returned].some(({ record }) => record.externalGUID === id) ||
+          (page === 'AnimalTreatmentsListPage' && ready.some(({ name }) => name === about)),
+      );
+      const told = early.map(({ id }) => look.tell(id));
+      expect(told, page).toEqual([]);
+    }
+  },
+
+  async 'what was entered stands in its list, and nothing else does'(look) {
+    for (const page of [...courses, ...otherTreatments]) {
+      const { tabs } = await look.open(page);
+      const listed = tabs.flatMap(({ sections }) => idsIn(sections));
+      expect(look.differences(page, listed), page).toEqual([]);
+    }
+    for (const page of ['AgrichemicalsListPage', 'FeedRecordsListPage'] as const) {
+      expect(look.differences(page, idsIn((await look.open(page)).sections)), page).toEqual([]);
+    }
+  },
+
+  async 'no answer to a hygiene check is missing'(look) {
+    const dial = look.diary.timeline!.timelineDials.find(({ opens }) => opens === 'MhcFarmSummaryPage');
+    const own = look.known('MhcFarmSummaryPage').filter(({ by }) => by === look.phone);
+    const answered = own.filter(({ from }) => monthAt(from) === monthAt(look.now));
+    expect(parseInt(dial!.value), dial!.title).toBeGreaterThanOrEqual(answered.length);
+  },
+
+  async 'a paddock that stock has to stay off says so in its list and on its page'(look) {
+    const list = await look.open('PaddocksListPage');
+    const rows = rowsOf(list.sections);
+    const sprays = look.known('AgrichemicalsListPage');
+    const spraysOn = ({ record }: Row) => sprays.filter(({ about }) => about.includes(record.externalGUID!));
+    const isOff = ({ state }: Row) => JSON.stringify(state).includes('WITHHOLDING');
+    const isNow = ({ from, offUntil = 0 }: Entry) => from <= look.now && look.now < offUntil;
+    expect(names(rows.filter((row) => spraysOn(row).some(isNow) && !isOff(row)))).toEqual([]);
+
+    // The page tells already when a spray that is planned will be clear.
+    const settled = rows.filter((row) => spraysOn(row).every(({ from }) => from <= look.now));
+    for (const row of [...look.some(settled), ...look.some(settled.filter(isOff))]) {
+      const { standing } = await look.tap(list, row);
+      const clear = standing?.messages?.find((text) => String(text).startsWith('Clear By'));
+      expect(!!clear, row.name).toBe(isOff(row));
+    }
+  },
+
+  async 'a mob that grazes now is said to be there'(look) {
+    const rows = rowsOf((await look.open('PaddocksListPage')).sections);
+    for (const { about } of look.known('FeedRecordsListPage').filter(({ from }) => from === look.now)) {
+      const row = rows.find(({ record }) => record.externalGUID === about);
+      expect(JSON.stringify(row?.summary), row?.name).toContain('Grazing');
+    }
+  },
+
+  async 'what the diary says of a treatment that has changed, its page says, too'(look) {
+    const treatments = look.diary.timeline!.timelineEntries.filter(({ opens }) => /Treatment/.test(opens[0]));
+    for (const { title, status, opens } of look.some(treatments)) {
+      const { standing } = await look.open(opens);
+      const stages = standing?.stages ?? [];
+      const stage = ['Treating', 'Withholding'].includes(status) ? stages.indexOf(status) : stages.length;
+      if (stages.includes('Treating')) expect(standing?.at, `${title}, ${status}`).toBe(stage);
+    }
+  },
+
+  async 'a figure of a month is that of the report behind it'(look) {
+    const { months } = await look.open('MonthlyAnimalsReportPage');
+    const figures = months.slice(-2).flatMap((month) => month.figures.filter(({ opens }) => opens));
+    for (const { value, label, opens } of look.some(figures)) {
+      const { chart } = (await look.open(opens!)).report;
+      expect(typeof chart === 'string' ? chart : chart.total.figure, label).toBe(value);
+    }
+  },
+
+  async 'the reports of a season count what was entered'(look) {
+    const isOver = look.now >= turnOfSeason;
+    look.phone.get(ReportsDateSelectorService).setRangeStartStr(isOver ? 'lastSeason' : 'season');
+    const ofSeason = ({ from }: { from: number }) => !isOver || from < turnOfSeason;
+    for (const page of ['DiseasesReportPage', 'TreatmentsReportPage'] as const) {
+      const { chart, groups } = (await look.open(page)).report;
+      const listed = idsIn(groups);
+      const started = look.known('AnimalTreatmentsListPage').filter(ofSeason);
+      const missing = started.flatMap(({ id }) => (listed.includes(id) ? [] : look.tell(id)));
+      expect(missing, page).toEqual([]);
+      expect(typeof chart === 'string' ? '0' : chart.total.figure, page).toBe(String(listed.length));
+    }
+    const tonnes = 2 * look.known('FertilisersListPage').filter(ofSeason).length;
+    const { chart } = (await look.open('FertiliserReportPage')).report;
+    expect(typeof chart === 'string' ? '0' : chart.total.figure).toBe(String(tonnes));
+  },
+};

@@ -1,0 +1,199 @@
+import { feedEntry } from '@/features/feeds/feed-entry';
+import { applicationEntry } from '@/features/fertiliser/application-entry';
+import { MhcService } from '@/features/mhc/mhc.service';
+import { drenchEntry } from '@/features/mobs/drenches';
+import { dryCowEntry } from '@/features/mobs/dry-cows';
+import { teatSalveEntry } from '@/features/mobs/teat-salves';
+import { vaccineEntry } from '@/features/mobs/vaccines';
+import { sprayEntry } from '@/features/sprays/spray-entry';
+import { cardOf, emptyCard } from '@/features/treatments/form/animal-card';
+import { draftOf } from '@/features/treatments/form/treatment-draft';
+import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
+import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
+import { sickEntry } from '@/features/treatments/sick/sick-entry';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
+import { FarmService } from '@/server/farm-data/farm.service';
+
+import { type Count, dayAt, halfDayAt } from './calendar';
+import { type Worker } from './worker';
+
+interface Job {
+  /** The first and the last month in which it is done. */
+  readonly months: readonly [from: number, to: number];
+  /** By one person, in a hundred half-days. */
+  readonly often: number;
+  /** Writes it down. `from` is mostly now; sometimes it was forgotten for some days, or is planned. */
+  readonly record: (worker: Worker, from: Count, now: Count) => Promise<unknown>;
+}
+
+const cowDrugs = [
+  ...['Clarivane LC', 'Udrelin 24', 'Quartamast Forte', 'Pennaflow 300', 'Tolvarin LA', 'Ceftoran RTU'],
+  'Easymove Once',
+];
+
+/** What there is to write down on a farm, from calving to drying off. */
+export const jobs: readonly Job[] = [
+  {
+    months: [7, 6],
+    often: 8,
+    async record(worker, from) {
+      const farm = await worker.phone.get(FarmService).loadCurrentFarmSummary();
+      const cows = Array.from({ length: worker.chance.between(1, 3) }, () => ({
+        ...emptyCard(),
+        animalCode: worker.cow(),
+        areasAffected: ['Left Front'],
+      }));
+      const draft = { disease: { name: 'Mastitis' }, ...worker.plan(cowDrugs, from) };
+      const treated = await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
+      for (const treatment of treated) worker.noteTreatment(treatment, from);
+    },
+  },
+  {
+    months: [7, 6],
+    often: 3,
+    async record(worker, _, now) {
+      const animal = { animalCode: worker.cow() };
+      const found = { disease: { name: 'Lameness' }, observedDate: dayAt(now), outcome: 'Sick' };
+      const animalKestrow = { farm: {}, animal };
+      await worker.enter('SickAndDiseasedListPage', sickEntry, animal.animalCode, now, {
+        ...found,
+        animalKestrow,
+      });
+    },
+  },
+  {
+    months: [9, 6],
+    often: 3,
+    record: (worker, from) =>
+      worker.treatMob('DrenchTreatmentsListPage', drenchEntry, from, {
+        ...worker.plan(['Zincbolt Oral', 'Levamax Oral', 'Eprivane Pour-On'], from),
+      }),
+  },
+  {
+    months: [8, 2],
+    often: 2,
+    record: (worker, from) =>
+      worker.treatMob('VaccineTreatmentsListPage', vaccineEntry, from, worker.plan(['Leptoward 3'], from)),
+  },
+  {
+    months: [4, 6],
+    often: 8,
+    record: (worker, from) =>
+      worker.treatMob('DryCowTreatmentsListPage', dryCowEntry, from, {
+        ...worker.plan(['Drysecure 600', 'Cloxalon DC', 'Sealtight ITS'], from),
+      }),
+  },
+  {
+    months: [7, 6],
+    often: 1,
+    record: (worker, from) =>
+      worker.treatMob('TeatSalveTreatmentsListPage', teatSalveEntry, from, {
+        ...worker.plan(['Iodolan Spray'], from),
+        reasonForUse: { name: 'Sunburn' },
+      }),
+  },
+  {
+    months: [9, 4],
+    often: 4,
+    async record(worker, from) {
+      const withholdingPeriod = worker.chance.oneOf([0, 1, 7, 14]);
+      const [{ externalGUID }] = await worker.phone.get(FarmService).loadAgrichemicalProducts();
+      const paddocks = await paddocksFor(worker, 2);
+      const where = paddocks.map(({ paddockExternalGUID }) => paddockExternalGUID).join(' ');
+      const products = [new ProductLine({ productExternalGUID: externalGUID, amount: 2, unit: 'Litres' })];
+      const spray = {
+        paddocks,
+        products,
+        withholdingPeriod,
+        appliedDate: halfDayAt(from),
+        plant: { name: 'Gorse' },
+      };
+      await worker.enter(
+        'AgrichemicalsListPage',
+        sprayEntry,
+        where,
+        from,
+        spray,
+        from + 2 * withholdingPeriod,
+      );
+    },
+  },
+  {
+    months: [8, 5],
+    often: 4,
+    async record(worker, from) {
+      const products = await worker.phone.get(FarmService).loadFertiliserProducts();
+      const { externalGUID } = products.find(({ name }) => name === 'Stonemere N46')!;
+      await worker.enter('FertilisersListPage', applicationEntry, 'two tonnes', from, {
+        ...{ paddocks: await paddocksFor(worker, 3), product: { externalGUID }, appliedDate: dayAt(from) },
+        ...{ recordingMethod: 'Amount', amountApplied: 2, amountUnit: 't' },
+      });
+    },
+  },
+  {
+    months: [7, 6],
+    often: 6,
+    async record(worker, _, now) {
+      const [{ paddockExternalGUID }] = await paddocksFor(worker, 1);
+      await worker.enter('FeedRecordsListPage', feedEntry, paddockExternalGUID!, now, {
+        ...{ groupMobName: 'Heifers', feedLocation: 'Paddock', feedingDuration: now % 2 ? 'PM' : 'AM' },
+        ...{ appliedDate: dayAt(now), paddock: new PaddockInFeedApplication({ paddockExternalGUID }) },
+      });
+    },
+  },
+  {
+    months: [7, 5],
+    often: 5,
+    async record({ phone, chance, book }, _, from) {
+      const mhcService = phone.get(MhcService);
+      const [{ monthData }] = await mhcService.loadSeasonMonths();
+      // In some months another check stands in the place of this one.
+      const check = chance.oneOf(monthData.content.checks.filter(({ type }) => type !== 'MILK_COOLING'));
+      await mhcService.saveCheck(monthData, { ...check, status: 'COMPLETE' });
+      const id = `${check.type} of ${monthData.mhcRecordPK.date}`;
+      book.enter(phone, { id, list: 'MhcFarmSummaryPage', about: check.type, from });
+    },
+  },
+  {
+    months: [7, 6],
+    often: 3,
+    async record(worker) {
+      const opened = await worker.openTreatment();
+      if (!opened) return;
+      const { numberOfDoses, treatmentInterval } = opened;
+      const change = worker.chance.oneOf([
+        { extendWhpBy24Hrs: 'Yes' },
+        { numberOfDoses: numberOfDoses + 1, treatmentInterval: treatmentInterval ?? '24 hr' },
+      ]);
+      const formService = worker.phone.get(TreatmentFormService);
+      await formService.saveChanges(opened, { ...draftOf(opened), ...change }, cardOf(opened));
+    },
+  },
+  {
+    months: [7, 6],
+    often: 1,
+    async record(worker, _, now) {
+      const opened = await worker.openTreatment();
+      const sold = { outcome: 'Sold', detail: null, date: halfDayAt(now - (now % 2)), age: null };
+      if (!opened) return;
+      await worker.save(outcomeEntry, endOf(sold), opened);
+      worker.book.sell(opened.externalGUID);
+    },
+  },
+];
+
+async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<PaddockInApplication[]> {
+  const paddocks = (await phone.get(FarmService).loadPaddocks()).filter(({ blockArea }) => blockArea);
+  const chosen = new Set(Array.from({ length: atMost }, () => chance.oneOf(paddocks).externalGUID));
+  return [...chosen].map(
+    (paddockExternalGUID) => new PaddockInApplication({ paddockExternalGUID, paddockCovered: 100 }),
+  );
+}
+
+/** Of a sick cow, once it is clear what helps her. */
+export async function treatSick(worker: Worker, opened: AnimalTreatment, now: Count) {
+  const draft = { ...draftOf(opened), ...worker.plan(cowDrugs, now) };
+  const [treatment] = await worker.phone.get(TreatmentFormService).saveChanges(opened, draft, cardOf(opened));
+  worker.noteTreatment(treatment, now);
+}

@@ -1,0 +1,79 @@
+import { type Diary, DiaryService } from '@/features/diary/diary.service';
+import { type PageName } from '@/navigation/page-names';
+import { type WayTo } from '@/navigation/way-to';
+
+import { type Chance } from '../../../dev-server/sample/chance.ts';
+import { type Book, type Entry } from './book';
+import { type Count, say } from './calendar';
+import { type Phone } from './phone';
+import { type Row, type Screen } from './screen';
+
+/** What somebody sees who looks through the app in one half-day. */
+export class Look {
+  private readonly screens = new Map<string, Screen>();
+
+  private constructor(
+    readonly phone: Phone,
+    private readonly book: Book,
+    readonly now: Count,
+    private readonly chance: Chance,
+    readonly diary: Diary,
+  ) {}
+
+  static async at(phone: Phone, book: Book, now: Count, chance: Chance): Promise<Look> {
+    return new Look(phone, book, now, chance, await phone.get(DiaryService).loadDiary(true));
+  }
+
+  /** Once in a look; then the page is at hand. */
+  async open(page: PageName | WayTo): Promise<Screen> {
+    const wayTo = (typeof page === 'string' ? [page, {}] : page) as WayTo;
+    const key = JSON.stringify(wayTo);
+    const screen = this.screens.get(key) ?? (await this.phone.open(wayTo));
+    this.screens.set(key, screen);
+    return screen;
+  }
+
+  /** The page of a record. */
+  tap(list: Screen, { record }: Row): Promise<Screen> {
+    return this.open(list.wayTo(record));
+  }
+
+  /** Nobody opens each record every day. */
+  some<T>(all: readonly T[]): T[] {
+    return all.length ? [this.chance.oneOf(all)] : [];
+  }
+
+  /** What the book says that this phone has to know. */
+  known(list: PageName): Entry[] {
+    return this.book.known(this.phone, list);
+  }
+
+  /** When milk may go into the vat again, at the earliest. */
+  milkClear({ doses, isSold }: Entry): Count {
+    if (isSold) return 0;
+    return Math.max(...doses.map(({ clear, knownTo }) => (knownTo.has(this.phone) ? clear : 0)), 0);
+  }
+
+  /** Names records so that somebody can find them. */
+  tell(id: string | undefined): string {
+    const entry = this.book.find(id);
+    return entry
+      ? `${entry.about} of ${say(entry.from)}, entered by ${entry.by.owner}`
+      : `${id}, which nobody entered`;
+  }
+
+  /** What a list has too little or too much. */
+  differences(list: PageName, listed: readonly (string | undefined)[]): string[] {
+    const known = this.known(list).map(({ id }) => id);
+    const isWrong = (id: string | undefined, place: number) =>
+      listed.indexOf(id) !== place || !(known.includes(id!) || this.book.find(id)?.isRemoved);
+    return [
+      ...known.filter((id) => !listed.includes(id)).map((id) => `lacks ${this.tell(id)}`),
+      ...listed.filter(isWrong).map((id) => `has ${this.tell(id)}`),
+    ];
+  }
+
+  end() {
+    for (const screen of this.screens.values()) screen.close();
+  }
+}

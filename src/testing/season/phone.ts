@@ -1,0 +1,195 @@
+import { IMAGE_CONFIG } from '@angular/common';
+import {
+  type ApplicationRef,
+  createComponent,
+  ErrorHandler,
+  runInInjectionContext,
+  type Type,
+} from '@angular/core';
+import { createApplication } from '@angular/platform-browser';
+
+import { Clock } from '@/core/dates/clock';
+import { AppVersionService } from '@/core/device/app-version.service';
+import { type Moment, nowAt } from '@/core/dates/time';
+import { AlertService } from '@/navigation/dialogs/alert.service';
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { type DoseQuestion, type Question } from '@/navigation/modals';
+import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
+import { type WayTo, wayTo } from '@/navigation/way-to';
+import { QueueBackup } from '@/server/farm-data/queue-backup';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { LogonService } from '@/server/session/logon.service';
+import { IndexedDbStore } from '@/server/storage/indexed-db-store';
+import { type StoredValues } from '@/server/storage/key-value-store';
+import { SecureStorageService } from '@/server/storage/secure-storage.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { HttpTransport } from '@/server/transport/http-transport';
+import { ApiTimestampService } from '@/shell/api-timestamp.service';
+import { pageTable } from '@/shell/page-table';
+
+import { type RecordServer } from '../../../dev-server/record-server.ts';
+import { FakeServer } from '../fake-server';
+import { Screen } from './screen';
+
+/** Answers what a dialog asks; nothing for a no. */
+export type Answers = (page: string, takes: Question & DoseQuestion) => object | undefined;
+
+/** A worker's phone, with the whole app on it but for what draws its screens. */
+export class Phone {
+  readonly line: FakeServer;
+  answers: Answers = () => undefined;
+  /** What the app has alerted its user to. */
+  readonly alerts: unknown[] = [];
+  /** Nobody ever closes this list. */
+  leftOpen!: Screen;
+  private readonly storage = new Storage();
+  private app!: ApplicationRef;
+
+  constructor(
+    readonly owner: string,
+    server: RecordServer,
+    readonly time: () => Moment,
+  ) {
+    this.line = new FakeServer(server);
+  }
+
+  async start(password: string) {
+    const secure = new Map<string, unknown>();
+    const answer = async (page: string, takes: Question & DoseQuestion) => this.answers(page, takes);
+    const nothing = async () => undefined;
+    this.app = await createApplication({
+      providers: [
+        { provide: HttpTransport, useValue: this.line },
+        { provide: SessionStorageService, useValue: this.storage },
+        {
+          provide: SecureStorageService,
+          useValue: {
+            loadValue: async (key: string) => secure.get(key) ?? null,
+            saveValue: async (key: string, value: unknown) => void secure.set(key, structuredClone(value)),
+            deleteValue: async (key: string) => void secure.delete(key),
+          },
+        },
+        {
+          provide: QueueBackup,
+          useValue: Object.assign(new QueueBackup(), { read: async () => null, write: nothing }),
+        },
+        { provide: Clock, useValue: { time: this.time, now: () => nowAt(this.time()) } },
+        {
+          provide: NavigationService,
+          useValue: {
+            ...{ openModal: answer, push: nothing, pageExists: () => true },
+            ...{ pushPageDirectlyAtOffset: nothing, pushPageDirectlyOntoListPage: nothing },
+          },
+        },
+        {
+          provide: NavigationStack,
+          useValue: { currentPage: nothing, pageOpened: nothing, pageClosed: nothing },
+        },
+        {
+          provide: AlertService,
+          useValue: { alert: async (error: unknown) => void this.alerts.push(error) },
+        },
+        {
+          provide: SpinnerService,
+          useValue: { showSpinnerSendingChanges: nothing, dismissSpinner: nothing },
+        },
+        {
+          provide: ErrorHandler,
+          useValue: { handleError: (error: unknown) => void this.alerts.push(error) },
+        },
+        {
+          provide: IMAGE_CONFIG,
+          useValue: { disableImageSizeWarning: true, disableImageLazyLoadWarning: true },
+        },
+      ],
+    });
+    await this.get(AppVersionService).initialize();
+    await this.get(LogonService).logon(this.owner, password);
+    this.leftOpen = await this.open(wayTo('AnimalTreatmentsListPage', {}));
+  }
+
+  end() {
+    this.app.destroy();
+  }
+
+  get<T>(service: Type<T>): T {
+    return this.app.injector.get(service);
+  }
+
+  /** Where `inject` may be called. */
+  run<T>(work: () => T): T {
+    return runInInjectionContext(this.app.injector, work);
+  }
+
+  /** Its owner takes it out of the pocket. Answers whether the server's news arrived. */
+  async wake(): Promise<boolean> {
+    const hasArrived = await this.get(RefreshService).refresh();
+    this.get(ApiTimestampService).checkForUpdate();
+    await this.settle();
+    return hasArrived;
+  }
+
+  async open([name, takes]: WayTo): Promise<Screen> {
+    const entry = pageTable[name as keyof typeof pageTable] as unknown;
+    const file = (typeof entry === 'function' ? await entry() : entry) as Record<string, Type<unknown>>;
+    const page = createComponent(file[name], { environmentInjector: this.app.injector });
+    for (const [input, value] of Object.entries(takes)) page.setInput(input, value);
+    this.app.attachView(page.hostView);
+    await this.settle();
+    return new Screen(page);
+  }
+
+  /** Lets the app load whatever it wants to load. */
+  async settle() {
+    for (let turns = 0; turns < 2; turns++) {
+      this.app.tick();
+      await turn();
+    }
+    this.app.tick();
+  }
+}
+
+const channel = new MessageChannel();
+
+/** Lets all that waits go on once. */
+function turn(): Promise<unknown> {
+  return new Promise((resolve) => {
+    channel.port1.onmessage = resolve;
+    channel.port2.postMessage(null);
+  });
+}
+
+/** Stores texts as the app's own database does, but at hand. That the real one loses nothing, `npm run simulate` shows. */
+class Storage extends IndexedDbStore {
+  protected logName = 'Storage';
+  private readonly texts = new Map<string, string>();
+
+  override async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
+    return (this.read(key) ?? defaultValue) as T;
+  }
+
+  override async loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
+    return keys.map((key) => this.read(key) as T | null);
+  }
+
+  override async changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
+    const values = new Map(keys.map((key) => [key, this.read(key)]));
+    const changed = new Set<string>();
+    const set = (key: string, value: unknown) => {
+      values.set(key, value);
+      changed.add(key);
+    };
+    const result = change({
+      get: <V>(key: string) => values.get(key) as V | null,
+      set,
+      delete: (key) => set(key, null),
+    });
+    for (const key of changed) this.texts.set(key, JSON.stringify(values.get(key)));
+    return result;
+  }
+
+  private read(key: string): unknown {
+    return JSON.parse(this.texts.get(key) ?? 'null');
+  }
+}

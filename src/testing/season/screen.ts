@@ -1,0 +1,118 @@
+import { type ComponentRef, type DebugElement, getDebugNode, type Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+
+import { FactsComponent } from '@/components/facts/facts.component';
+import { ListPageComponent } from '@/components/list-page/list-page.component';
+import { MilestonesComponent } from '@/components/milestones/milestones.component';
+import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
+import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
+import { RecordListComponent } from '@/components/record-list/record-list.component';
+import { RecordSectionsComponent } from '@/components/record-list/record-sections.component';
+import { type RecordRow, type RecordSection } from '@/components/record-list/record-tabs';
+import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
+import { ReportPageComponent } from '@/features/reports/report-page.component';
+import { type RecordAction } from '@/navigation/actions/record-action';
+import { type WayTo } from '@/navigation/way-to';
+import { type FeedRecord } from '@/records/feed-object-base';
+
+const frames: readonly Type<unknown>[] = [
+  ActionButtonsComponent,
+  FactsComponent,
+  ListPageComponent,
+  MilestonesComponent,
+  PlxMonthsComponent,
+  RecordDetailComponent,
+  RecordListComponent,
+  RecordSectionsComponent,
+  ReportPageComponent,
+];
+
+/** From here on the frames of the screens draw nothing: what a page hands them is what a person would read. */
+export async function withoutDrawing() {
+  const nothing = { template: '<ng-content />', imports: [] };
+  for (const frame of frames) TestBed.overrideComponent(frame, { set: nothing });
+  await TestBed.compileComponents();
+}
+
+export interface Row extends RecordRow<FeedRecord> {
+  readonly record: FeedRecord;
+}
+
+export type Section = RecordSection<FeedRecord>;
+
+/** An open page, as a person reads it. */
+export class Screen {
+  constructor(private readonly page: ComponentRef<unknown>) {}
+
+  get tabs() {
+    return this.frame(RecordListComponent<FeedRecord>)!.tabs()!;
+  }
+
+  /** A certain tab, or the one that the page was opened with. */
+  tab(value = this.frame(RecordListComponent<FeedRecord>)!.openTab()) {
+    return this.tabs.find((tab) => tab.value === value) ?? this.tabs[0];
+  }
+
+  /** What is to be done now, and what can wait: a quieter heading with a number stands over that. */
+  rows(tab?: string): { due: Row[]; later: Row[] } {
+    const { sections } = this.tab(tab);
+    const quiet = sections.findIndex(({ count }) => count !== undefined);
+    const place = quiet < 0 ? sections.length : quiet;
+    return { due: rowsOf(sections.slice(0, place)), later: rowsOf(sections.slice(place)) };
+  }
+
+  /** What a list without tabs has. */
+  get sections(): readonly Section[] {
+    return this.frame(RecordSectionsComponent<FeedRecord>)!.sections()!;
+  }
+
+  wayTo(record: FeedRecord): WayTo {
+    const list =
+      this.frame(RecordListComponent<FeedRecord>) ?? this.frame(RecordSectionsComponent<FeedRecord>);
+    return list!.of().shownOn(record);
+  }
+
+  /** Only the page of a record has one. */
+  get standing() {
+    return this.frame(RecordDetailComponent<FeedRecord>)?.standing();
+  }
+
+  get buttons(): RecordAction<FeedRecord>[] {
+    const below = this.frames(ActionButtonsComponent).flatMap((buttons) => buttons.actions() ?? []);
+    return [...(this.standing?.actions ?? []), ...below] as RecordAction<FeedRecord>[];
+  }
+
+  get milestones() {
+    return this.frame(MilestonesComponent)!.milestones();
+  }
+
+  get months() {
+    return this.frame(PlxMonthsComponent)!.viewItems();
+  }
+
+  get report() {
+    return this.frame(ReportPageComponent<FeedRecord>)!.shown()!;
+  }
+
+  close() {
+    this.page.destroy();
+  }
+
+  private frame<T>(frame: Type<T>): T | undefined {
+    return this.frames(frame).at(0);
+  }
+
+  private frames<T>(frame: Type<T>): T[] {
+    const page = getDebugNode(this.page.location.nativeElement as Node) as DebugElement;
+    return page.queryAll(By.directive(frame)).map(({ componentInstance }) => componentInstance as T);
+  }
+}
+
+export function rowsOf(sections: readonly Section[]): Row[] {
+  return sections.flatMap(({ records, row }) => records.map((record) => ({ record, ...row(record) })));
+}
+
+export function idsIn(sections: readonly Pick<Section, 'records'>[]): (string | undefined)[] {
+  return sections.flatMap(({ records }) => records.map(({ externalGUID }) => externalGUID));
+}

@@ -1,0 +1,65 @@
+import { Chance } from '../../../dev-server/sample/chance.ts';
+import { createRecordServer } from '../../../dev-server/record-server.ts';
+import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
+import { agreements } from './agreements';
+import { Book } from './book';
+import { clockBack, clockForward, type Count, end, monthAt, say, timeIn } from './calendar';
+import { Look } from './look';
+import { Phone } from './phone';
+import { Worker } from './worker';
+
+/** Two people write down a season, each on a phone of their own; in every half-day, one of them looks around. */
+export async function playSeason(seed: number) {
+  const chance = new Chance(`season ${seed}`);
+  let time = timeIn(0, 6);
+  const clock = { time: () => time };
+  const { records, ...sample } = sampleAt(time);
+  const { TORV_PADDOCKS, TORV_FEP_ACTIONS } = records;
+  const server = createRecordServer({
+    clock,
+    sample: { ...sample, records: { TORV_PADDOCKS, TORV_FEP_ACTIONS } },
+  });
+  const phones = [new Phone('aroha', server, clock.time), new Phone('tane', server, clock.time)];
+  await phones[0].start('totara');
+  await phones[1].start('gumboot');
+  const book = new Book();
+  const workers = phones.map((phone) => new Worker(phone, chance, book));
+
+  const lookAround = async (phone: Phone, now: Count, sentences: string[]) => {
+    const look = await Look.at(phone, book, now, chance);
+    for (const sentence of sentences) {
+      await agreements[sentence](look).catch((fault: Error) => {
+        fault.message = `${say(now)}, on the phone of ${phone.owner}: ${sentence}\n${fault.message}`;
+        throw fault;
+      });
+    }
+    look.end();
+  };
+
+  const all = Object.keys(agreements);
+  for (let now = 0; now < end; now++) {
+    time = timeIn(now, chance.between(0, 11), chance.between(0, 59));
+    const looking = chance.oneOf(phones);
+    for (const worker of workers) {
+      const { phone } = worker;
+      // For some days there is no signal in the shed.
+      if (chance.between(1, 12) === 1) phone.line.offline = !phone.line.offline;
+      if (await phone.wake()) book.synced(phone);
+      if (phone === looking)
+        await lookAround(phone, now, isDecisive(now) ? all : all.filter(() => chance.between(1, 3) === 1));
+      await worker.work(now);
+      expect(phone.alerts, `${say(now)}, on the phone of ${phone.owner}`).toEqual([]);
+    }
+  }
+
+  for (const phone of phones) phone.line.offline = false;
+  for (const phone of [...phones, ...phones, ...phones]) if (await phone.wake()) book.synced(phone);
+  for (const phone of phones) await lookAround(phone, end - 1, all);
+  for (const phone of phones) phone.end();
+}
+
+/** Around a change of the clocks, and as a month or a season begins. */
+function isDecisive(now: Count): boolean {
+  const isNear = (change: Count) => Math.abs(now - change) < 6;
+  return isNear(clockForward) || isNear(clockBack) || monthAt(now) !== monthAt(now - 2);
+}

@@ -1,0 +1,185 @@
+import { signal } from '@angular/core';
+
+import { type EnteredKind, EnteredRecord } from '@/components/record-form/entered-record';
+import { type RecordFormPage } from '@/components/record-form/record-form-page';
+import { type HalfDay, halfDayOfDate, nowAt } from '@/core/dates/time';
+import { DiaryService } from '@/features/diary/diary.service';
+import { ActionRunner } from '@/navigation/actions/action-runner';
+import { type DoseQuestion, type Question } from '@/navigation/modals';
+import { type PageName } from '@/navigation/page-names';
+import { wayTo } from '@/navigation/way-to';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { FarmService } from '@/server/farm-data/farm.service';
+
+import { type Chance } from '../../../dev-server/sample/chance.ts';
+import { drugNamed } from '../../../dev-server/sample/drugs.ts';
+import { type Book } from './book';
+import { type Count, countOf, halfDayAt, monthAt } from './calendar';
+import { jobs, treatSick } from './jobs';
+import { type Phone } from './phone';
+import { type Row, type Screen } from './screen';
+
+/** Somebody who works by what the app says, most of the time, and writes down what else there was. */
+export class Worker {
+  /** When doses were given and treatment ended, as the last answers said. */
+  private given: Count[] = [];
+
+  constructor(
+    readonly phone: Phone,
+    readonly chance: Chance,
+    readonly book: Book,
+  ) {
+    phone.answers = (page, takes) => this.answer(page, takes);
+  }
+
+  async work(now: Count) {
+    await this.doWhatIsDue(now);
+    for (const { months, often, record } of jobs) {
+      const [month, from, to] = [monthAt(now), ...months].map((month) => (month + 5) % 12);
+      const isSeason = from <= to ? from <= month && month <= to : month >= from || month <= to;
+      const start = this.happens(70) ? now : now + this.chance.between(-6, 8);
+      if (isSeason && this.happens(often)) await record(this, start, now);
+    }
+  }
+
+  /** Most of it in time; what can wait is sometimes done sooner. */
+  private async doWhatIsDue(now: Count) {
+    const { todos } = await this.phone.get(DiaryService).loadDiary();
+    for (const { opens } of todos.today) {
+      const list = await this.phone.open(opens);
+      const { due, later } = list.rows();
+      for (const row of due) if (this.happens(80)) await this.act(list, row, now);
+      for (const row of later) if (row.after?.length && this.happens(3)) await this.act(list, row, now);
+      list.close();
+    }
+  }
+
+  /** Does what the row offers, or else the record's own page. */
+  private async act(list: Screen, { record, after = [] }: Row, now: Count) {
+    let [action] = after;
+    if (!action) {
+      const page = await this.phone.open(list.wayTo(record));
+      [action] = page.buttons;
+      page.close();
+    }
+    if ('opens' in action) {
+      const [page, takes] = action.opens([record], nowAt(this.phone.time()));
+      if (page === 'AddTreatmentPage')
+        await treatSick(this, (takes as { treatment: AnimalTreatment }).treatment, now);
+      return;
+    }
+    this.given = [];
+    const saved = await this.phone.get(ActionRunner).run(action, [record]);
+    if (!saved) return;
+    for (const dose of this.given)
+      this.book.dose(this.phone, record.externalGUID!, dose + withheldAfter(record));
+  }
+
+  /** Says yes to nearly everything, and mostly to the date that is proposed. */
+  private answer(page: string, takes: Question & DoseQuestion): object | undefined {
+    const { halfDay, today } = nowAt(this.phone.time());
+    const yes = { choice: 'Confirm' };
+    if (page === 'UpdateFepActionStatusModalPage') {
+      return { ...yes, completionDate: today, completedBy: this.phone.owner };
+    }
+    if (page === 'UpsertDoseModalPage') {
+      const administeredDate = this.happens(80) ? Math.min(takes.date!, halfDay) : halfDay;
+      this.given.push(countOf(administeredDate));
+      return { ...yes, dosage: { active: true, administeredDate, administeredBy: this.phone.owner } };
+    }
+    const isEnd = takes.confirmText === 'Complete';
+    if (isEnd && this.happens(10)) return undefined;
+    if (!takes.showDate) return yes;
+    const timestamp = halfDayOfDate(takes.dateString!, takes.selectedAmPm === 'pm');
+    // It is the day of the dose where no doses are recorded.
+    if (isEnd && String(takes.modalMessage).includes('Dried off')) this.given.push(countOf(timestamp));
+    return { ...yes, timestamp };
+  }
+
+  cow(): string {
+    return `${this.chance.between(1, 80)}`;
+  }
+
+  /** One of these drugs, as its label says. */
+  plan(drugs: readonly string[], from: Count) {
+    const { name, doses, interval, dose, milk, meatDays } = drugNamed(this.chance.oneOf(drugs));
+    return {
+      drug: { name },
+      treatmentStartDate: halfDayAt(from) as HalfDay,
+      ...{
+        numberOfDoses: doses,
+        treatmentInterval: interval,
+        amountPerDose: dose[0],
+        treatmentAmountType: dose[1],
+      },
+      ...{
+        milkingWithholdingPeriod: milk[0],
+        milkingWithholdingType: milk[1],
+        milkingFrequency: 'Twice Daily',
+      },
+      ...{ meatWithholdingPeriod: meatDays, administeredBy: 'Farm' },
+    };
+  }
+
+  /** One that hasn't ended, and sometimes was a mistake. */
+  async openTreatment(): Promise<AnimalTreatment | undefined> {
+    const list = await this.phone.open(wayTo('AnimalTreatmentsListPage', {}));
+    const rows = ['Treating', 'Withholding'].flatMap((tab) => Object.values(list.rows(tab)).flat());
+    list.close();
+    if (!rows.length) return undefined;
+    const { record, before } = this.chance.oneOf(rows);
+    if (!this.happens(20)) return record as AnimalTreatment;
+    const removed = await this.phone.get(ActionRunner).run(before![0], [record]);
+    if (removed) this.book.remove(record.externalGUID!);
+    return undefined;
+  }
+
+  noteTreatment({ externalGUID, animalKestrow }: AnimalTreatment, from: Count) {
+    const about = animalKestrow.animal.animalCode!;
+    this.book.enter(this.phone, { id: externalGUID, list: 'AnimalTreatmentsListPage', about, from });
+  }
+
+  treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {
+    const mobName =
+      list === 'DryCowTreatmentsListPage' ? `Dried off ${this.cow()}` : `Mob ${this.chance.between(1, 4)}`;
+    return this.enter(list, kind, mobName, from, { mobName, ...plan } as unknown as Partial<T>);
+  }
+
+  async enter<T extends FeedRecord>(
+    list: PageName,
+    kind: EnteredKind<T>,
+    about: string,
+    from: Count,
+    answers: Partial<T>,
+    offUntil?: Count,
+  ) {
+    const { externalGUID } = await this.save(kind, answers);
+    this.book.enter(this.phone, { id: externalGUID!, list, about, from, offUntil });
+  }
+
+  /** As a form does, with a new record or one that is to be changed. */
+  async save<T extends FeedRecord>(kind: EnteredKind<T>, answers: Partial<T>, given?: T): Promise<T> {
+    const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
+    const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
+    const entered = this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
+    entered.answer(answers);
+    let saved: T | undefined;
+    await entered.save({ afterwards: async (record) => void (saved = record) });
+    if (!saved) throw new Error(`${this.phone.owner} could not save ${JSON.stringify(answers)}`);
+    return saved;
+  }
+
+  private happens(often: number): boolean {
+    return this.chance.next() * 100 < often;
+  }
+}
+
+const halfDaysIn = { Days: 2, Milkings: 1, Hours: 1 / 12 };
+
+/** What the label on the drug says, in half-days. */
+function withheldAfter(record: FeedRecord): Count {
+  const [period, unit] = drugNamed((record as AnimalTreatment).drug.name!).milk;
+  return period * halfDaysIn[unit as keyof typeof halfDaysIn];
+}
