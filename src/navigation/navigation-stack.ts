@@ -54,8 +54,8 @@ export class NavigationStack {
   }
 
   /** Does nothing on the last page: a stack is never empty again. */
-  pop(options?: NavOptions): Promise<void> {
-    return this.inTurn(async () => this.length() > 1 && this.nav.pop({ ...options }));
+  pop(): Promise<void> {
+    return this.inTurn(async () => this.length() > 1 && this.nav.pop());
   }
 
   /** Takes this page out. Asked again while it is on its way, it does nothing more. */
@@ -73,10 +73,10 @@ export class NavigationStack {
   }
 
   /** Takes out the page at `start` and all above it, those included that are still on their way in. */
-  remove(start: number, options?: NavOptions): Promise<void> {
+  remove(start: number): Promise<void> {
     return this.inTurn(async () => {
       const count = this.length() - start;
-      if (count > 0) await this.nav.removeIndex(start, count, { ...options });
+      if (count > 0) await this.nav.removeIndex(start, count);
     });
   }
 

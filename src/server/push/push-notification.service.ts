@@ -57,12 +57,8 @@ export class PushNotificationService {
   }
 
   /** Completes also when there is nobody or nothing to register. */
-  async updateNotificationSettings(
-    types: readonly string[],
-    registrationId: string | null = null,
-  ): Promise<void> {
-    const fcmRegistrationID =
-      registrationId ?? (await this.localSettingsService.loadValue<string>(this.registrationIdKey));
+  async updateNotificationSettings(types: readonly string[]): Promise<void> {
+    const fcmRegistrationID = await this.localSettingsService.loadValue<string>(this.registrationIdKey);
     if (!fcmRegistrationID) {
       console.log('updateNotificationSettings: no stored registration ID.  No need to call API');
       return;

@@ -76,7 +76,9 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
     expect(missingIn(shown, records)).toEqual([]);
   });
 
-  it('sends what waits', async () => {
+  it('sends what waits, also where the phone could not keep a copy of it', async () => {
+    await fill(phone, { ...kept.keeps, preferences: {} });
+    await openPhone(server, kept.opened);
     const farmService = TestBed.inject(FarmService);
     await farmService.submitQueuedRecords();
     expect(await farmService.hasQueuedChanges()).toBe(false);
