@@ -4,18 +4,14 @@ import { drugNamed } from './drugs.ts';
 import type { SubjectSample } from './sample.ts';
 import { personNamed } from './users.ts';
 
+const ofLargeFarm = ['Udrelin 24', 'Clarivane LC', 'Quartamast Forte', 'Pennaflow 300', 'Drysecure 600'];
+
 const cabinets: Record<number, string[]> = {
   10234: ['Udrelin 24', 'Clarivane LC', 'Tolvarin LA', 'Easymove Once', 'Zincbolt Oral', 'Comfrey Hoof Balm'],
   10871: ['Clarivane LC', 'Pennaflow 300'],
   20518: ['Quartamast Forte', 'Calcimag Plus', 'Eprivane Pour-On'],
-  30077: [
-    'Udrelin 24',
-    'Clarivane LC',
-    'Quartamast Forte',
-    'Pennaflow 300',
-    'Metrovane Wash',
-    'Drysecure 600',
-  ],
+  30077: ofLargeFarm,
+  30078: ofLargeFarm,
 };
 
 export function drugCabinets({ day }: Calendar): SubjectSample {
