@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, signal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal, model, viewChild } from '@angular/core';
 
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
@@ -40,8 +40,8 @@ export class RecordListComponent<T extends FeedRecord> {
   readonly title = input.required<string>();
   /** Nothing while the records load. */
   readonly tabs = input.required<readonly RecordTab<T>[] | undefined>();
-  /** The tab to start with, when it isn't the first. */
-  readonly openTab = input<string>();
+  /** The first, unless another is named. */
+  readonly openTab = model<string>();
   /** Each tab counts as a screen of its own under this name. */
   readonly screenName = input<ScreenName>();
   readonly of = input.required<Subject<T>>();
@@ -53,8 +53,7 @@ export class RecordListComponent<T extends FeedRecord> {
   });
   protected readonly tab = computed(() => {
     const tabs = this.shownTabs();
-    const wanted = this.chosenTab() ?? this.openTab();
-    return tabs.find(({ value }) => value === wanted) ?? tabs.at(0);
+    return tabs.find(({ value }) => value === this.openTab()) ?? tabs.at(0);
   });
   protected readonly tabScreen = computed<ScreenName | undefined>(() => {
     const [name, tab] = [this.screenName(), this.tab()];
@@ -66,12 +65,11 @@ export class RecordListComponent<T extends FeedRecord> {
     return ['pageHeaderComponent:cancelAction' as const, ...(added ? [added] : [])];
   });
 
-  private readonly chosenTab = signal<string | undefined>(undefined);
   private readonly page = viewChild.required(ListPageComponent);
 
   protected selectTab(value: string) {
     if (value === this.tab()?.value) return;
-    this.chosenTab.set(value);
+    this.openTab.set(value);
     this.page().scrollToTop();
   }
 }

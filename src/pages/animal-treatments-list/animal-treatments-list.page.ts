@@ -1,10 +1,10 @@
-import { Component, input } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 
+import { liveTabs } from '@/components/record-list/live-tabs';
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { treatments } from '@/features/treatments/treatments';
 import { Page } from '@/navigation/pages/page';
-import { live } from '@/server/farm-data/live';
 
 @Component({
   selector: 'page-animal-treatments-list',
@@ -15,12 +15,13 @@ import { live } from '@/server/farm-data/live';
       screenName="TreatmentList"
       [of]="treatments"
       [tabs]="tabs()"
-      [openTab]="openTab()"
+      [(openTab)]="shownTab"
     />
   `,
 })
 export class AnimalTreatmentsListPage extends Page {
   readonly openTab = input<string>();
   protected readonly treatments = treatments;
-  protected readonly tabs = live('animalTreatments', treatmentTabs);
+  protected readonly shownTab = linkedSignal(() => this.openTab());
+  protected readonly tabs = liveTabs('animalTreatments', treatmentTabs, this.shownTab, 'Completed');
 }

@@ -1,10 +1,10 @@
-import { Component, input } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 
+import { liveTabs } from '@/components/record-list/live-tabs';
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { sickTabs } from '@/features/treatments/sick/sick-tabs';
 import { sickAndDiseased } from '@/features/treatments/treatments';
 import { Page } from '@/navigation/pages/page';
-import { live } from '@/server/farm-data/live';
 
 @Component({
   selector: 'page-sick-and-diseased-list',
@@ -15,12 +15,13 @@ import { live } from '@/server/farm-data/live';
       screenName="SickandDiseasedList"
       [of]="sickAndDiseased"
       [tabs]="tabs()"
-      [openTab]="openTab()"
+      [(openTab)]="shownTab"
     />
   `,
 })
 export class SickAndDiseasedListPage extends Page {
   readonly openTab = input<string>();
   protected readonly sickAndDiseased = sickAndDiseased;
-  protected readonly tabs = live('sickAndDiseased', sickTabs);
+  protected readonly shownTab = linkedSignal(() => this.openTab());
+  protected readonly tabs = liveTabs('sickAndDiseased', sickTabs, this.shownTab, 'Past');
 }
