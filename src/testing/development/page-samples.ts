@@ -1,6 +1,6 @@
 import type { Injector } from '@angular/core';
 
-import { nowAt } from '@/core/dates/time';
+import { monthOf, nowAt } from '@/core/dates/time';
 import type {} from '@/features/fep-actions/fep-action-status';
 import { MhcService } from '@/features/mhc/mhc.service';
 import type {} from '@/features/products/feed-products';
@@ -52,8 +52,8 @@ export function pageSamples(injector: Injector): Samples {
     }),
     DateOnlyPickerModalPage: () => ({ timestamp: time }),
     DatePickerModalPage: () => ({ timestamp: time }),
-    DaysOutOfVatReportPage: () => ({ monthTimestamp: today }),
-    DiseaseTypeReportPage: () => ({ monthTimestamp: today, diseaseType: 'Mastitis' }),
+    DaysOutOfVatReportPage: () => ({ monthTimestamp: monthOf(today) }),
+    DiseaseTypeReportPage: () => ({ monthTimestamp: monthOf(today), diseaseType: 'Mastitis' }),
     DrenchTreatmentDetailPage: async () => ({ treatment: await one('drenchTreatments') }),
     DryCowTreatmentDetailPage: async () => ({ treatment: await one('dryCowTreatments') }),
     EditPaddockInApplicationPage: () => ({
