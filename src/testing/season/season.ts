@@ -27,12 +27,7 @@ export async function playSeason(seed: number) {
 
   const lookAround = async (phone: Phone, now: Count, sentences: string[]) => {
     const look = await Look.at(phone, book, now, chance);
-    for (const sentence of sentences) {
-      await agreements[sentence](look).catch((fault: Error) => {
-        fault.message = `${say(now)}, on the phone of ${phone.owner}: ${sentence}\n${fault.message}`;
-        throw fault;
-      });
-    }
+    for (const sentence of sentences) await named(sentence, agreements[sentence](look));
     look.end();
   };
 
@@ -40,7 +35,7 @@ export async function playSeason(seed: number) {
   for (let now = 0; now < end; now++) {
     time = timeIn(now, chance.between(0, 11), chance.between(0, 59));
     const looking = chance.oneOf(phones);
-    for (const worker of workers) {
+    const halfDay = async (worker: Worker) => {
       const { phone } = worker;
       // For some days there is no signal in the shed.
       if (chance.between(1, 12) === 1) phone.line.offline = !phone.line.offline;
@@ -48,14 +43,25 @@ export async function playSeason(seed: number) {
       if (phone === looking)
         await lookAround(phone, now, isDecisive(now) ? all : all.filter(() => chance.between(1, 3) === 1));
       await worker.work(now);
-      expect(phone.alerts, `${say(now)}, on the phone of ${phone.owner}`).toEqual([]);
+      expect(phone.alerts, 'nothing is alerted').toEqual([]);
+    };
+    for (const worker of workers) {
+      await named(`${say(now)}, on the phone of ${worker.phone.owner}`, halfDay(worker));
     }
   }
 
   for (const phone of phones) phone.line.offline = false;
   for (const phone of [...phones, ...phones, ...phones]) if (await phone.wake()) book.synced(phone);
-  for (const phone of phones) await lookAround(phone, end - 1, all);
+  for (const phone of phones) await named(`In the end, ${phone.owner}`, lookAround(phone, end - 1, all));
   for (const phone of phones) phone.end();
+}
+
+/** Says when and where something went wrong. */
+function named(where: string, work: Promise<void>): Promise<void> {
+  return work.catch((fault: Error) => {
+    fault.message = `${where}: ${fault.message}`;
+    throw fault;
+  });
 }
 
 /** Around a change of the clocks, and as a month or a season begins. */
