@@ -6,6 +6,7 @@ export async function screenFaults(page: Page): Promise<string[]> {
   const nameless = heard.match(/(?<=- )(button|checkbox|link|radio|slider|switch|tab|textbox)(?= \[|:|$)/gm);
   return [
     ...(await page.evaluate(cutTexts)).map((text) => `cut: ${text}`),
+    ...(await page.evaluate(tornWords)).map((word) => `torn: ${word}`),
     ...(nameless ?? []).map((control) => `${control} without a name`),
     ...(await page.evaluate(smallTargets)),
   ];
@@ -50,6 +51,25 @@ function cutTexts(): string[] {
     if (isSeen && text.data.trim() && isCut(text)) cut.add(text.data.trim());
   }
   return [...cut];
+}
+
+/** Words that go on in the next line without a hyphen. Runs in the browser. */
+function tornWords(): string[] {
+  const torn = new Set<string>();
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    const isAddress = text.parentElement!.matches('a');
+    if (isAddress || getComputedStyle(text.parentElement!).hyphens === 'auto') continue;
+    for (const { 0: word, index } of text.data.matchAll(/\p{L}+/gu)) {
+      const range = document.createRange();
+      range.setStart(text, index);
+      range.setEnd(text, index + word.length);
+      const { height } = range.getBoundingClientRect();
+      if (height > 1.5 * (range.getClientRects()[0]?.height ?? 0)) torn.add(word);
+    }
+  }
+  return [...torn];
 }
 
 /** What a thumb in a glove would miss. Runs in the browser. */

@@ -3,8 +3,8 @@ import { Component, computed, inject, input, model } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
 import { NavigationStack } from '@/navigation/navigation-stack';
-
 import { type WayTo } from '@/navigation/way-to';
+
 import { type TimelineEntry } from './timeline';
 
 const nextPage = 20;
