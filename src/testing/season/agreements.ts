@@ -78,6 +78,7 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
       const list = await look.open(page);
       const withheld = look.known(page).filter((entry) => look.milkClear(entry) > look.now);
       const ready = list.rows('Withholding').due;
+      await look.openLastTab(page);
       const ended = rowsOf(
         list.tab('Completed').sections.map((section) => ({
           ...section,
@@ -99,7 +100,7 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
 
   async 'what was entered stands in its list, and nothing else does'(look) {
     for (const page of [...courses, ...otherTreatments]) {
-      const { tabs } = await look.open(page);
+      const { tabs } = await look.openLastTab(page);
       const listed = tabs.flatMap(({ sections }) => idsIn(sections));
       expect(look.differences(page, listed), page).toEqual([]);
     }

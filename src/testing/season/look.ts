@@ -33,6 +33,14 @@ export class Look {
     return screen;
   }
 
+  /** A list with its last tab open. */
+  async openLastTab(page: PageName): Promise<Screen> {
+    const list = await this.open(page);
+    list.turnToLastTab();
+    await this.phone.settle();
+    return list;
+  }
+
   /** The page of a record. */
   tap(list: Screen, { record }: Row): Promise<Screen> {
     return this.open(list.wayTo(record));

@@ -54,6 +54,11 @@ export class Screen {
     return this.tabs.find((tab) => tab.value === value) ?? this.tabs[0];
   }
 
+  /** Where the records stand with which nothing is left to do; some lists read them only then. */
+  turnToLastTab() {
+    this.frame(RecordListComponent<FeedRecord>)!.openTab.set(this.tabs.at(-1)!.value);
+  }
+
   /** What is to be done now, and what can wait: a quieter heading with a number stands over that. */
   rows(tab?: string): { due: Row[]; later: Row[] } {
     const { sections } = this.tab(tab);
