@@ -56,13 +56,12 @@ it('opens on a full phone, shows what it has, and says that nothing new is kept'
   await signIn(app);
   await app.context.addInitScript(fillPhone);
   await app.restart();
-  await screens.sees('Your phone can’t keep anything new.');
-
   await openTreatments(screens);
   await screens.row('87').swipe('Give 2nd Dose');
   await screens.answer('Give 2nd Dose');
   await screens.sees('Not saved');
   await screens.press('OK');
   expect(await screens.row('87').text()).toContain('Dose Overdue');
+  await screens.sees('Your phone can’t keep anything new.');
   await app.close();
 });
