@@ -58,11 +58,22 @@ it('shows its own records as they are stored, whatever happens to others or to t
   });
   await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Treating; 3 on the farm; '));
   await save(treated('9', { status: 'Sold' }), treated('7', { status: 'Withholding' }));
-  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Withholding; 3 on the farm; '));
+  await vi.waitFor(() => expect(shown()).toBe('8 Treating, 7 Withholding; 2 on the farm; '));
   await save(treated('8', { active: false }));
   await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm; '));
   await TestBed.inject(FarmService).selectFarmById(200);
   await vi.waitFor(() => expect(shown()).toBe('7 Withholding; 2 on the farm; '));
+});
+
+it('reads what is done only for a record that is done itself, and then the whole of it', async () => {
+  const { farm } = treated('9').animalKestrow;
+  const twiceNamed = { farm, animal: { animalCode: '9', birthId: 'ABCD-19-9' } };
+  const done = treated('9', { status: 'Completed', animalKestrow: twiceNamed });
+  await save(done, treated('10', { status: 'Sold' }));
+  await navigation.push('TreatmentDetailPage', { treatmentGroup: [treated('7')] });
+  await vi.waitFor(() => expect(shown()).toBe('7 Treating; 3 on the farm; '));
+  await navigation.push('TreatmentDetailPage', { treatmentGroup: [done] });
+  await vi.waitFor(() => expect(shown()).toBe('9 Completed; 4 on the farm; '));
 });
 
 it('reads what else the farm of its records has', async () => {
