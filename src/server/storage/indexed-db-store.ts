@@ -39,8 +39,9 @@ export abstract class IndexedDbStore implements AtomicStore {
     return Promise.all(keys.map(async (key) => parse<T>(await store.get(key))));
   }
 
+  /** Writes also what is stored already: so the app learns early that the phone is full. */
   async saveValue(key: string, value: unknown): Promise<void> {
-    await this.changeValues([key], (values) => values.set(key, value));
+    await this.changeValues([], (values) => values.set(key, value ?? null));
   }
 
   /** For what a person has chosen or seen: on a phone that can't store it, it holds until the app is closed. */
