@@ -13,12 +13,10 @@ export interface PostedRecord extends PlacedRecord {
 
 /** A record as a user has left it is stored, and waits. */
 export function save(step: RecordStep, place: PlacedRecord) {
-  const { definition, identity, record } = place;
-  const records = step.stored(place);
-  const known = records[identity];
+  const { definition, record } = place;
+  const known = step.stored(place);
   if (known) follow(definition, record, known);
-  records[identity] = record;
-  step.putRecords(place, records);
+  step.put(place, record);
   enqueue(step, place, record);
 }
 
@@ -43,16 +41,15 @@ export function beginPost(
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
 export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
   if (saveBeneath(step, posted, copy)) return;
-  const records = step.stored(posted);
-  const known = records[posted.identity];
+  const known = step.stored(posted);
   step.dropFromQueue(posted);
   delete copy.updatedLocally;
   copy.storedUnder = posted.record.storedUnder;
   if (known) replace(step, posted, copy, known);
   // An earlier version of the app kept new records under an id of their own.
-  if (posted.record.localId) delete records[posted.record.localId];
-  records[posted.identity] = copy;
-  step.putRecords(posted, records);
+  const { localId } = posted.record;
+  if (localId) step.drop({ ...posted, identity: localId });
+  step.put(posted, copy);
 }
 
 /** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */
@@ -66,10 +63,8 @@ export function saveUnanswered(step: RecordStep, posted: PostedRecord) {
 function saveBeneath(step: RecordStep, posted: PostedRecord, version: FeedRecord): boolean {
   const waiting = step.waiting(posted);
   if (!waiting || waiting.version === posted.version) return false;
-  const records = step.stored(posted);
   follow(posted.definition, waiting.objectDetail, version);
-  records[posted.identity] = waiting.objectDetail;
-  step.putRecords(posted, records);
+  step.put(posted, waiting.objectDetail);
   step.putInQueue(posted, waiting);
   return true;
 }

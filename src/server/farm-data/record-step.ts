@@ -9,7 +9,7 @@ import {
   queueFrom,
   type UnstoredRecord,
 } from './queued-record';
-import { keysOf, recordsIn, type ShelfValue, valuesFor } from './shelf-values';
+import { StoredShelf } from './stored-shelf';
 
 /** One kind's records of one farm. */
 export interface RecordShelf {
@@ -55,8 +55,7 @@ export class RecordStep {
   /** Whether this step has changed what waits. */
   queueChanged = false;
   private knownQueue?: QueuedRecords;
-  private readonly shelves = new Map<string, RecordMap>();
-  private readonly changed = new Map<string, RecordShelf>();
+  private readonly shelves = new Map<string, StoredShelf>();
 
   constructor(
     private readonly values: StoredValues,
@@ -64,25 +63,26 @@ export class RecordStep {
     private readonly backup: string | null,
   ) {}
 
-  stored(shelf: RecordShelf): RecordMap {
-    const known = this.shelves.get(shelf.parentKey);
-    if (known) return known;
-    const values = keysOf(shelf).map((key) => this.values.get<ShelfValue>(key));
-    const records = recordsIn(shelf, values) ?? waitingOn(shelf, this.queue());
-    this.shelves.set(shelf.parentKey, records);
-    return records;
+  stored(place: RecordPlace): FeedRecord | undefined {
+    return this.shelf(place).find(place.identity);
   }
 
-  putRecords(shelf: RecordShelf, records: RecordMap) {
-    this.shelves.set(shelf.parentKey, records);
-    this.changed.set(shelf.parentKey, shelf);
+  put(place: RecordPlace, record: FeedRecord) {
+    this.shelf(place).put(place.identity, record);
+  }
+
+  drop(place: RecordPlace) {
+    this.shelf(place).drop(place.identity);
+  }
+
+  /** Puts these records in the place of all that the shelf has. */
+  replaceAll(shelf: RecordShelf, records: RecordMap) {
+    this.shelf(shelf).replace(records);
   }
 
   /** To be called when nothing more is changed. */
   end() {
-    for (const shelf of this.changed.values()) {
-      for (const [key, value] of valuesFor(shelf, this.stored(shelf))) this.values.set(key, value);
-    }
+    for (const shelf of this.shelves.values()) shelf.store();
   }
 
   queue(): QueuedRecords {
@@ -119,6 +119,14 @@ export class RecordStep {
   dropUnstored(place: QueuePlace) {
     if (!this.unstored(place)) return;
     this.changeGroup(place, ({ unstored }) => delete unstored![place.identity]);
+  }
+
+  private shelf(shelf: RecordShelf): StoredShelf {
+    const known = this.shelves.get(shelf.parentKey);
+    if (known) return known;
+    const stored = new StoredShelf(shelf, this.values, () => waitingOn(shelf, this.queue()));
+    this.shelves.set(shelf.parentKey, stored);
+    return stored;
   }
 
   private changeGroup({ farmId, parentKey }: QueuePlace, change: (group: QueuedRecordGroup) => void) {

@@ -85,6 +85,21 @@ describe('what is left to do with treatments', () => {
     expect(await open()).toEqual(['A', 'C']);
     expect(Object.keys(await store.loadRecords(treatments, 100)).sort()).toEqual(['A', 'B', 'C']);
   });
+
+  it('is not hidden for long among what was done meanwhile', async () => {
+    const treatments = TestBed.inject(FeedDefinitionService).FEED_OBJECT_GENERIC_TREATMENT;
+    const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100));
+    await store.storeDownload(treatments, 100, { A: treated, B: returned }, 'FULL', 0);
+    await farmService.saveAndSubmitTreatment({ ...returned, status: 'Treating' } as FeedRecord);
+    expect((await open()).sort()).toEqual(['A', 'B']);
+
+    server.offline = true;
+    for (let cow = 0; cow < 150; cow++) {
+      await farmService.saveAndSubmitTreatment(treatment(`cow ${cow}`, 'Completed'));
+    }
+    expect((await open()).length).toBeLessThan(60);
+    expect(Object.keys(await store.loadRecords(treatments, 100))).toHaveLength(152);
+  });
 });
 
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {

@@ -29,7 +29,7 @@ import {
   waitingOn,
 } from './record-step';
 import { isNewer } from './record-versions';
-import { keysOf, openRecordsIn, recordsIn, type ShelfValue } from './shelf-values';
+import { keysOf, openRecordsIn, recordsIn, type ShelfValue } from './stored-shelf';
 
 /** A moment in the life of the store. */
 export type StoreMoment = number & { readonly kind?: 'store moment' };
@@ -138,19 +138,23 @@ export class RecordStore {
     const places = identities.map((identity) => ({ ...shelf, identity }));
     const store = () =>
       this.change([shelf], (step) => {
-        const stored = step.stored(shelf);
-        const records = { ...(updateType === 'INCREMENTAL' && stored) };
+        const records: RecordMap = {};
         const posted = [...(this.posted.get(shelf.parentKey) ?? [])];
         const since = new Set(posted.flatMap(([identity, moment]) => (moment > askedFor ? identity : [])));
         for (const place of places) {
-          const [copy, known] = [received[place.identity], stored[place.identity]];
+          const [copy, known] = [received[place.identity], step.stored(place)];
           const isUnheard = step.waiting(place)?.isUnanswered;
           const isLater = known && since.has(place.identity) && (isUnheard || isNewer(known, copy));
           records[place.identity] = isLater ? known : receive(step, place, copy, known);
         }
         // What the server didn't know yet when it was asked.
-        for (const identity of since) if (stored[identity]) records[identity] ??= stored[identity];
-        step.putRecords(shelf, { ...records, ...waitingOn(shelf, step.queue()) });
+        for (const identity of since) {
+          const known = step.stored({ ...shelf, identity });
+          if (known) records[identity] ??= known;
+        }
+        Object.assign(records, waitingOn(shelf, step.queue()));
+        if (updateType !== 'INCREMENTAL') return step.replaceAll(shelf, records);
+        for (const identity in records) step.put({ ...shelf, identity }, records[identity]);
       });
     return this.turns.take(store, turnsOf(places));
   }

@@ -148,6 +148,10 @@ class ChangingValues implements StoredValues {
     return this.values.get(key) as T | null;
   }
 
+  mayHave(key: string, property: string): boolean {
+    return this.changed.has(key) || !!this.texts.get(key)?.includes(`${JSON.stringify(property)}:`);
+  }
+
   set(key: string, value: unknown) {
     this.values.set(key, value);
     this.changed.add(key);

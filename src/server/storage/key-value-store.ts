@@ -12,6 +12,8 @@ export interface KeyValueStore {
  */
 export interface StoredValues {
   get<T>(key: string): T | null;
+  /** Whether a value may have this property somewhere, told in a fraction of the time that it takes to read it. */
+  mayHave(key: string, property: string): boolean;
   set(key: string, value: unknown): void;
   delete(key: string): void;
 }

@@ -182,6 +182,7 @@ class Storage extends IndexedDbStore {
     };
     const result = change({
       get: <V>(key: string) => values.get(key) as V | null,
+      mayHave: () => true,
       set,
       delete: (key) => set(key, null),
     });

@@ -15,7 +15,7 @@ import { HttpTransport } from '@/server/transport/http-transport';
 import { type Line } from './line';
 import { type Person } from './office';
 import { long, type Run, type Steps } from './steps';
-import { SteppedStorage } from './stepped-storage';
+import { type StoredNews, SteppedStorage } from './stepped-storage';
 
 /** A phone: what it keeps outlives the app, which may be killed and started again at any time. */
 export class Device {
@@ -44,7 +44,7 @@ export class Device {
     private readonly databaseName: string,
     private readonly steps: Steps,
     private readonly trueTime: () => number,
-    private readonly stores: (values: ReadonlyMap<string, unknown>) => void,
+    private readonly stores: StoredNews,
     private readonly fails: (error: unknown) => void,
   ) {}
 

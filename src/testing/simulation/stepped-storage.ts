@@ -3,6 +3,9 @@ import { type StoredValues } from '@/server/storage/key-value-store';
 
 import { type Run, type Steps } from './steps';
 
+/** What was written, and what lies beside it. */
+export type StoredNews = (written: ReadonlyMap<string, unknown>, all: ReadonlyMap<string, unknown>) => void;
+
 /** The app's own storage in a database of its own; each operation waits for its turn. */
 export class SteppedStorage extends IndexedDbStore {
   protected logName = 'SteppedStorage';
@@ -12,7 +15,7 @@ export class SteppedStorage extends IndexedDbStore {
     private readonly steps: Steps,
     private readonly run: Run,
     private readonly fits: (value: unknown) => boolean,
-    private readonly stores: (values: ReadonlyMap<string, unknown>) => void,
+    private readonly stores: StoredNews,
     private readonly turnsToStore: () => number,
   ) {
     super();
@@ -30,9 +33,11 @@ export class SteppedStorage extends IndexedDbStore {
   override changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
     const store = async () => {
       const written = new Map<string, unknown>();
+      const all = new Map<string, unknown>();
       const result = await super.changeValues(keys, (values) => {
         const changed = change({
           get: (key) => values.get(key),
+          mayHave: (key, property) => values.mayHave(key, property),
           set: (key, value) => {
             written.set(key, value);
             values.set(key, value);
@@ -40,9 +45,10 @@ export class SteppedStorage extends IndexedDbStore {
           delete: (key) => values.delete(key),
         });
         if (![...written.values()].every(this.fits)) this.rejectUnwritable('The phone is full');
+        for (const key of keys) all.set(key, values.get(key));
         return changed;
       });
-      this.stores(written);
+      this.stores(written, all);
       return result;
     };
     return this.steps.turn(this.run, store, this.turnsToStore());

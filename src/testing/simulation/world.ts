@@ -16,6 +16,7 @@ import { Device } from './device';
 import { type Kind, kinds } from './kinds';
 import { Line } from './line';
 import { Office, people, type Person } from './office';
+import { type StoredNews } from './stepped-storage';
 import { Steps } from './steps';
 import { type Entry, type SaidRecord, Truth, Untrue } from './truth';
 
@@ -286,7 +287,7 @@ export class World {
       (record) => this.truth.settle(record),
       (record) => this.truth.refuse(record),
     );
-    const stores = (values: ReadonlyMap<string, unknown>) => this.check(name, values);
+    const stores: StoredNews = (written, all) => this.check(name, written, all);
     // Nobody saves a record on two phones in the same moment.
     const trueTime = () => (this.time += 100);
     const fails = (fault: unknown) => this.faults.push(fault);
@@ -303,11 +304,11 @@ export class World {
   }
 
   /** Not even for a moment may a device show less than it has told. */
-  private check(device: string, stored: ReadonlyMap<string, unknown>) {
-    for (const [key, value] of stored) {
+  private check(device: string, ...[written, all]: Parameters<StoredNews>) {
+    for (const [key, value] of written) {
       if (key.startsWith('feed:FARMS_SUMMARY')) this.mustBelong(device, value as FarmSummary[]);
       if (!/^feed:.*:\d+$/.test(key)) continue;
-      const records = { ...recordsOf(stored.get(settledKey(key))), ...recordsOf(value) };
+      const records = { ...recordsOf(all.get(settledKey(key))), ...recordsOf(value) };
       this.steps.log?.push(`${device} stores ${key}: ${summary(records)}`);
       this.truth.keeps(device, key, records);
     }

@@ -1,0 +1,138 @@
+import { appConfig } from '@/core/configuration/app-config';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { settledKey } from '@/records/key.service';
+import { type StoredValues } from '@/server/storage/key-value-store';
+
+import { type RecordMap, type RecordShelf } from './record-step';
+
+/** What a shelf is stored as: all its records, or the open ones, with a word about the settled ones beside them. */
+export interface ShelfValue {
+  readonly farmId: number;
+  readonly settled?: { readonly feedVersion: number; readonly abridged: readonly FeedRecord[] };
+  /** The map of the records stands under a name that differs from kind to kind. */
+  readonly [localProperty: string]: unknown;
+}
+
+/** How many records may have been settled since they were last told from the open ones. */
+const mostUnsorted = 100;
+/** To look for more than a few records among the settled ones takes longer than to read them. */
+const mostNewcomers = 10;
+
+/** The keys of the values that together hold a shelf's records, each record in one of them. */
+export function keysOf({ parentKey, definition }: RecordShelf): string[] {
+  return definition.settling ? [parentKey, settledKey(parentKey)] : [parentKey];
+}
+
+/** All records of a shelf; nothing where none were ever stored. */
+export function recordsIn(shelf: RecordShelf, values: readonly (ShelfValue | null)[]): RecordMap | undefined {
+  const [own, settled] = values.map((value) => value?.[shelf.definition.localProperty] as RecordMap);
+  return own && settled ? Object.assign(settled, own) : own;
+}
+
+/**
+ * At least those with which something is left to do, and what they depend on of the others; nothing where the value
+ * doesn't tell them apart, or does so by rules that no longer hold.
+ */
+export function openRecordsIn(shelf: RecordShelf, value: ShelfValue | null): RecordMap | undefined {
+  if (!isSorted(value)) return undefined;
+  const open = { ...(value![shelf.definition.localProperty] as RecordMap) };
+  for (const record of value!.settled!.abridged) open[shelf.definition.getExternalObjectId(record)] = record;
+  return open;
+}
+
+/** A shelf while its records are changed. The settled ones are read only when one of them is asked for. */
+export class StoredShelf {
+  private readonly own: ShelfValue | null;
+  private readonly open?: RecordMap;
+  private all?: RecordMap;
+  private readonly newcomers = new Set<string>();
+  private isChanged = false;
+
+  constructor(
+    private readonly shelf: RecordShelf,
+    private readonly values: StoredValues,
+    /** What the shelf holds when nothing was ever stored there. */
+    private readonly waiting: () => RecordMap,
+  ) {
+    this.own = values.get<ShelfValue>(shelf.parentKey);
+    if (isSorted(this.own)) this.open = this.own![shelf.definition.localProperty] as RecordMap;
+  }
+
+  find(identity: string): FeedRecord | undefined {
+    return this.holding(identity)[identity];
+  }
+
+  put(identity: string, record: FeedRecord) {
+    this.holding(identity)[identity] = record;
+    this.isChanged = true;
+  }
+
+  drop(identity: string) {
+    delete this.holding(identity)[identity];
+    this.isChanged = true;
+  }
+
+  /** From now on the shelf holds these records and no others. */
+  replace(records: RecordMap) {
+    this.all = records;
+    this.isChanged = true;
+  }
+
+  /** Stores what has changed. */
+  store() {
+    if (!this.isChanged) return;
+    const { all, open, own, shelf, values } = this;
+    if (open && !all && countSettled(shelf, open) <= mostUnsorted) {
+      values.set(shelf.parentKey, { ...own, [shelf.definition.localProperty]: open });
+    } else {
+      for (const [key, value] of sorted(shelf, this.everything())) values.set(key, value);
+    }
+  }
+
+  /** The map in which a record stands, or may be put. */
+  private holding(identity: string): RecordMap {
+    const { all, open } = this;
+    return open && !all && (identity in open || this.isNew(identity)) ? open : this.everything();
+  }
+
+  private isNew(identity: string): boolean {
+    if (this.newcomers.has(identity)) return true;
+    const isFound = this.values.mayHave(settledKey(this.shelf.parentKey), identity);
+    if (isFound || this.newcomers.size === mostNewcomers) return false;
+    this.newcomers.add(identity);
+    return true;
+  }
+
+  private everything(): RecordMap {
+    const read = (key: string) => this.values.get<ShelfValue>(key);
+    return (this.all ??= recordsIn(this.shelf, keysOf(this.shelf).map(read)) ?? this.waiting());
+  }
+}
+
+function isSorted(value: ShelfValue | null): boolean {
+  return value?.settled?.feedVersion === appConfig.appFeedVersion;
+}
+
+function countSettled({ definition }: RecordShelf, records: RecordMap): number {
+  return Object.values(records).filter((record) => record && definition.settling?.isSettled(record)).length;
+}
+
+/** What has to be stored for a shelf to hold these records, by its keys. */
+function sorted(shelf: RecordShelf, records: RecordMap): [key: string, value: ShelfValue][] {
+  const { farmId, parentKey, definition } = shelf;
+  const { localProperty, settling } = definition;
+  if (!settling) return [[parentKey, { farmId, [localProperty]: records }]];
+
+  const open: RecordMap = {};
+  const settled: RecordMap = {};
+  for (const identity of Object.keys(records)) {
+    const record = records[identity];
+    (record && settling.isSettled(record) ? settled : open)[identity] = record;
+  }
+  const { appFeedVersion: feedVersion } = appConfig;
+  const abridged = settling.abridge(Object.values(settled));
+  return [
+    [parentKey, { farmId, [localProperty]: open, settled: { feedVersion, abridged } }],
+    [settledKey(parentKey), { farmId, [localProperty]: settled }],
+  ];
+}
