@@ -43,7 +43,8 @@ export class Book {
 
   enter(by: Phone, said: Pick<Entry, 'id' | 'list' | 'about' | 'from' | 'offUntil'>) {
     const before = this.entries.get(said.id);
-    const entry = this.told({ ...said, ...deed(by), doses: before?.doses ?? [] });
+    const { doses = [], isRemoved } = before ?? {};
+    const entry = this.told({ ...said, ...deed(by), doses, isRemoved });
     // Two people may treat a sick cow before they hear of each other.
     if (before?.list === said.list) for (const phone of before.knownTo) entry.knownTo.add(phone);
     this.entries.set(said.id, entry);
