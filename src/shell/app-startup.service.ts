@@ -90,13 +90,14 @@ export class AppStartupService {
 
   /** Before the first tap that needs it, and before the connection is lost. */
   private async bringWholeApp(): Promise<void> {
+    const download = this.nextDownload();
     await this.pageLoader.loadAhead();
     // A browser may hold up other requests until it has all files: the first download goes first.
-    if (!(await this.userSessionService.isLoggedIn())) await this.firstDownload();
+    if (!(await this.userSessionService.isLoggedIn())) await download;
     keepFilesForOffline();
   }
 
-  private firstDownload(): Promise<void> {
+  private nextDownload(): Promise<void> {
     return new Promise((resolve) =>
       this.eventService.subscribeToFeedRefreshed('AppStartupService', () => resolve()),
     );
