@@ -4,16 +4,10 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Page } from '@/navigation/pages/page';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { type FeedRecord, identityOf } from '@/records/feed-object-base';
+import { identityOf } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
-import {
-  type RecordListName,
-  recordLists,
-  type RecordsNamed,
-  type RecordsOf,
-} from '@/server/farm-data/record-lists';
+import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/server/farm-data/record-lists';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {
@@ -40,23 +34,14 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
   ...others: Others[]
 ): Signal<Followed<Own, Others>> {
   const farmService = inject(FarmService);
-  const { settling, getFarmId } = inject(FeedDefinitionService)[recordLists[own].definition];
   const stack = inject(NavigationStack);
   const now = inject(Clock).now();
   const lists = [own, ...others];
-  const loadAll = (list: Own | Others) => farmService.loadAllBeside(list, opened()[0], own);
-  /** With a record that is still open, nobody waits for years of those that are done. */
-  const loadOwn = async () => {
-    const records = opened();
-    const farm = settling && (await farmService.loadCurrentFarmSummary());
-    if (!farm || farm.id !== getFarmId(records[0])) return loadAll(own);
-    const open = await farmService.loadOpen(own);
-    const isOpen = (one: FeedRecord) =>
-      open.some((record) => identityOf(record) === identityOf(one) && !settling.isSettled(record));
-    return records.every(isOpen) ? open : loadAll(own);
-  };
   const loadFarm = async () => {
-    const loading = [loadOwn(), ...others.map(loadAll)];
+    const loading = [
+      farmService.loadOpen(own, opened()),
+      ...others.map((list) => farmService.loadAllBeside(list, opened()[0], own)),
+    ];
     const loaded = await Promise.all(loading);
     const farm: object = Object.fromEntries(lists.map((list, place) => [list, loaded[place]]));
     return farm as RecordsNamed<Own | Others>;

@@ -14,6 +14,7 @@ import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
 import { OutcomeFieldsComponent } from '@/features/treatments/outcome-fields.component';
 import { proposedOutcomeDate } from '@/features/treatments/return-to-vat';
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 
 /** What became of a cow that was treated and doesn't go back to the vat. */
@@ -46,8 +47,13 @@ export class ATRecordOutcomePage extends RecordFormPage {
   protected readonly cow = computed(() => getAnimalOrBirthId(this.treatment()));
 
   private readonly today = morningOf(inject(Clock).time());
-  private readonly mayHaveLeft = live(this.ended.lists(['animalTreatments']), ([treatments], now) =>
-    proposedOutcomeDate(this.treatment(), treatments, now),
+  private readonly farmService = inject(FarmService);
+  private readonly mayHaveLeft = live(
+    {
+      load: () => this.farmService.loadOpen('animalTreatments', [this.treatment()]),
+      lists: ['animalTreatments'],
+    },
+    (treatments, now) => proposedOutcomeDate(this.treatment(), treatments, now),
   );
   protected readonly proposedDate = computed(() => this.mayHaveLeft() ?? this.today);
 

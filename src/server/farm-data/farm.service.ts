@@ -26,8 +26,8 @@ type SaverName = keyof RecordSavers;
 interface Selection {
   /** The current farm, unless another is named. */
   readonly ofFarm?: number;
-  /** At least the records with which something is left to do. */
-  readonly openOnly?: boolean;
+  /** At least the records with which something is left to do, and these. */
+  readonly openAnd?: readonly FeedRecord[];
 }
 
 /**
@@ -62,11 +62,17 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     definition: FeedObjectDefinition,
     includeInactive = false,
     includeWithoutGUID = false,
-    { ofFarm, openOnly }: Selection = {},
+    { ofFarm, openAnd }: Selection = {},
   ): Promise<T[]> {
     const farmId = ofFarm ?? (await this.loadCurrentFarmSummary())?.id;
     if (farmId === undefined) return [];
-    const records = await this.recordStore[openOnly ? 'loadOpenRecords' : 'loadRecords'](definition, farmId);
+    const records = openAnd
+      ? await this.recordStore.loadOpenRecords(
+          definition,
+          farmId,
+          openAnd.map(definition.getExternalObjectId),
+        )
+      : await this.recordStore.loadRecords(definition, farmId);
     const kept: T[] = [];
     for (const key of Object.keys(records)) {
       const record = records[key];
@@ -84,9 +90,9 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   ): Promise<T[]> {
     if (!records.length) return [];
     const farmId = definition.getFarmId(records[0]);
-    const stored = await this.recordStore.loadRecords(definition, farmId);
-    return records.flatMap((record) => {
-      const key = definition.getExternalObjectId(record);
+    const keys = records.map(definition.getExternalObjectId);
+    const stored = await this.recordStore.loadOpenRecords(definition, farmId, keys);
+    return keys.flatMap((key) => {
       return stored[key] ? this.stored(key, stored[key] as T, definition, farmId) : [];
     });
   }
@@ -109,9 +115,17 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     return (await this.loadList(name, undefined, { ofFarm: farmId })) as RecordsOf<Name>;
   }
 
-  /** Of the current farm's list at least what is left to do, however many years of it there are. */
-  async loadOpen<Name extends RecordListName>(name: Name): Promise<RecordsOf<Name>> {
-    return (await this.loadList(name, undefined, { openOnly: true })) as RecordsOf<Name>;
+  /**
+   * Of a list at least what is left to do, however many years of it there are. Certain records can be asked for, too;
+   * then it is the list of their farm, else of the current one.
+   */
+  async loadOpen<Name extends RecordListName>(
+    name: Name,
+    including: RecordsOf<Name> | [] = [],
+  ): Promise<RecordsOf<Name>> {
+    const { getFarmId } = this.feedDefinitionService[recordLists[name].definition];
+    const ofFarm = including.length ? getFarmId(including[0]) : undefined;
+    return (await this.loadList(name, undefined, { ofFarm, openAnd: including })) as RecordsOf<Name>;
   }
 
   async loadLists<Name extends RecordListName>(names: readonly Name[]): Promise<RecordsNamed<Name>> {

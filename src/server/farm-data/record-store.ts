@@ -64,12 +64,16 @@ export class RecordStore {
     return recordsIn(shelf, stored) ?? waitingOn(shelf, await this.readQueue());
   }
 
-  /** Without those with which nothing is left to do, but for what the others depend on. */
-  async loadOpenRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
+  /** At least those with which something is left to do, what they depend on of the others, and certain ones. */
+  async loadOpenRecords(
+    definition: FeedObjectDefinition,
+    farmId: number,
+    including: readonly string[] = [],
+  ): Promise<RecordMap> {
     await this.start();
     const shelf = shelfOf(definition, farmId);
     const stored = await this.sessionStorageService.loadValue<ShelfValue>(shelf.parentKey);
-    return openRecordsIn(shelf, stored) ?? this.loadRecords(definition, farmId);
+    return openRecordsIn(shelf, stored, including) ?? this.loadRecords(definition, farmId);
   }
 
   async loadRecord({ definition, farmId, identity }: RecordPlace): Promise<FeedRecord | null> {

@@ -30,12 +30,17 @@ export function recordsIn(shelf: RecordShelf, values: readonly (ShelfValue | nul
 }
 
 /**
- * At least those with which something is left to do, and what they depend on of the others; nothing where the value
- * doesn't tell them apart, or does so by rules that no longer hold.
+ * At least those with which something is left to do, and what they depend on of the others; nothing where one that is
+ * asked for isn't among them, or the value doesn't tell them apart by the rules that hold now.
  */
-export function openRecordsIn(shelf: RecordShelf, value: ShelfValue | null): RecordMap | undefined {
+export function openRecordsIn(
+  shelf: RecordShelf,
+  value: ShelfValue | null,
+  including: readonly string[],
+): RecordMap | undefined {
   if (!isSorted(value)) return undefined;
   const open = { ...(value![shelf.definition.localProperty] as RecordMap) };
+  if (!including.every((identity) => identity in open)) return undefined;
   for (const record of value!.settled!.abridged) open[shelf.definition.getExternalObjectId(record)] = record;
   return open;
 }
