@@ -13,6 +13,7 @@ export interface Figures {
   list: number;
   report: number;
   saving: number;
+  savingAfterYears: number;
   download: number;
   /** In megabytes. */
   memory: number;
@@ -31,6 +32,7 @@ const owner = ['mere', 'acre'] as const;
 /** For nine years. */
 const ownerAfterYears = ['hemi', 'ages'] as const;
 const treatmentsKey = 'feed:TORV_GENERIC_TREATMENTS:30077';
+const treatmentsKeyAfterYears = 'feed:TORV_GENERIC_TREATMENTS:30078';
 
 /**
  * On a new phone: signs in, opens the app, looks at the treatments and at a report on them, and records one more. Then
@@ -48,6 +50,10 @@ export async function takeTurn(
   const { request, download } = await measureSignOn(phone, home);
   const pageAfterYears = await openSlowly(phoneAfterYears.context, home);
   const openingAfterYears = await drawn(pageAfterYears, 'app-todo-groups button');
+  const savingAfterYears = await recordTreatment(
+    holding(phoneAfterYears, pageAfterYears),
+    treatmentsKeyAfterYears,
+  );
   await pageAfterYears.close();
   const page = await openSlowly(phone.context, home);
   const opening = await drawn(page, 'app-todo-groups button');
@@ -60,7 +66,8 @@ export async function takeTurn(
     bytes,
     list,
     report: await openReport(holding(phone, page)),
-    saving: await recordTreatment(holding(phone, page)),
+    saving: await recordTreatment(holding(phone, page), treatmentsKey),
+    savingAfterYears,
   };
   const farm = await page.evaluate(readText, `${treatmentsKey}:settled`);
   await page.close();
@@ -71,7 +78,7 @@ export async function takeTurn(
     opening: floorOpening,
     bytes: await sizeLoadedBy(floorPage, floorOpening),
     openingAfterYears: opening,
-    report: list,
+    savingAfterYears: app.saving,
     ...(await measureFloor(floorPage, farm, request)),
   };
   await phone.close();
@@ -123,8 +130,10 @@ async function openReport(phone: OpenApp): Promise<number> {
 async function measureFloor(page: Page, farm: string, download: Request) {
   await rest(page);
   await page.evaluate(async (text) => (await window.floorWork()).keep(text), farm);
+  const list = await page.evaluate(async () => (await window.floorWork()).openPage());
   return {
-    list: await page.evaluate(async () => (await window.floorWork()).openPage()),
+    list,
+    report: list,
     saving: await page.evaluate(async () => (await window.floorWork()).rewrite()),
     download: await page.evaluate(
       async ([address, body]) => (await window.floorWork()).download(address, body),
@@ -143,7 +152,7 @@ function rest(page: Page) {
 }
 
 /** Fills in a new treatment and saves it without a connection. */
-async function recordTreatment(phone: OpenApp): Promise<number> {
+async function recordTreatment(phone: OpenApp, key: string): Promise<number> {
   const { page } = phone;
   const { press, choose, fill } = screensOf(phone);
   // Only the record server is out of reach: a phone has the app's own files at hand.
@@ -162,7 +171,7 @@ async function recordTreatment(phone: OpenApp): Promise<number> {
     while (!(stopwatch.stored[key] > stopwatch.tapped))
       await new Promise((resolve) => setTimeout(resolve, 50));
     return stopwatch.stored[key] - stopwatch.tapped;
-  }, treatmentsKey);
+  }, key);
 }
 
 function readText(key: string): Promise<string> {
