@@ -37,11 +37,19 @@ async function faultsOf(app: OpenApp, name: string): Promise<string[]> {
   const opened = page.locator(`page-${segmentOf(name)}`).last();
   await opened.waitFor().catch(() => found.push('does not open'));
   for (const textSize of ['16px', '32px']) {
-    await page.evaluate((size) => (document.documentElement.style.fontSize = size), textSize);
+    await page.evaluate(setTextSize, textSize);
     await page.evaluate(stillness);
     found.push(...(await screenFaults(page)).map((fault) => `${textSize}: ${fault}`));
   }
   return [...app.faults, ...found];
+}
+
+/** What is arranged by the letters that have room is arranged anew only when it is drawn again. */
+function setTextSize(size: string) {
+  document.documentElement.style.fontSize = size;
+  document.body.style.display = 'none';
+  document.body.getBoundingClientRect();
+  document.body.style.display = '';
 }
 
 /** Until the page has come in and shows its records. */
