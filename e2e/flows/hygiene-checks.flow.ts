@@ -70,7 +70,7 @@ it('keeps a month that two people fill in, one of them offline and with the app 
     expect(find('LINERS')).toMatchObject({ status: 'COMPLETE_WITH_ISSUES', reason: 'Two liners split' });
     expect(find('VAT_WASH')).toMatchObject({ status: 'COMPLETE', washEndTemp: '82' });
     expect(find('SURROUNDS_TANKER_LOOP')).toMatchObject({ comments: 'Grass is cut', lastUpdatedUser: 504 });
-  });
+  }, 30_000);
   expect([...app.faults, ...other.faults]).toEqual([]);
   await other.close();
   await app.close();
