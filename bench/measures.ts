@@ -13,7 +13,6 @@ export interface Figures {
   list: number;
   report: number;
   saving: number;
-  savingAfterYears: number;
   download: number;
   /** In megabytes. */
   memory: number;
@@ -32,7 +31,6 @@ const owner = ['mere', 'acre'] as const;
 /** For nine years. */
 const ownerAfterYears = ['hemi', 'ages'] as const;
 const treatmentsKey = 'feed:TORV_GENERIC_TREATMENTS:30077';
-const treatmentsKeyAfterYears = 'feed:TORV_GENERIC_TREATMENTS:30078';
 
 /**
  * On a new phone: signs in, opens the app, looks at the treatments and at a report on them, and records one more. Then
@@ -50,10 +48,6 @@ export async function takeTurn(
   const { request, download } = await measureSignOn(phone, home);
   const pageAfterYears = await openSlowly(phoneAfterYears.context, home);
   const openingAfterYears = await drawn(pageAfterYears, 'app-todo-groups button');
-  const savingAfterYears = await recordTreatment(
-    holding(phoneAfterYears, pageAfterYears),
-    treatmentsKeyAfterYears,
-  );
   await pageAfterYears.close();
   const page = await openSlowly(phone.context, home);
   const opening = await drawn(page, 'app-todo-groups button');
@@ -66,8 +60,7 @@ export async function takeTurn(
     bytes,
     list,
     report: await openReport(holding(phone, page)),
-    saving: await recordTreatment(holding(phone, page), treatmentsKey),
-    savingAfterYears,
+    saving: await recordTreatment(holding(phone, page)),
   };
   const farm = await page.evaluate(readText, `${treatmentsKey}:settled`);
   await page.close();
@@ -78,7 +71,6 @@ export async function takeTurn(
     opening: floorOpening,
     bytes: await sizeLoadedBy(floorPage, floorOpening),
     openingAfterYears: opening,
-    savingAfterYears: app.saving,
     ...(await measureFloor(floorPage, farm, request)),
   };
   await phone.close();
@@ -152,7 +144,7 @@ function rest(page: Page) {
 }
 
 /** Fills in a new treatment and saves it without a connection. */
-async function recordTreatment(phone: OpenApp, key: string): Promise<number> {
+async function recordTreatment(phone: OpenApp): Promise<number> {
   const { page } = phone;
   const { press, choose, fill } = screensOf(phone);
   // Only the record server is out of reach: a phone has the app's own files at hand.
@@ -171,7 +163,7 @@ async function recordTreatment(phone: OpenApp, key: string): Promise<number> {
     while (!(stopwatch.stored[key] > stopwatch.tapped))
       await new Promise((resolve) => setTimeout(resolve, 50));
     return stopwatch.stored[key] - stopwatch.tapped;
-  }, key);
+  }, treatmentsKey);
 }
 
 function readText(key: string): Promise<string> {

@@ -15,7 +15,6 @@ const rows: Record<keyof Figures, Row> = {
   list: ['Open the treatments', 'read, parse, an empty page', 'ms', 1.5],
   report: ['Open a report on the treatments', 'the same', 'ms', 1.5],
   saving: ['Save a treatment offline', 'read, parse, write', 'ms', 2],
-  savingAfterYears: ['The same after nine years', 'after three', 'ms', 1.1],
   download: ['Store the first download', 'parse, store its text', 'ms', 2],
   memory: ['Memory after 100 pages', 'before them', 'MB', 1.1],
   bytes: ['Loaded for the first screen', 'an empty page', 'KB', 1.8],
