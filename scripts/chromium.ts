@@ -9,7 +9,7 @@ const usualPlaces = [
 ];
 
 /** The browser for the flows: the one that CHROMIUM names, or the first one on the path. */
-export function findChromium(): string | undefined {
+function findChromium(): string | undefined {
   const onThePath = (process.env.PATH ?? '')
     .split(delimiter)
     .flatMap((folder) => names.map((name) => join(folder, name)));

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 
 /** How many rows are drawn or left out together. */
-export const rowsInBlock = 20;
+const rowsInBlock = 20;
 
 export function blocksOf<T>(rows: readonly T[]): (readonly T[])[] {
   return Array.from({ length: Math.ceil(rows.length / rowsInBlock) }, (_, block) =>

@@ -16,7 +16,7 @@ export interface Naming<T> {
 type Named = FeedRecord & { name?: string };
 
 /** A record may keep its own name, and take that of one which was removed. */
-export function isNameTaken<T extends Named>(record: T, others: readonly T[], within?: keyof T): boolean {
+function isNameTaken<T extends Named>(record: T, others: readonly T[], within?: keyof T): boolean {
   const plain = (value: unknown) => String(value).trim().toLowerCase();
   const alike = ['name', ...(within ? [within] : [])] as (keyof T)[];
   return others.some(

@@ -14,13 +14,13 @@ export const BUILD_LOGIN_SETTINGS_ENABLED = new InjectionToken<boolean>('build.l
   factory: buildLoginSettingsEnabledFactory,
 });
 
-export function buildModeFactory(): string {
+function buildModeFactory(): string {
   const mode = isDevMode() ? 'dev' : 'prod';
   console.log(`buildModeFactory: ${mode}`);
   return mode;
 }
 
-export function buildLoginSettingsEnabledFactory(): boolean {
+function buildLoginSettingsEnabledFactory(): boolean {
   console.log(`buildLoginSettingsEnabledFactory: ${buildSettings.loginSettingsEnabled}`);
   return buildSettings.loginSettingsEnabled;
 }

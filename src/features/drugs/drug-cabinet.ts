@@ -13,7 +13,7 @@ export function drugsInCabinet(entries: readonly DrugCabinetEntry[]): DrugCabine
   return [...firstOfEach.values()];
 }
 
-export const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
+const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
   of: { kind: 'FEED_OBJECT_DRUG_CABINET_ENTRY', news: {} },
   saves: 'alone',
   label: () => 'Remove',

@@ -8,12 +8,12 @@ import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records
 const shownMonths = 18;
 
 /** March, June, September and December. */
-export function shouldMonthIncludeDrugExpiryCheck(month: Day): boolean {
+function shouldMonthIncludeDrugExpiryCheck(month: Day): boolean {
   return onTheWall(month).month % 3 === 2;
 }
 
 /** February and October. */
-export function shouldMonthIncludeExtendedMilkCoolingCheck(month: Day): boolean {
+function shouldMonthIncludeExtendedMilkCoolingCheck(month: Day): boolean {
   return [1, 9].includes(onTheWall(month).month);
 }
 
@@ -61,7 +61,7 @@ export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): Mh
 }
 
 /** The extended milk cooling check stands in the place of the ordinary one. */
-export function filterOverriddenChecks(checks: readonly MhcCheck[]): MhcCheck[] {
+function filterOverriddenChecks(checks: readonly MhcCheck[]): MhcCheck[] {
   const isExtended = checks.some(({ type }) => type === 'EXTENDED_MILK_COOLING');
   return checks.filter(({ type }) => !isExtended || type !== 'MILK_COOLING');
 }

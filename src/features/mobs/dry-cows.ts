@@ -42,7 +42,7 @@ export const clearDryCows: Change = {
   ),
 };
 
-export const removeDryCows = removal<DryCowTreatment>(
+const removeDryCows = removal<DryCowTreatment>(
   { of: dryCows, counts: countsOf('DryCowTreatmentRemoved') },
   ({ mobName }) => ({
     modalMessage: `Are you sure you want to remove ${mobName}?`,

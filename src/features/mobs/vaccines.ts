@@ -43,7 +43,7 @@ export const giveVaccine: RecordChange<VaccineTreatment, 'UpsertDoseModalPage'> 
   },
 };
 
-export const removeVaccine = removal<VaccineTreatment>(
+const removeVaccine = removal<VaccineTreatment>(
   { of: vaccines, counts: countsOf('VaccineRemoved') },
   ({ mobName }) => ({
     modalMessage: `Are you sure you want to remove vaccine for "${mobName}"?`,

@@ -40,7 +40,7 @@ export const markAsGrazed: RecordChange<AgrichemicalApplication, 'ConfirmModalPa
 };
 
 /** Clear for the whole of the day on which its withholding ends. */
-export function getAgrichemicalStatus(
+function getAgrichemicalStatus(
   spray: AgrichemicalApplication,
   { tomorrow }: Now,
 ): 'Grazed' | 'Cleared' | 'Non Grazing Period' {

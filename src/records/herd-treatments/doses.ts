@@ -36,7 +36,7 @@ export function getSortedActiveDoses(course: DoseCourse): TreatmentDose[] {
 }
 
 /** How many were given, which is also the number of the next one. */
-export function getActiveDoseCount(course: DoseCourse): number {
+function getActiveDoseCount(course: DoseCourse): number {
   return activeDoses(course).length;
 }
 

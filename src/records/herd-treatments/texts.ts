@@ -6,7 +6,7 @@ import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue }
 import { type DoseCourse, type WithheldCourse } from './herd-treatment';
 
 /** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
-export function dueText(dose: Moment, { tomorrow }: Now): string {
+function dueText(dose: Moment, { tomorrow }: Now): string {
   if (dose < tomorrow) return `Due ${formatDate(dose, 'A')}`;
   if (isInDay(dose, tomorrow)) return `Due Tomorrow ${formatDate(dose, 'A')}`;
   return `Due ${formatDate(dose, 'ddd D MMM YYYY A')}`;

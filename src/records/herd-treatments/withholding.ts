@@ -16,7 +16,7 @@ export function endOfTreatment(course: WithheldCourse): HalfDay {
  * Where a record doesn't say what its period counts in, the longest that it can mean holds: no milk goes into the
  * vat too early.
  */
-export function getWithholdingHalfDays({
+function getWithholdingHalfDays({
   milkingWithholdingPeriod: period,
   milkingWithholdingType: type,
   milkingFrequency: frequency,

@@ -76,7 +76,7 @@ function usedProducts(lines: readonly UsedProduct[]): string[] {
 }
 
 /** Nothing when the server knows that the product is in the cabinet. */
-export function getEntryToSave(
+function getEntryToSave(
   farmId: number,
   productExternalGUID: string,
   cabinet: readonly ProductCabinetEntry[],

@@ -26,8 +26,8 @@ type SaverName = keyof RecordSavers;
 interface Selection {
   /** The current farm, unless another is named. */
   readonly ofFarm?: number;
-  /** At least the records with which something is left to do, and these. */
-  readonly openAnd?: readonly FeedRecord[];
+  /** Not all, but at least these and the records with which something is left to do. */
+  readonly openWith?: readonly FeedRecord[];
 }
 
 /**
@@ -62,15 +62,15 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     definition: FeedObjectDefinition,
     includeInactive = false,
     includeWithoutGUID = false,
-    { ofFarm, openAnd }: Selection = {},
+    { ofFarm, openWith }: Selection = {},
   ): Promise<T[]> {
     const farmId = ofFarm ?? (await this.loadCurrentFarmSummary())?.id;
     if (farmId === undefined) return [];
-    const records = openAnd
+    const records = openWith
       ? await this.recordStore.loadOpenRecords(
           definition,
           farmId,
-          openAnd.map(definition.getExternalObjectId),
+          openWith.map(definition.getExternalObjectId),
         )
       : await this.recordStore.loadRecords(definition, farmId);
     const kept: T[] = [];
@@ -125,7 +125,7 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   ): Promise<RecordsOf<Name>> {
     const { getFarmId } = this.feedDefinitionService[recordLists[name].definition];
     const ofFarm = including.length ? getFarmId(including[0]) : undefined;
-    return (await this.loadList(name, undefined, { ofFarm, openAnd: including })) as RecordsOf<Name>;
+    return (await this.loadList(name, undefined, { ofFarm, openWith: including })) as RecordsOf<Name>;
   }
 
   async loadLists<Name extends RecordListName>(names: readonly Name[]): Promise<RecordsNamed<Name>> {

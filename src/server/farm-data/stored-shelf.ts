@@ -39,10 +39,11 @@ export function openRecordsIn(
   including: readonly string[],
 ): RecordMap | undefined {
   if (!isSorted(value)) return undefined;
-  const open = { ...(value![shelf.definition.localProperty] as RecordMap) };
+  const { getExternalObjectId, localProperty } = shelf.definition;
+  const open = value![localProperty] as RecordMap;
   if (!including.every((identity) => identity in open)) return undefined;
-  for (const record of value!.settled!.abridged) open[shelf.definition.getExternalObjectId(record)] = record;
-  return open;
+  const abridged = value!.settled!.abridged.map((record) => [getExternalObjectId(record), record]);
+  return { ...Object.fromEntries(abridged), ...open };
 }
 
 /** A shelf while its records are changed. The settled ones are read only when one of them is asked for. */
