@@ -76,7 +76,10 @@ const products = [
   ...['NZ Origin', 'Non-NZ Origin', 'Origin Unknown'].flatMap((origin) =>
     commodities.map((name) => ({
       ...listedProduct(name, origin),
-      ...{ manufacturer: 'Commodities', category: 'Grains and By-products', unit: 'kg', origin },
+      manufacturer: 'Commodities',
+      category: 'Grains and By-products',
+      unit: 'kg',
+      origin,
     })),
   ),
   ownCrop(10234, 'Oats and Vetch', 'Grazed'),

@@ -30,7 +30,10 @@ export function framework({ day, month, monthOfSeason }: Calendar): SubjectSampl
     const months = Array.from({ length: 12 }, (_, place) => first + place).filter((from) => from <= 0);
     return {
       seasonStartDate: month(first),
-      ...{ coopStatus, environmentStatus, animalStatus, peopleStatus },
+      coopStatus,
+      environmentStatus,
+      animalStatus,
+      peopleStatus,
       rewardDetails: Object.fromEntries(
         months
           // The herd is dry in June.

@@ -80,10 +80,20 @@ it('treats three cows without a connection, and sends them in one go', async () 
   ] as const) {
     expect(treated(app, cow, 'Udrelin 24')).toMatchObject([
       {
-        ...{ disease: { name: 'Mastitis' }, affectedAreas, status: 'Withholding', administeredBy: 'Farm' },
-        ...{ amountPerDose: 1, treatmentAmountType: 'Tube(s)', numberOfDoses: 2, treatmentInterval: '12 hr' },
-        ...{ milkingWithholdingPeriod: 2, milkingWithholdingType: 'Days', extendWhpBy24Hrs: 'No' },
-        ...{ meatWithholdingPeriod: 10, method: 'Intra-mammary', treatmentDoses: [{}, {}] },
+        disease: { name: 'Mastitis' },
+        affectedAreas,
+        status: 'Withholding',
+        administeredBy: 'Farm',
+        amountPerDose: 1,
+        treatmentAmountType: 'Tube(s)',
+        numberOfDoses: 2,
+        treatmentInterval: '12 hr',
+        milkingWithholdingPeriod: 2,
+        milkingWithholdingType: 'Days',
+        extendWhpBy24Hrs: 'No',
+        meatWithholdingPeriod: 10,
+        method: 'Intra-mammary',
+        treatmentDoses: [{}, {}],
       },
     ]);
   }

@@ -105,6 +105,11 @@ it('reads a written date as the farm would, and the phone as it stands', () => {
   expect(halfDayOfDate('2024-03-05', true)).toBe(farmTime('2024-03-05 12:00'));
   expect(halfDayOfDate(farmTime('2024-03-05 23:59'), false)).toBe(farmTime('2024-03-05'));
   expect(onThePhone(new Date(2024, 2, 5, 23, 59).getTime())).toMatchObject({
-    ...{ year: 2024, month: 2, day: 5, weekday: 2, hour: 23, minute: 59 },
+    year: 2024,
+    month: 2,
+    day: 5,
+    weekday: 2,
+    hour: 23,
+    minute: 59,
   });
 });

@@ -139,7 +139,10 @@ it('takes a mob from its paddock when it is fed at the shed instead, whatever an
     notes: 'Wet',
     paddock: {
       externalGUID: application.paddock!.externalGUID,
-      ...{ active: false, paddockExternalGUID: null, areaType: null, areaGrazed: null },
+      active: false,
+      paddockExternalGUID: null,
+      areaType: null,
+      areaGrazed: null,
     },
   });
   expect(form.answers().paddock).toEqual(application.paddock);

@@ -2,13 +2,22 @@ import { type Sample, type User } from '../../../dev-server/sample/sample.ts';
 import { day, product } from '../land';
 
 const user = (id: number, firstName: string, farms: number[]): User => ({
-  ...{ id, firstName, name: `${firstName} Ferndale`, farms },
-  ...{ userName: firstName.toLowerCase(), password: 'gate', note: '' },
+  id,
+  firstName,
+  name: `${firstName} Ferndale`,
+  farms,
+  userName: firstName.toLowerCase(),
+  password: 'gate',
+  note: '',
 });
 
 const planAction = (id: number, actionName: string, until: string) => ({
-  ...{ id, actionName, sourceStatus: 'Open', targetCompletionDate: day(until) },
-  ...{ active: true, farm: { idFarmLogical: 100 } },
+  id,
+  actionName,
+  sourceStatus: 'Open',
+  targetCompletionDate: day(until),
+  active: true,
+  farm: { idFarmLogical: 100 },
 });
 
 const docket = {

@@ -33,14 +33,20 @@ const ended = (on: string) => ({ lastTreatmentDate: halfDay(on), treatmentDoses:
 const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
   saveAndSubmitTreatment: [
     treated('12', {
-      ...{ treatmentDoses: [dose('3 Jun AM', { notes: 'She kicked' })], affectedAreas: ['Left Back'], notes },
-      ...{ method: 'Intra-mammary', administeredBy: 'Vet' },
-      ...{ extendWhpBy24Hrs: 'Yes', meatWithholdingPeriod: 10 },
+      treatmentDoses: [dose('3 Jun AM', { notes: 'She kicked' })],
+      affectedAreas: ['Left Back'],
+      notes,
+      method: 'Intra-mammary',
+      administeredBy: 'Vet',
+      extendWhpBy24Hrs: 'Yes',
+      meatWithholdingPeriod: 10,
     }),
     treated('ABCD-19-13', { status: 'Withholding', ...ended('5 Jun AM') }),
     treated('14', { status: 'Withholding', ...ended('1 Jun AM') }),
     treated('15', {
-      ...{ status: 'Completed', ...ended('20 May PM'), returnedToVATDate: halfDay('24 May PM') },
+      status: 'Completed',
+      ...ended('20 May PM'),
+      returnedToVATDate: halfDay('24 May PM'),
       animalKestrow: { farm, animal: { animalCode: '15', birthId: 'ABCD-19-15' } },
     }),
     treated('16', { active: false }),
@@ -59,8 +65,11 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
   saveAndSubmitDrugCabinetEntry: [new DrugCabinetEntry(100, 'Orbacef', 'Mastitis Antibiotics')],
   saveAndSubmitFertiliserApplication: [
     Object.assign(spread('Pond water', [onPaddock('North', 60), onPaddock('South')], '1 Jun'), {
-      ...{ recordingMethod: 'Amount', amountApplied: 2.5, amountUnit: 't' },
-      ...{ applicationMethod: 'Spreader', notes },
+      recordingMethod: 'Amount',
+      amountApplied: 2.5,
+      amountUnit: 't',
+      applicationMethod: 'Spreader',
+      notes,
     }),
   ],
   saveAndSubmitFeedApplication: [
@@ -68,15 +77,25 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
   ],
   saveAndSubmitAgrichemicalApplicationV2: [
     Object.assign(sprayed([onPaddock('South')], '4 Jun PM', 7), {
-      ...{ products: [ofProduct('2 Litres of Mix')], plant: { name: 'Gorse' }, locationType: 'Paddock' },
-      ...{ applicationMethod: 'Boom', rateApplied: 200, windSpeed: '5 - 10 km/hour', windDirection: 'West' },
+      products: [ofProduct('2 Litres of Mix')],
+      plant: { name: 'Gorse' },
+      locationType: 'Paddock',
+      applicationMethod: 'Boom',
+      rateApplied: 200,
+      windSpeed: '5 - 10 km/hour',
+      windDirection: 'West',
     }),
   ],
   // An earlier version of the app recorded it.
   saveAndSubmitAgrichemicalApplication: [
     {
-      ...{ externalGUID: 'old spray', active: true, farm, location: 'North', plant: { name: 'Gorse' } },
-      ...{ appliedDate: day('30 May'), withholdingPeriod: 14 },
+      externalGUID: 'old spray',
+      active: true,
+      farm,
+      location: 'North',
+      plant: { name: 'Gorse' },
+      appliedDate: day('30 May'),
+      withholdingPeriod: 14,
     } as FeedRecord,
   ],
   saveAndSubmitPaddockNote: [

@@ -66,9 +66,12 @@ export const jobs: readonly Job[] = [
     months: [9, 6],
     often: 3,
     record: (worker, from) =>
-      worker.treatMob('DrenchTreatmentsListPage', drenchEntry, from, {
-        ...worker.plan(['Zincbolt Oral', 'Levamax Oral', 'Eprivane Pour-On'], from),
-      }),
+      worker.treatMob(
+        'DrenchTreatmentsListPage',
+        drenchEntry,
+        from,
+        worker.plan(['Zincbolt Oral', 'Levamax Oral', 'Eprivane Pour-On'], from),
+      ),
   },
   {
     months: [8, 2],
@@ -80,9 +83,12 @@ export const jobs: readonly Job[] = [
     months: [4, 6],
     often: 8,
     record: (worker, from) =>
-      worker.treatMob('DryCowTreatmentsListPage', dryCowEntry, from, {
-        ...worker.plan(['Drysecure 600', 'Cloxalon DC', 'Sealtight ITS'], from),
-      }),
+      worker.treatMob(
+        'DryCowTreatmentsListPage',
+        dryCowEntry,
+        from,
+        worker.plan(['Drysecure 600', 'Cloxalon DC', 'Sealtight ITS'], from),
+      ),
   },
   {
     months: [7, 6],
@@ -126,8 +132,12 @@ export const jobs: readonly Job[] = [
       const products = await worker.phone.get(FarmService).loadFertiliserProducts();
       const { externalGUID } = products.find(({ name }) => name === 'Stonemere N46')!;
       await worker.enter('FertilisersListPage', applicationEntry, 'two tonnes', from, {
-        ...{ paddocks: await paddocksFor(worker, 3), product: { externalGUID }, appliedDate: dayAt(from) },
-        ...{ recordingMethod: 'Amount', amountApplied: 2, amountUnit: 't' },
+        paddocks: await paddocksFor(worker, 3),
+        product: { externalGUID },
+        appliedDate: dayAt(from),
+        recordingMethod: 'Amount',
+        amountApplied: 2,
+        amountUnit: 't',
       });
     },
   },
@@ -137,8 +147,11 @@ export const jobs: readonly Job[] = [
     async record(worker, _, now) {
       const [{ paddockExternalGUID }] = await paddocksFor(worker, 1);
       await worker.enter('FeedRecordsListPage', feedEntry, paddockExternalGUID!, now, {
-        ...{ groupMobName: 'Heifers', feedLocation: 'Paddock', feedingDuration: now % 2 ? 'PM' : 'AM' },
-        ...{ appliedDate: dayAt(now), paddock: new PaddockInFeedApplication({ paddockExternalGUID }) },
+        groupMobName: 'Heifers',
+        feedLocation: 'Paddock',
+        feedingDuration: now % 2 ? 'PM' : 'AM',
+        appliedDate: dayAt(now),
+        paddock: new PaddockInFeedApplication({ paddockExternalGUID }),
       });
     },
   },

@@ -78,8 +78,11 @@ export class Phone {
         {
           provide: NavigationService,
           useValue: {
-            ...{ openModal: answer, push: nothing, pageExists: () => true },
-            ...{ pushPageDirectlyAtOffset: nothing, pushPageDirectlyOntoListPage: nothing },
+            openModal: answer,
+            push: nothing,
+            pageExists: () => true,
+            pushPageDirectlyAtOffset: nothing,
+            pushPageDirectlyOntoListPage: nothing,
           },
         },
         {

@@ -108,18 +108,15 @@ export class Worker {
     return {
       drug: { name },
       treatmentStartDate: halfDayAt(from) as HalfDay,
-      ...{
-        numberOfDoses: doses,
-        treatmentInterval: interval,
-        amountPerDose: dose[0],
-        treatmentAmountType: dose[1],
-      },
-      ...{
-        milkingWithholdingPeriod: milk[0],
-        milkingWithholdingType: milk[1],
-        milkingFrequency: 'Twice Daily',
-      },
-      ...{ meatWithholdingPeriod: meatDays, administeredBy: 'Farm' },
+      numberOfDoses: doses,
+      treatmentInterval: interval,
+      amountPerDose: dose[0],
+      treatmentAmountType: dose[1],
+      milkingWithholdingPeriod: milk[0],
+      milkingWithholdingType: milk[1],
+      milkingFrequency: 'Twice Daily',
+      meatWithholdingPeriod: meatDays,
+      administeredBy: 'Farm',
     };
   }
 

@@ -39,8 +39,13 @@ export class Office {
 
 const sample: Sample = {
   users: Object.entries({ ...people, office: people.kim }).map(([userName, farms], index) => ({
-    ...{ id: index + 1, userName, password, farms },
-    ...{ name: userName, firstName: userName, note: '' },
+    id: index + 1,
+    userName,
+    password,
+    farms,
+    name: userName,
+    firstName: userName,
+    note: '',
   })),
   farms: people.kim.map((id) => ({ id })),
   records: {

@@ -45,8 +45,12 @@ it('makes one record for each cow, and the same ones when it is tried again', as
   ]);
   for (const treatment of stored) {
     expect(treatment).toMatchObject({
-      ...{ status: 'Treating', notes: 'Kicks', numberOfDoses: 3, drug: { name: 'Orbacef' } },
-      ...{ treatmentDefaultsLastUpdatedUser: 7, animalKestrow: { farm: { idFarmLogical: 100 } } },
+      status: 'Treating',
+      notes: 'Kicks',
+      numberOfDoses: 3,
+      drug: { name: 'Orbacef' },
+      treatmentDefaultsLastUpdatedUser: 7,
+      animalKestrow: { farm: { idFarmLogical: 100 } },
     });
   }
 });
@@ -69,8 +73,12 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
   await form.saveChanges(opened, draftOf(treated('407')), card({ animalCode: '407' }));
   expect(await farmService.loadAnimalTreatments()).toMatchObject([
     {
-      ...{ externalGUID: found.externalGUID, outcome: 'Treatment Added', status: 'Treating' },
-      ...{ outcomeDate: halfDay('3 Jun AM'), observedDate: halfDay('1 Jun AM'), drug: { name: 'Orbacef' } },
+      externalGUID: found.externalGUID,
+      outcome: 'Treatment Added',
+      status: 'Treating',
+      outcomeDate: halfDay('3 Jun AM'),
+      observedDate: halfDay('1 Jun AM'),
+      drug: { name: 'Orbacef' },
     },
   ]);
 });
