@@ -8,6 +8,7 @@ import { serveFolder } from '../scripts/static-server.ts';
 import { appAddress } from '../scripts/tools.ts';
 import { putPhoneBehind } from './phone/phone-bridge.ts';
 import { type PretendPhone } from './phone/pretend-phone.ts';
+import { lookBeforeTouching } from './steady-screen.ts';
 
 export const phone = { width: 390, height: 844 };
 export const smallPhone = { width: 360, height: 640 };
@@ -74,6 +75,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     await putPhoneBehind(context, device);
   }
   const page = await context.newPage();
+  await lookBeforeTouching(page);
   const faults: string[] = [];
   page.on('pageerror', (error) => faults.push(error.stack ?? error.message));
   page.on('console', (line) => line.type() === 'error' && faults.push(line.text()));
