@@ -1,5 +1,5 @@
 // Formats, lints and tests just the files and folders that it is given: `npm run check src/core/dates/time.ts`.
-// A file's own test is found beside it.
+// A file's own test is found beside it, and the pages compile with their templates.
 import { existsSync, globSync, mkdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { relative, resolve } from 'node:path';
 
@@ -18,8 +18,10 @@ const code = files.filter((file) => /\.(ts|mjs)$/.test(file));
 const specs = [...new Set(code.map((file) => file.replace(/(\.spec)?\.ts$/, '.spec.ts')))].filter((file) =>
   existsSync(file),
 );
+const isInApp = files.some((file) => /^src\/.*\.(ts|html)$/.test(file));
 const ok =
   run('prettier', '--log-level=warn', '--ignore-unknown', '--write', ...files) &&
+  (!isInApp || run('ngc', '-p', 'tsconfig.app.json', '--noEmit')) &&
   (!code.length || run('eslint', '--fix', ...code)) &&
   testApp(specs.filter((file) => file.startsWith('src/'))) &&
   testServer(specs.filter((file) => !file.startsWith('src/')));

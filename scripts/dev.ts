@@ -8,6 +8,7 @@ const port = Number(process.env.PORT ?? 8100);
 
 const records = await startRecordServer();
 console.log(`Vantelle will be at ${appAddress(port, records)}\n\n${records.signIns}\n`);
-spawn('ng', ['serve', '--port', String(port), ...process.argv.slice(2)], {
+const host = process.env.HOST ?? 'localhost';
+spawn('ng', ['serve', '--host', host, '--port', String(port), ...process.argv.slice(2)], {
   stdio: 'inherit',
 }).on('exit', (code) => process.exit(code ?? 0));

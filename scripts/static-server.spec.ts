@@ -19,7 +19,8 @@ it('outlives addresses that are none, and gives nothing from outside its folder'
   const folder = mkdtempSync(join(tmpdir(), 'app-'));
   writeFileSync(join(folder, 'index.html'), 'the app');
   const site = await serveFolder(folder, 0);
-  const { port } = site.address() as AddressInfo;
+  const { address, port } = site.address() as AddressInfo;
+  expect(['127.0.0.1', '::1'], 'for this machine alone').toContain(address);
   for (const address of ['/%', '//', `/..%2f..${folder}/index.html`]) {
     expect(await get(port, address), address).toBe(404);
   }
