@@ -15,6 +15,8 @@ export const smallPhone = { width: 360, height: 640 };
 
 export interface AppOptions {
   viewport?: typeof phone;
+  /** How many dots of the screen a pixel has. */
+  sharpness?: number;
   /** What the phone's clock shows when the app opens. */
   now?: Date;
   /** The phone's own time zone; farms keep theirs. */
@@ -56,7 +58,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     executablePath: provideChromium(),
     args: ['--disable-background-networking', '--disable-component-update'],
   });
-  const { device, viewport = phone } = options;
+  const { device, sharpness = 2, viewport = phone } = options;
   const site = serve(device ? 'dist/device' : options.withAddresses ? 'dist/development' : 'dist/browser');
   const context = await (
     await browser
@@ -66,7 +68,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     timezoneId: options.timezoneId ?? 'Pacific/Auckland',
     locale: 'en-NZ',
     hasTouch: true,
-    deviceScaleFactor: 2,
+    deviceScaleFactor: sharpness,
     serviceWorkers: options.serviceWorkers,
   });
   if (options.now) await context.clock.install({ time: options.now });

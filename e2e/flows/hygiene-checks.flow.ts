@@ -58,11 +58,18 @@ it('keeps a month that two people fill in, one of them offline and with the app 
 
   await app.goOnline();
   await app.page.getByText('You have changes').waitFor({ state: 'detached' });
-  // What his phone misses in the month that hers has sent, it sends once more.
-  await tane.press('Back');
-  await tane.press('Back');
-  await tane.tab('Timeline');
-  await tane.press(/^Last Sync/);
+  // Each phone sends once more what it misses in the month that the other has sent last.
+  for (const [{ page }, { press, tab }] of [
+    [other, tane],
+    [app, aroha],
+  ] as const) {
+    await press('Back');
+    await press('Back');
+    await tab('Timeline');
+    const download = page.waitForResponse(/Feed\/List/);
+    await press(/^Last Sync/);
+    await download;
+  }
   await vi.waitFor(() => {
     const months = app.records.server.records('TORV_MHC_DATA', 10234) as unknown as MhcMonthData[];
     const [{ content }] = months.toSorted((one, other) => other.mhcRecordPK.date - one.mhcRecordPK.date);
@@ -70,7 +77,7 @@ it('keeps a month that two people fill in, one of them offline and with the app 
     expect(find('LINERS')).toMatchObject({ status: 'COMPLETE_WITH_ISSUES', reason: 'Two liners split' });
     expect(find('VAT_WASH')).toMatchObject({ status: 'COMPLETE', washEndTemp: '82' });
     expect(find('SURROUNDS_TANKER_LOOP')).toMatchObject({ comments: 'Grass is cut', lastUpdatedUser: 504 });
-  }, 30_000);
+  });
   expect([...app.faults, ...other.faults]).toEqual([]);
   await other.close();
   await app.close();
