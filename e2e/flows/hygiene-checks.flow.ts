@@ -59,25 +59,26 @@ it('keeps a month that two people fill in, one of them offline and with the app 
   await app.goOnline();
   await app.page.getByText('You have changes').waitFor({ state: 'detached' });
   // Each phone sends once more what it misses in the month that the other has sent last.
-  for (const [{ page }, { press, tab }] of [
-    [other, tane],
-    [app, aroha],
-  ] as const) {
+  const sent = (wanted: string) => {
+    const months = app.records.server.records('TORV_MHC_DATA', 10234) as unknown as MhcMonthData[];
+    const [{ content }] = months.toSorted((one, other) => other.mhcRecordPK.date - one.mhcRecordPK.date);
+    return content.checks.find(({ type }) => type === wanted);
+  };
+  const hasHis = () =>
+    expect(sent('SURROUNDS_TANKER_LOOP')).toMatchObject({ comments: 'Grass is cut', lastUpdatedUser: 504 });
+  const hasHers = () => {
+    expect(sent('LINERS')).toMatchObject({ status: 'COMPLETE_WITH_ISSUES', reason: 'Two liners split' });
+    expect(sent('VAT_WASH')).toMatchObject({ status: 'COMPLETE', washEndTemp: '82' });
+  };
+  for (const { press, tab } of [tane, aroha]) {
     await press('Back');
     await press('Back');
     await tab('Timeline');
-    const download = page.waitForResponse(/Feed\/List/);
     await press(/^Last Sync/);
-    await download;
+    await vi.waitFor(hasHis);
   }
-  await vi.waitFor(() => {
-    const months = app.records.server.records('TORV_MHC_DATA', 10234) as unknown as MhcMonthData[];
-    const [{ content }] = months.toSorted((one, other) => other.mhcRecordPK.date - one.mhcRecordPK.date);
-    const find = (wanted: string) => content.checks.find(({ type }) => type === wanted);
-    expect(find('LINERS')).toMatchObject({ status: 'COMPLETE_WITH_ISSUES', reason: 'Two liners split' });
-    expect(find('VAT_WASH')).toMatchObject({ status: 'COMPLETE', washEndTemp: '82' });
-    expect(find('SURROUNDS_TANKER_LOOP')).toMatchObject({ comments: 'Grass is cut', lastUpdatedUser: 504 });
-  });
+  await vi.waitFor(hasHers);
+  hasHis();
   expect([...app.faults, ...other.faults]).toEqual([]);
   await other.close();
   await app.close();
