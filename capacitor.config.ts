@@ -16,7 +16,15 @@ const config: CapacitorConfig = {
   // The bridge would write what passes over it, and with it the session's token.
   loggingBehavior: 'none',
   // Another scheme or host name would be another origin: the records that wait on people's phones would be gone.
-  server: { androidScheme: 'https', iosScheme: 'capacitor', hostname: 'localhost', cleartext: forTesters },
+  server: {
+    androidScheme: 'https',
+    iosScheme: 'capacitor',
+    hostname: 'localhost',
+    cleartext: forTesters,
+    errorPath: 'assets/cannot-open.html',
+  },
+  // What the framework supports.
+  android: { minWebViewVersion: 119 },
   ios: { preferredContentMode: 'mobile' },
   // Xcode knows a package by the name of its folder, and Google's own packages have folders of the same names.
   experimental: {

@@ -14,6 +14,13 @@ const plugins = {
   message:
     'Plug-ins are reached through platform/ only: add what you need to the file of that facility there.',
 };
+/** The compiler's list of what a browser has is as new as the compiler. */
+const laterThanPhones = ['canParse', 'parse'].map((property) => ({
+  object: 'URL',
+  property,
+  message:
+    'Phones that the app supports (iOS 17.0, web view 119) may lack this: see core/texts/web-address.ts.',
+}));
 const clock = 'Rules take `now` as an argument; only services read the clock.';
 const tables = [
   'src/core/analytics/**',
@@ -45,6 +52,7 @@ export default tseslint.config(
       '@angular-eslint/component-selector': 'off',
       '@angular-eslint/directive-selector': 'off',
       'no-restricted-imports': ['error', { paths: [ionicByPath], patterns: [plugins] }],
+      'no-restricted-properties': ['error', ...laterThanPhones],
     },
   },
   {

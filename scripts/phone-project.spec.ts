@@ -102,6 +102,12 @@ describe('the project for Android Studio', () => {
     ]);
     expect(manifest.querySelector('data')!.getAttribute('android:scheme')).toBe('corvanevantelle');
   });
+
+  it('lets no old records move to another phone', () => {
+    const application = xml('android/app/src/main/AndroidManifest.xml').querySelector('application')!;
+    expect(application.getAttribute('android:allowBackup')).toBe('false');
+    expect(application.getAttribute('android:dataExtractionRules')).toBe('@xml/data_extraction_rules');
+  });
 });
 
 describe('the project for Xcode', () => {
@@ -141,6 +147,7 @@ describe('the project for Xcode', () => {
 
   it('has its version, may get messages, and answers its links', () => {
     expect(sorted(all(project(), /MARKETING_VERSION = (.*);/g))).toEqual([version]);
+    expect(sorted(all(project(), /IPHONEOS_DEPLOYMENT_TARGET = (.*);/g))).toEqual(['17.0']);
     expect(all(project(), /CODE_SIGN_ENTITLEMENTS = (.*);/g)).toEqual([
       'App/App.entitlements',
       'App/App.entitlements',

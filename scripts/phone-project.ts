@@ -39,7 +39,12 @@ function prepareAndroid(): void {
 
   const manifest = 'android/app/src/main/AndroidManifest.xml';
   // A backup of yesterday would send old versions of records again from a new phone.
-  change(manifest, 'android:allowBackup="true"', 'android:allowBackup="false"');
+  change(
+    manifest,
+    /android:allowBackup="\w+"/,
+    `android:allowBackup="false"
+        android:dataExtractionRules="@xml/data_extraction_rules"`,
+  );
   addAfter(
     manifest,
     '<category android:name="android.intent.category.LAUNCHER" />\n            </intent-filter>',
@@ -124,6 +129,8 @@ ${off.join('')}${plainHttp}	<key>CFBundleDevelopmentRegion`,
 `,
   );
 
+  // What the framework supports.
+  change(xcode, /IPHONEOS_DEPLOYMENT_TARGET = .*;/g, 'IPHONEOS_DEPLOYMENT_TARGET = 17.0;');
   change(xcode, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`);
   change(xcode, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${buildNumber};`);
   const information = 'INFOPLIST_FILE = App/Info.plist;';

@@ -37,6 +37,10 @@ it('keeps the session where only the phone can read it, and ends with the back k
   expect(token).toBeTruthy();
   const stored = await app.page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]));
   expect(stored).not.toContain(token);
+  // An iPhone takes into its backups what may leave it.
+  const onlyHere = 1;
+  const accesses = device.callsTo('SecureStorage', 'internalSetItem').map(({ access }) => access);
+  expect(new Set(accesses)).toEqual(new Set([onlyHere]));
 
   await app.restart();
   await diary.waitFor();

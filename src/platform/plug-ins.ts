@@ -4,7 +4,7 @@ import type { FirebaseMessagingPlugin } from '@capacitor-firebase/messaging';
 import type { FirebasePerformancePlugin } from '@capacitor-firebase/performance';
 import { registerPlugin } from '@capacitor/core';
 
-export { SecureStorage } from '@aparajita/capacitor-secure-storage';
+export { KeychainAccess, SecureStorage } from '@aparajita/capacitor-secure-storage';
 export { FirebaseCrashlytics } from '@capacitor-firebase/crashlytics';
 export { App } from '@capacitor/app';
 export { AppLauncher } from '@capacitor/app-launcher';

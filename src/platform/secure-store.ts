@@ -10,10 +10,14 @@ export interface SecureStore {
 /** Gives nothing in a browser, and on a phone that has no such store. */
 export function openSecureStore(name: string): SecureStore | undefined {
   if (!phone?.Capacitor.isPluginAvailable('SecureStorage')) return undefined;
-  const { SecureStorage } = phone;
+  const { KeychainAccess, SecureStorage } = phone;
   return {
     read: (key) => SecureStorage.getItem(`${name}:${key}`),
-    save: (key, text) => SecureStorage.setItem(`${name}:${key}`, text),
+    save: async (key, text) => {
+      // Set up from a backup of this one, another iPhone would begin signed in, and send old records once more.
+      await SecureStorage.setDefaultKeychainAccess(KeychainAccess.whenUnlockedThisDeviceOnly);
+      await SecureStorage.setItem(`${name}:${key}`, text);
+    },
     delete: (key) => SecureStorage.removeItem(`${name}:${key}`),
   };
 }

@@ -1,3 +1,5 @@
+import { addressIn } from './web-address';
+
 /** A piece of text and how it is set. A line break is a "\n" in the text. */
 export interface Run {
   readonly text: string;
@@ -78,7 +80,7 @@ export function linked(text: Message): Markup {
   const runs = runsOf(text).flatMap((run) =>
     run.text.split(address).map((part, place): Run => {
       const link = /^www/i.test(part) ? `https://${part}` : part;
-      return place % 2 && URL.canParse(link) ? { ...run, text: part, link } : { ...run, text: part };
+      return place % 2 && addressIn(link) ? { ...run, text: part, link } : { ...run, text: part };
     }),
   );
   return new Markup(runs.filter(({ text }) => text));

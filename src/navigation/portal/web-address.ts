@@ -1,3 +1,5 @@
+import { addressIn } from '@/core/texts/web-address';
+
 /** A place on a web site; values are encoded. */
 export function webAddress(
   base: string,
@@ -15,14 +17,12 @@ export function webAddress(
  * the site's address may lead anywhere.
  */
 export function leadsTo(link: string, site: string): boolean {
-  if (!URL.canParse(link) || !URL.canParse(site)) return false;
-  const [there, base] = [new URL(link), new URL(site)];
-  return (
-    there.origin === base.origin && `${there.pathname}/`.startsWith(`${base.pathname.replace(/\/+$/, '')}/`)
-  );
+  const [there, base] = [addressIn(link), addressIn(site)];
+  if (!there || there.origin !== base?.origin) return false;
+  return `${there.pathname}/`.startsWith(`${base.pathname.replace(/\/+$/, '')}/`);
 }
 
 /** Web pages, mail and phone numbers: another address could start anything on the phone. */
 export function isOpenable(link: string): boolean {
-  return URL.canParse(link) && ['http:', 'https:', 'mailto:', 'tel:'].includes(new URL(link).protocol);
+  return ['http:', 'https:', 'mailto:', 'tel:'].includes(addressIn(link)?.protocol ?? '');
 }
