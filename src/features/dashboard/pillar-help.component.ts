@@ -5,7 +5,7 @@ import { InfoElementComponent } from '@/components/info-element/info-element.com
 import { CommunityService } from '@/navigation/portal/community.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { type PillarAchievement, type PillarHelp, pillarHelp } from './pillar-help';
+import { type PillarAchievement, type PillarHelp, pillarHelp, verification } from './pillar-help';
 
 /** Tells what a pillar asks of a farm, and leads to where a farmer records that it is done. */
 @Component({
@@ -26,7 +26,7 @@ import { type PillarAchievement, type PillarHelp, pillarHelp } from './pillar-he
         </button>
         <p class="soft">{{ achievement.note }}</p>
       </div>
-      <app-info-element [infoElementConfig]="achievement.verification" />
+      <app-info-element [infoElementConfig]="verification" />
     }
   `,
   styles: `
@@ -62,6 +62,7 @@ import { type PillarAchievement, type PillarHelp, pillarHelp } from './pillar-he
 })
 export class PillarHelpComponent {
   readonly page = input.required<keyof typeof pillarHelp>();
+  protected readonly verification = verification;
   protected readonly help = computed((): PillarHelp => pillarHelp[this.page()]);
 
   private readonly communityService = inject(CommunityService);

@@ -14,7 +14,6 @@ export interface PillarHelp {
 export interface PillarAchievement {
   /** Beneath the button that leads there. */
   readonly note: string;
-  readonly verification: InfoElement;
   /** Which of the app's screens asks, and for which place on those pages. */
   readonly query: { readonly utm_source: string; readonly section: string };
   readonly anchor: string;
@@ -28,11 +27,14 @@ const section = (text: string, ...elements: InfoElement[]): InfoElement => ({
   elements,
 });
 const p = (text: string): InfoElement => ({ type: 'p', text });
-const points = (...items: string[]): InfoElement => ({ type: 'ul', items });
 const contribution = (...elements: InfoElement[]) =>
   section('YOUR CONTRIBUTION TOWARDS<br>PLEXA', ...elements);
-const verification = (...elements: InfoElement[]) => section('VERIFICATION', ...elements);
 
+/** What is looked at for each pillar stands on the framework's web pages. */
+export const verification = section(
+  'VERIFICATION',
+  p('<b>Record Your Achievements</b> also leads to what is checked, and how.'),
+);
 const verifiedWithRecords =
   'Verification takes place at your annual farm dairy assessment, and when you submit the season’s farm dairy records.';
 
@@ -44,30 +46,11 @@ export const pillarHelp = {
     requirement: section(
       'TO MEET THE ENVIRONMENT ACHIEVEMENT:',
       p('Have a farm environment plan in place.'),
-      p('<b>You also need to meet at least three of these four key practices:</b>'),
-      {
-        type: 'ol',
-        items: [
-          'Cows are kept out of streams, lakes and drains.',
-          'Effluent is stored while the soil is too wet to take it up.',
-          'Fertiliser is spread to a nutrient budget.',
-          'Silage wrap and containers are recycled, not burnt or buried.',
-        ],
-      },
+      p('<b>You also need to meet at least three of the four key practices.</b>'),
+      p('You find them under <b>Record Your Achievements</b>.'),
     ),
     achievement: {
       note: verifiedWithRecords,
-      verification: verification(
-        p('At the assessment, have ready:'),
-        points('your farm environment plan', 'the actions that you have completed this season'),
-        p('For each key practice that you have recorded, we look at:'),
-        points(
-          'fences and crossings along the water',
-          'the effluent pond and the records of spreading',
-          'the nutrient budget and your fertiliser records',
-          'receipts from the recycling collection',
-        ),
-      ),
       query: { utm_source: 'app_vantelle_environment_plan_page', section: 'EnvTellUs' },
       anchor: '#environment',
     },
@@ -75,19 +58,15 @@ export const pillarHelp = {
   CoopPillarHelpMqfPage: {
     pageTitle: 'CO-OPERATIVE & PROSPERITY',
     introduction:
-      'This focus area is about what we earn together. Buyers pay more for milk when we can show how it was made, and your records are what shows it.',
+      'This focus area is about what we earn together, and about the records that show how our milk was made.',
     requirement: section(
       'TO MEET THE CO-OPERATIVE AND PROSPERITY ACHIEVEMENT',
-      p('Keep full and accurate farm dairy records for the season, and submit them online by 30 June.'),
+      p(
+        'Keep full and accurate farm dairy records for the season, and submit them online by the date given there.',
+      ),
     ),
     achievement: {
       note: verifiedWithRecords,
-      verification: verification(
-        p('When you submit your records, we check that no part is missing.'),
-        p(
-          'At the assessment, we compare some of them with what is on the farm: your treatment records with the drugs in the cabinet, or your feed records with the stack.',
-        ),
-      ),
       query: { utm_source: 'app_vantelle_coop_pillar_help_page', section: 'CoopTellUs' },
       anchor: '#prosperity',
     },
@@ -101,21 +80,14 @@ export const pillarHelp = {
       p(
         'Have an animal wellbeing plan that you have made with your vet, and that your vet has signed. It covers:',
       ),
-      points(
-        '<b>Nutrition</b>: feed and water for each season, and the condition of the cows at calving.',
-        '<b>Health</b>: how you prevent mastitis, lameness and other diseases, and when you call the vet.',
-        '<b>Environment</b>: tracks, yards, shade and shelter.',
-        '<b>Behaviour</b>: calm handling, and enough time to graze and lie down.',
-      ),
-      p('Go through the plan with your vet every year.'),
+      {
+        type: 'ul',
+        items: ['<b>Nutrition</b>', '<b>Health</b>', '<b>Environment</b>', '<b>Behaviour</b>'],
+      },
+      p('Review the plan every year.'),
     ),
     achievement: {
       note: verifiedWithRecords,
-      verification: verification(
-        p(
-          'At the assessment, have the plan ready. We check that it covers all four topics, and that your vet signed it within the last 12 months.',
-        ),
-      ),
       query: { utm_source: 'app_vantelle_animals_pillar_support_page', section: 'AnimalTellUs' },
       anchor: '#animals',
     },
@@ -132,13 +104,6 @@ export const pillarHelp = {
     ),
     achievement: {
       note: 'Verification takes place at your annual farm dairy assessment.',
-      verification: verification(
-        p('At the assessment, have ready:'),
-        points(
-          'the report of your health and safety assessment',
-          'what you have done about the risks that it found',
-        ),
-      ),
       query: { utm_source: 'app_vantelle_people_pillar_help_page', section: 'PeopleTellUs' },
       anchor: '#people',
       event: 'PLXPeopleDetailTellUsButton',
@@ -148,7 +113,7 @@ export const pillarHelp = {
     pageTitle: 'MILK',
     screenName: 'PLXMilkDetail',
     introduction:
-      'Good milk is what we live on. Milk that is clean and well cooled keeps longer and makes better products, and they earn more for all of us.',
+      'Good milk is what we live on. Milk that is clean and well cooled keeps longer and makes better products.',
     requirement: contribution(
       p(
         'A month counts when its milk had a low somatic cell count and a low FEI on average, got no grades, and was supplied on enough days.',
@@ -162,8 +127,7 @@ export const pillarHelp = {
   EnvironmentPlanPage: {
     pageTitle: 'ENVIRONMENT',
     screenName: 'PLXEnvDetail',
-    introduction:
-      'We all live on healthy land and clean water. Farms that look after them can go on farming, and our buyers ask how we do it.',
+    introduction: 'We all live on healthy land and clean water, and so will those who farm here after us.',
     requirement: contribution(
       p(
         'Have a farm environment plan: it shows where your farm can lose soil and nutrients, and what you will do about it.',
@@ -175,9 +139,7 @@ export const pillarHelp = {
     screenName: 'PLXProsperityDetail',
     introduction:
       'The co-operative belongs to its farmers. It does well when they know what is going on, and have their say.',
-    requirement: contribution(
-      p('Take part as an engaged member: come to the meetings, vote, and keep up with the news.'),
-    ),
+    requirement: contribution(p('Take part in the co-operative as an engaged member.')),
   },
   AnimalsPillarHelpPage: {
     pageTitle: 'ANIMALS',
@@ -185,9 +147,7 @@ export const pillarHelp = {
     introduction:
       'Cows that are well looked after are healthier and give more milk. That is good for them, for you, and for the name of our milk.',
     requirement: contribution(
-      p(
-        'Have an animal health plan that you have made with your vet, and go through it together at least once a year.',
-      ),
+      p('Have an animal health plan that you have made with your vet, and review it at least once a year.'),
     ),
   },
 } as const satisfies Record<string, PillarHelp>;
