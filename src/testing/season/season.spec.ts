@@ -1,11 +1,9 @@
 import { phoneReady } from '@/platform/phone-ready';
 
+import { holdsFor } from '../seeds';
 import { withoutDrawing } from './screen';
-import { playSeason } from './season';
+import { findFault } from './season';
 
-/** `npm run simulate -- seasons` asks for more. */
-const { SIMULATE = '1:1' } = (globalThis as { process?: { env: Record<string, string> } }).process?.env ?? {};
-const [first, last] = SIMULATE.split(':').map(Number);
 const silence = () => undefined;
 
 beforeAll(async () => {
@@ -19,8 +17,8 @@ beforeAll(async () => {
   await withoutDrawing();
 });
 
-it.each(Array.from({ length: last - first + 1 }, (_, place) => first + place))(
-  'in season %d, diary, lists, pages and reports agree with each other and with what was done',
-  { timeout: 0 },
-  playSeason,
+holdsFor(
+  '1:1',
+  'in seasons, diary, lists, pages and reports agree with each other and with what was done',
+  findFault,
 );

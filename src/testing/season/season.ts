@@ -1,6 +1,7 @@
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
+import { type Fault } from '../seeds';
 import { agreements } from './agreements';
 import { Book } from './book';
 import { clockBack, clockForward, type Count, end, monthAt, say, timeIn } from './calendar';
@@ -8,8 +9,19 @@ import { Look } from './look';
 import { Phone } from './phone';
 import { Worker } from './worker';
 
+/** Plays a season up to the first fault. */
+export function findFault(seed: number): Promise<Fault | undefined> {
+  return playSeason(seed).then(
+    () => undefined,
+    ({ message, stack, actual }: Error & { actual?: unknown }) => {
+      const [, what] = message.split(': ');
+      return { what, story: `${message}\n${JSON.stringify(actual, null, 2)}`, log: stack };
+    },
+  );
+}
+
 /** Two people write down a season, each on a phone of their own; in every half-day, one of them looks around. */
-export async function playSeason(seed: number) {
+async function playSeason(seed: number) {
   const chance = new Chance(`season ${seed}`);
   let time = timeIn(0, 6);
   const clock = { time: () => time };

@@ -1,6 +1,7 @@
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { Chance } from '../../../dev-server/sample/chance.ts';
+import { type Fault } from '../seeds';
 import { type Device } from './device';
 import { type Kind, kinds, treatments } from './kinds';
 import { type Mishap } from './line';
@@ -67,7 +68,7 @@ const deeds = {
 const usual: DeedName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
 /** The fewer kinds of things happen, and the fewer records they happen to, the more they get in each other's way. */
-export function randomHistory(seed: number): Deed[] {
+function randomHistory(seed: number): Deed[] {
   const chance = new Chance(`history ${seed}`);
   const rare = (Object.keys(deeds) as DeedName[]).filter(() => chance.between(0, 3) === 0);
   const names = [...usual, ...rare, ...rare];
@@ -108,19 +109,45 @@ export async function play(history: readonly Deed[], log?: string[]): Promise<un
   return world.faults[0];
 }
 
-/** Leaves out what isn't needed for the fault. */
-export async function shorten(history: readonly Deed[]): Promise<readonly Deed[]> {
+/** Plays what a seed brings, and cuts a history that fails down to what is needed. */
+export async function findFault(seed: number): Promise<Fault | undefined> {
+  const history = randomHistory(seed);
+  const fault = await play(history);
+  if (!fault) return undefined;
+  const what = kindOf(fault);
+  const shortest = await shorten(history, what);
+  const log: string[] = [];
+  const left = await play(shortest, log);
+  if (left instanceof Error) log.push(left.stack!);
+  return { what, story: `${messageOf(left)}\n${tell(shortest)}`, log: log.join('\n') };
+}
+
+const messageOf = (fault: unknown) => (fault instanceof Error ? fault.message : JSON.stringify(fault));
+
+/** What went wrong, whichever phone, person and record it happened to. */
+function kindOf(fault: unknown): string {
+  return messageOf(fault)
+    .replace(/\{.*\}/g, '…')
+    .replace(/(\b(red|blue|kim|ash|old|record|feed:\S+|[\d,]+)\b[ ,]*)+/g, '… ');
+}
+
+/** Leaves out what isn't needed for a fault of this kind. */
+async function shorten(history: readonly Deed[], what: string): Promise<readonly Deed[]> {
+  const fails = async (shorter: readonly Deed[]) => {
+    const fault = await play(shorter);
+    return !!fault && kindOf(fault) === what;
+  };
   for (let size = Math.ceil(history.length / 2); size; size = size > 1 ? Math.ceil(size / 2) : 0) {
     for (let start = 0; start < history.length;) {
       const shorter = history.toSpliced(start, size);
-      if (await play(shorter)) history = shorter;
+      if (await fails(shorter)) history = shorter;
       else start += size;
     }
   }
   for (const [index, deed] of history.entries()) {
     for (let count = 0; count < deed.steps.length; count++) {
       const shorter = history.with(index, { ...deed, steps: deed.steps.slice(0, count) });
-      if (!(await play(shorter))) continue;
+      if (!(await fails(shorter))) continue;
       history = shorter;
       break;
     }
@@ -128,13 +155,9 @@ export async function shorten(history: readonly Deed[]): Promise<readonly Deed[]
   return history;
 }
 
-export function tell(history: readonly Deed[]): string {
-  return history
-    .map(
-      ({ what, phone, pick, steps }) =>
-        `${phone ? 'blue' : 'red '} ${what} (${pick}), ${steps.length} steps: ${steps}`,
-    )
-    .join('\n');
+/** As a test can take it over. */
+function tell(history: readonly Deed[]): string {
+  return history.map((deed) => `${JSON.stringify(deed)},`).join('\n');
 }
 
 async function create(world: World, phone: Device, kind: Kind) {
