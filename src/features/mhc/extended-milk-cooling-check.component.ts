@@ -1,11 +1,10 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, input, output, signal } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
 import { EntryCardsComponent } from '@/components/entry-cards/entry-cards.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { type Day } from '@/core/dates/time';
-import { sortedBy } from '@/core/lists/sorted-by';
 import { type ExtendedMilkCoolingCheck } from '@/records/mhc-month-data';
 
 import { canAddVat, isDone, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
@@ -17,16 +16,17 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
   imports: [ChoiceRowComponent, EntryCardComponent, EntryCardsComponent, ExtendedMilkCoolingMilkingComponent],
   template: `
     @let check = checksModel();
+    @let duration = check.milkingTime || '<4hr';
     <div role="group" aria-label="Milking Time Duration">
       <span class="label" aria-hidden="true">Milking Time Duration</span>
       <app-choice-row
         [options]="durations"
-        [value]="check.milkingTime || '<4hr'"
-        (chosen)="answered.emit({ milkingTime: $event === '>4hr' ? '>4hr' : '<4hr' })"
+        [value]="duration"
+        (chosen)="$event !== duration && answered.emit({ milkingTime: $event === '>4hr' ? '>4hr' : '<4hr' })"
       />
     </div>
     <app-entry-cards [addLabel]="canAddVat(check) ? 'Add Each Vat' : undefined" (added)="addVat()">
-      @for (vat of vats(); track vat.vatNumber) {
+      @for (vat of check.vats; track vat.vatNumber) {
         @let isOpen = vat.vatNumber === selectedVatNumber();
         <app-entry-card
           [isOpen]="isOpen"
@@ -119,7 +119,6 @@ export class ExtendedMilkCoolingCheckComponent {
     { name: 'milking2', label: 'Next Milking' },
   ] as const;
   protected readonly selectedVatNumber = signal(1);
-  protected readonly vats = computed(() => sortedBy(this.checksModel().vats, ({ vatNumber }) => [vatNumber]));
   protected readonly canAddVat = canAddVat;
   protected readonly isDone = isDone;
   protected readonly withMilking = withMilking;

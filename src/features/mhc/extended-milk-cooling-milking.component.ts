@@ -23,12 +23,13 @@ import { ReadingComponent } from './reading.component';
       (changed)="entered.emit({ startTime: $event })"
     />
     @if (milking.startTime) {
+      @let milkInVat = milking.milkInVat ? 'Yes' : 'No';
       <div role="group" aria-label="Is there any milk in the vat?">
         <span class="label" aria-hidden="true">Is there any milk in the vat?</span>
         <app-choice-row
           [options]="noOrYes"
-          [value]="milking.milkInVat ? 'Yes' : 'No'"
-          (chosen)="entered.emit($event === 'Yes' ? { milkInVat: true } : noMilk)"
+          [value]="milkInVat"
+          (chosen)="$event !== milkInVat && entered.emit($event === 'Yes' ? { milkInVat: true } : noMilk)"
         />
       </div>
       <div class="pair">

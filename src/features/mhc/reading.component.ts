@@ -1,16 +1,21 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 
-import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
-import { InputService } from '@/components/input-numeric/input.service';
+import { TypedNumberDirective } from '@/components/input-numeric/typed-number.directive';
 
 /** What a thermometer or a watch shows, as it was typed. */
 @Component({
   selector: 'app-reading',
-  imports: [NumberPadDirective],
+  imports: [TypedNumberDirective],
   template: `
     <label class="field">
       <span class="caption">{{ label() }}</span>
-      <input #field numberPad inputmode="decimal" [value]="value() ?? ''" (input)="take($event, field)" />
+      <input
+        canBeNegative
+        [typedNumber]="value()"
+        [maxWholeDigits]="5"
+        [maxFractionalDigits]="1"
+        (typed)="typed.emit($event)"
+      />
     </label>
     @if (hint()) {
       <p class="hint">{{ hint() }}</p>
@@ -22,11 +27,4 @@ export class ReadingComponent {
   readonly hint = input<string | null>();
   readonly value = input<string | number | null>();
   readonly typed = output<string>();
-
-  private readonly inputService = inject(InputService);
-
-  protected take(event: Event, field: HTMLInputElement) {
-    this.inputService.normaliseFloatInput(event);
-    this.typed.emit(field.value);
-  }
 }

@@ -1,5 +1,5 @@
-import { afterNextRender, Component, signal } from '@angular/core';
-import { type FormControl, FormGroup } from '@angular/forms';
+import { Component, signal } from '@angular/core';
+import { FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AmountComponent } from '@/components/amount/amount.component';
@@ -57,7 +57,6 @@ const notes =
           [storedValue]="10"
         />
         <app-amount label="Amount Applied" unit="t" [formGroup]="form" [units]="['kg', 't']" [amount]="2.5" />
-        <app-input-numeric label="Disabled" name="disabled" [formGroup]="form" [storedValue]="10" />
         <app-input-text
           label="Name"
           name="name"
@@ -90,7 +89,7 @@ const notes =
 })
 export class FieldsExhibit {
   protected readonly notes = notes;
-  protected readonly form = new FormGroup<Record<string, FormControl>>({});
+  protected readonly form = new FormGroup({});
   protected readonly isOn = signal(true);
   protected readonly units: OptionList = {
     label: 'Dose Unit',
@@ -106,8 +105,4 @@ export class FieldsExhibit {
     rows: [['Died'], ['Sold', 'Treatment Added', 'Other']],
     otherLabel: 'What happened?',
   };
-
-  constructor() {
-    afterNextRender(() => this.form.controls['disabled'].disable());
-  }
 }

@@ -1,0 +1,79 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { type Day } from '@/core/dates/time';
+import { type ExtendedMilkCoolingCheck, ExtendedMilkCoolingVat } from '@/records/mhc-month-data';
+import { farmTime } from '@/testing/farm-time';
+import { field, tap, type } from '@/testing/fields';
+
+import { ExtendedMilkCoolingCheckComponent } from './extended-milk-cooling-check.component';
+
+const month = farmTime<Day>('2026-10-01');
+
+/** Keeps what is entered, as the page of the checks does. */
+@Component({
+  imports: [ExtendedMilkCoolingCheckComponent],
+  template: `
+    <app-extended-milk-cooling-check
+      [checksModel]="check()"
+      [monthTimestamp]="month"
+      (answered)="check.set({ ...check(), ...$event })"
+    />
+  `,
+})
+class Page {
+  protected readonly month = month;
+  readonly check = signal<ExtendedMilkCoolingCheck>({
+    '@c': '.ExtendedMilkCoolingCheck',
+    type: 'EXTENDED_MILK_COOLING',
+    status: 'INCOMPLETE',
+    milkingTime: '',
+    vats: [
+      {
+        ...new ExtendedMilkCoolingVat(1),
+        milking1: { status: 'INCOMPLETE', startTime: month, lastCupsOffTemp: 8 },
+      },
+    ],
+  });
+}
+
+async function open() {
+  const fixture = TestBed.createComponent(Page);
+  await fixture.whenStable();
+  return { fixture, check: fixture.componentInstance.check };
+}
+
+it.each([
+  { typed: '2,5', shows: '2.5', stores: '2.5' },
+  { typed: '2..5', shows: '2.5', stores: '2.5' },
+  { typed: '7.25', shows: '7.2', stores: '7.2' },
+  { typed: '-3.5', shows: '-3.5', stores: '-3.5' },
+  { typed: '.5', shows: '.5', stores: '.5' },
+  { typed: '1,200', shows: '1.2', stores: '1.2' },
+  { typed: '123456.78', shows: '12345.7', stores: '12345.7' },
+  { typed: '7.', shows: '7.', stores: '7', left: '7' },
+  { typed: '-', shows: '-', stores: '', left: '' },
+  { typed: '.', shows: '.', stores: '', left: '' },
+  { typed: 'warm', shows: '', stores: '' },
+])('a reading typed as "$typed" is stored as "$stores"', async ({ typed, shows, stores, left = shows }) => {
+  const { fixture, check } = await open();
+  const shown = () => field(fixture, 'Last Cups Off')?.value;
+  expect(shown()).toBe('8');
+  await type(fixture, 'Last Cups Off', typed);
+  expect(shown()).toBe(shows);
+  expect(check().vats[0].milking1.lastCupsOffTemp).toBe(stores);
+  field(fixture, 'Last Cups Off')?.dispatchEvent(new Event('blur'));
+  await fixture.whenStable();
+  expect(shown()).toBe(left);
+});
+
+it('a tap on what is chosen answers nothing', async () => {
+  const { fixture, check } = await open();
+  const before = check();
+  await tap(fixture, 'Less than 4 hrs');
+  await tap(fixture, 'No');
+  expect(check()).toBe(before);
+  await tap(fixture, 'More than 4 hrs');
+  await tap(fixture, 'Less than 4 hrs');
+  expect(check().milkingTime).toBe('<4hr');
+});
