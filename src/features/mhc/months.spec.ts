@@ -1,7 +1,7 @@
 import config from '@/assets/data/mhc-checks.config.json';
 import { type Day, nowAt } from '@/core/dates/time';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
-import { type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
+import { ExtendedMilkCoolingVat, type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
 import { farmTime } from '@/testing/farm-time';
 
 import {
@@ -77,6 +77,15 @@ it('fills in what a month from elsewhere lacks', () => {
   expect(getChecksCompletedList(checks)).toEqual([checks[0]]);
   expect(checks[0]).toMatchObject({ '@c': '.PlantCheck', status: 'COMPLETE', comments: '', reason: '' });
   expect(checks[1]).toEqual(checksConfig.extendedMilkCoolingMonthData);
+});
+
+it('reads vats in their order, since only the last one can be removed', () => {
+  const vats = [2, 1].map((vatNumber) => new ExtendedMilkCoolingVat(vatNumber));
+  const month = stored('2026-02', 'INCOMPLETE', 'EXTENDED_MILK_COOLING');
+  Object.assign(month.content.checks[0], { vats });
+  expect(wholeMonth(checksConfig, month).content.checks[0]).toMatchObject({
+    vats: [{ vatNumber: 1 }, { vatNumber: 2 }],
+  });
 });
 
 it('sorts a month’s checks into groups', () => {

@@ -1,5 +1,6 @@
 import { formatDate } from '@/core/dates/format';
 import { addMonths, type Day, isDate, monthOf, type Now, onTheWall } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
 import { type FarmSummary } from '@/records/farm-summary';
 import { type MhcCheckConfig, type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
@@ -36,9 +37,11 @@ export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData):
 
   const { checks } = month.content;
   const filledIn = checks.map((check) =>
-    filled(
-      check,
-      blanks.find(({ type }) => type === check.type),
+    inOrder(
+      filled(
+        check,
+        blanks.find(({ type }) => type === check.type),
+      ),
     ),
   );
   const missing = blanks.filter(({ type }) => !checks.some((check) => check.type === type));
@@ -53,6 +56,12 @@ function filled(check: MhcCheck, blank: object = { status: 'INCOMPLETE' }): MhcC
     whole[field] ??= empty;
   }
   return whole as unknown as MhcCheck;
+}
+
+/** The vat that can be removed is the last one. */
+function inOrder(check: MhcCheck): MhcCheck {
+  if (!('vats' in check) || !Array.isArray(check.vats)) return check;
+  return { ...check, vats: sortedBy(check.vats, ({ vatNumber }) => [vatNumber]) };
 }
 
 export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): MhcMonthData {
