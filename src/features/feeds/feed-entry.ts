@@ -25,7 +25,6 @@ export const feedEntry: EnteredKind<FeedApplication> = {
 };
 
 export const feedCounts = (isNew: boolean): FormCounts => ({
-  save: [isNew ? 'AddFeedSave' : 'EditFeedSave'],
   screen: (step) => `${isNew ? 'AddFeed' : 'EditFeed'}_${step}`,
 });
 

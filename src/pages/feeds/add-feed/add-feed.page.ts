@@ -19,6 +19,7 @@ import { feedCards, feedProducts } from '@/features/products/feed-products';
 import { ProductCardsComponent } from '@/features/products/product-cards.component';
 import { type FeedApplication } from '@/records/feed-application';
 import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';
 
 @Component({
@@ -62,8 +63,11 @@ export class AddFeedPage extends RecordFormPage {
   protected readonly feedDurations = feedDurations;
   protected readonly thisHalfDay = isAfternoon(inject(Clock).time()) ? 'PM' : 'AM';
   protected readonly dayOf = dayOf;
+  private readonly gaService = inject(FirebaseAnalyticsService);
 
   protected save() {
-    void this.entered.save({ with: savedFirst(this.entered, feedProducts) });
+    const count = async () =>
+      this.gaService.trackEvent(this.entered.isNew() ? 'AddFeedSave' : 'EditFeedSave');
+    void this.entered.save({ with: savedFirst(this.entered, feedProducts), afterwards: count });
   }
 }
