@@ -1,4 +1,5 @@
 import { closeBrowser, openApp, type OpenApp, smallPhone } from '../app.ts';
+import { PretendPhone } from '../phone/pretend-phone.ts';
 import { screensOf } from '../screens.ts';
 import { logIn, signIn } from '../sign-in.ts';
 
@@ -46,6 +47,45 @@ it('keeps a dose when the session has ended, and sends it after the next sign-in
 
   await logIn(app, 'aroha', 'rimu');
   await vi.waitFor(() => expect(dosesOf(app, '87')).toBe(before + 1));
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
+it('lets a form be finished when the session has ended, and sends it after the next sign-in', async () => {
+  const device = new PretendPhone();
+  const app = await openApp({ device, viewport: smallPhone });
+  const { choose, fill, opened, pick, press, sees } = screensOf(app);
+  await signIn(app);
+  await press('Record');
+  await press('Vaccines/Vitamins/Hormones');
+  await fill('Group/Mob Name', 'Run-off mob');
+  await press('Next');
+
+  app.records.server.changeAccess('aroha', { password: 'rimu' });
+  const downloads = () => device.callsTo('CapacitorHttp').filter(({ url }) => /Feed.List/.test(String(url)));
+  const before = downloads().length;
+  await device.pause();
+  await device.resume();
+  await vi.waitFor(() => expect(downloads().length).toBeGreaterThan(before));
+
+  await choose('Vaccine');
+  await press(/^Vaccines/);
+  await pick('Leptoward 3');
+  await choose('Amount per Cow');
+  await app.page.locator('page-vaccine-dose').getByLabel('Amount per Cow').pressSequentially('2,5');
+  await press('ml');
+  await press('Continue');
+  await press('Save');
+  await sees('enter your new password and try again. What you have entered is kept.');
+  await press('OK');
+
+  await logIn(app, 'aroha', 'rimu');
+  const sent = () =>
+    app.records.server
+      .records('TORV_VACCINE_TREATMENTS', 10234)
+      .filter(({ mobName }) => mobName === 'Run-off mob');
+  await vi.waitFor(() => expect(sent()).toMatchObject([{ amountPerDose: 2.5, treatmentAmountType: 'ml' }]));
+  await opened('VANTELLE');
   expect(app.faults).toEqual([]);
   await app.close();
 });

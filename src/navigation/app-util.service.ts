@@ -39,12 +39,6 @@ export class AppUtilService {
     return modal ? pageInside(modal) : this.activeStack.current()?.currentPage();
   }
 
-  /** All that a person would lose, were the app to lead them elsewhere: pages further down, and modal pages. */
-  getOpenPages(): Page[] {
-    const modalPages = this.getModalViews().flatMap((modal) => pageInside(modal) ?? []);
-    return [...(this.activeStack.current()?.pages() ?? []), ...modalPages];
-  }
-
   /** The page at the bottom of the stack that the person is on. */
   getRootPageInstance(): Page | undefined {
     return this.activeStack.current()?.rootPage();

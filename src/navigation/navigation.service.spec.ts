@@ -1,6 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
+import { EventService } from '@/core/events/event.service';
+import { UpgradeAppService, type UpgradeLevel } from '@/server/feed/upgrade-app.service';
 import { providePages, startTestApp } from '@/testing/pages';
 
 import { OpenModal } from './modals';
@@ -32,17 +34,30 @@ class AskingPage extends Page {
   readonly openModal = inject<OpenModal<'OkModalPage'>>(OpenModal);
 }
 
+@Component({ template: 'form' })
+class FormPage extends Page {
+  override canGoBack = () => false;
+}
+
 describe('NavigationService', () => {
+  let upgrade: UpgradeLevel;
   let service: NavigationService;
   let stack: NavigationStack;
 
   beforeEach(async () => {
+    upgrade = 'notRequired';
     TestBed.configureTestingModule({
-      providers: providePages({
-        MobNamePage: async () => ({ MobNamePage: NamedPage }),
-        OkModalPage: { OkModalPage: AskingPage },
-        WindPage: () => Promise.reject(new Error('no connection')),
-      }),
+      providers: [
+        providePages({
+          AddFeedPage: { AddFeedPage: FormPage },
+          LoginPage: { LoginPage: NamedPage },
+          MobNamePage: async () => ({ MobNamePage: NamedPage }),
+          OkModalPage: { OkModalPage: AskingPage },
+          UpgradeAppPage: { UpgradeAppPage: NamedPage },
+          WindPage: () => Promise.reject(new Error('no connection')),
+        }),
+        { provide: UpgradeAppService, useValue: { getUpgradeLevel: async () => upgrade } },
+      ],
     });
     await startTestApp();
     service = TestBed.inject(NavigationService);
@@ -168,6 +183,22 @@ describe('NavigationService', () => {
     await expect(service.push('WindPage')).rejects.toThrow('no connection');
     await open('A');
     expect(names()).toBe('A');
+  });
+
+  it('demands an upgrade when a form is done, and once', async () => {
+    await service.initialize();
+    await service.push('AddFeedPage');
+    upgrade = 'essential';
+    const setRoot = vi.spyOn(service, 'setRoot');
+    const eventService = TestBed.inject(EventService);
+    for (let times = 0; times < 2; times++) eventService.publishEssentialUpgrade('test');
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    expect(names()).toBe('Aform');
+
+    await service.pop();
+    await vi.waitFor(() => expect(service.isUpgradeDemanded()).toBe(true));
+    await stack.settled();
+    expect(setRoot).toHaveBeenCalledTimes(1);
   });
 
   describe('modal pages', () => {

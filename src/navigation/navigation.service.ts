@@ -1,7 +1,8 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, effect, inject, Injectable, Injector, signal } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
 import type { NavOptions } from '@ionic/core';
 
+import { Turns } from '@/core/async/turns';
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { EventService } from '@/core/events/event.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -15,6 +16,7 @@ import { ModalOpener } from './modal-opener';
 import type { ModalName, Modals, Tone } from './modals';
 import type { NavigationStack } from './navigation-stack';
 import type { PageName, PageParameters, PlainPage } from './page-names';
+import { OpenPages } from './pages/open-pages';
 import { StartupPageService } from './start/startup-page.service';
 import type { PageCall } from './way-to';
 
@@ -28,12 +30,18 @@ export class NavigationService {
   private readonly eulaService = inject(EulaService);
   private readonly eventService = inject(EventService);
   private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly injector = inject(Injector);
   private readonly menuController = inject(MenuController);
   private readonly modalOpener = inject(ModalOpener);
+  private readonly openPages = inject(OpenPages);
   private readonly startupPageService = inject(StartupPageService);
   private readonly upgradeAppService = inject(UpgradeAppService);
   private readonly userSessionService = inject(UserSessionService);
+  private readonly upgradeDemands = new Turns();
   private rootName?: PageName;
+
+  /** What the back key can't close holds entries, and nothing takes them from anybody who hasn't asked for it. */
+  readonly isFillingIn = computed(() => this.openPages.all().some((page) => page.canGoBack?.() === false));
 
   /** Completes when the app has its first page. */
   async initialize(): Promise<void> {
@@ -78,9 +86,18 @@ export class NavigationService {
     return this.rootName === 'UpgradeAppPage';
   }
 
-  /** What the back key can't close holds entries: no link, message or advice takes them from anybody. */
-  isFillingIn(): boolean {
-    return this.appUtilService.getOpenPages().some((page) => page.canGoBack?.() === false);
+  /** Completes as soon as nobody is filling anything in. */
+  entriesDone(): Promise<void> {
+    return new Promise((resolve) => {
+      const watch = effect(
+        () => {
+          if (this.isFillingIn()) return;
+          watch.destroy();
+          resolve();
+        },
+        { injector: this.injector },
+      );
+    });
   }
 
   /** Opens a page on the stack that the person is on. */
@@ -175,8 +192,12 @@ export class NavigationService {
     if (reason) await this.openModal('OkModalPage', { modalMessage: reason });
   }
 
-  private async demandUpgrade(): Promise<void> {
-    if (!this.isUpgradeDemanded()) await this.navigateOnStartup();
+  /** However often it is demanded while somebody is filling in a form, the page comes once. */
+  private demandUpgrade(): Promise<void> {
+    return this.upgradeDemands.take(async () => {
+      await this.entriesDone();
+      if (!this.isUpgradeDemanded()) await this.navigateOnStartup();
+    });
   }
 
   /** The advice waits for a later check while somebody is busy. */

@@ -5,10 +5,12 @@ import { PlxService } from '@/features/dashboard/plx.service';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
 import { FeedDocketService } from '@/features/feeds/feed-docket.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { NavigationService } from '@/navigation/navigation.service';
 import { pageTableToken } from '@/navigation/page-loader.service';
 import { downloadRequestors } from '@/server/documents/download-requestors';
 import { RedPagesService } from '@/server/documents/red-pages.service';
 import { feedHandlers } from '@/server/feed/feed-handlers';
+import { entriesDone } from '@/server/session/entries-done';
 import { waitingNotice } from '@/server/session/waiting-notice';
 
 import { pageTable } from './page-table';
@@ -22,6 +24,13 @@ export const bootProviders: Provider[] = [
   { provide: feedHandlers, useExisting: TankerEtaService, multi: true },
   { provide: downloadRequestors, useExisting: FeedDocketService, multi: true },
   { provide: downloadRequestors, useExisting: RedPagesService, multi: true },
+  {
+    provide: entriesDone,
+    useFactory: () => {
+      const injector = inject(Injector);
+      return () => injector.get(NavigationService).entriesDone();
+    },
+  },
   {
     provide: waitingNotice,
     useFactory: () => {

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 
 import { NavigationStack } from '../navigation-stack';
+import { OpenPages } from './open-pages';
 
 const pages = new WeakMap<Element, Page>();
 
@@ -27,10 +28,12 @@ export function pageInside(modal: Element): Page | undefined {
 export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestroy {
   private readonly destroyRef = inject(DestroyRef);
   private readonly element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly openPages = inject(OpenPages);
   private readonly ownStack = inject(NavigationStack, { optional: true });
 
   constructor() {
     pages.set(this.element, this);
+    this.openPages.add(this);
     this.ownStack?.pageOpened(this);
   }
 
@@ -102,6 +105,7 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
 
   ngOnDestroy() {
     this.onDestroy?.();
+    this.openPages.remove(this);
     this.ownStack?.pageClosed(this);
   }
 }

@@ -10,16 +10,24 @@ import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { createRecordServer } from '../../../dev-server/record-server.ts';
+import { entriesDone } from './entries-done';
 import { LogonService } from './logon.service';
 import { type UserSession, UserSessionService } from './user-session.service';
 
 const recordServer = createRecordServer();
 const { messages } = appConfig;
 let server: FakeServer;
+/** What somebody is filling in. */
+let form: PromiseWithResolvers<void>;
 
 beforeEach(async () => {
   recordServer.startAfresh();
   server = await emptyDevice(new FakeServer(recordServer));
+  form = Promise.withResolvers();
+  form.resolve();
+  TestBed.configureTestingModule({
+    providers: [{ provide: entriesDone, useValue: () => form.promise }],
+  });
   await TestBed.inject(AppVersionService).initialize();
 });
 
@@ -166,9 +174,41 @@ describe('signing out', () => {
       await signIn();
       const ended = (await session()) as UserSession;
       await Promise.all([sessions.endRefusedSession('', ended), sessions.endRefusedSession('', ended)]);
-      expect(news).toHaveLength(times);
       await vi.waitFor(async () => expect(await session()).toBeNull());
+      expect(news).toHaveLength(times);
     }
+  });
+
+  it('waits for who is filling something in when the server has ended their session', async () => {
+    form = Promise.withResolvers();
+    await logon('sam', 'willow');
+    const news: unknown[] = [];
+    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason), 'test');
+    recordServer.changeAccess('sam', { password: 'rimu' });
+    await refresh();
+
+    const farmService = TestBed.inject(FarmService);
+    const farm = await farmService.loadCurrentFarmSummary();
+    const [treatment] = await farmService.loadAnimalTreatments();
+    await farmService.saveAndSubmitTreatment({ ...treatment, notes: 'Left hind' });
+    expect([farm?.id, news]).toEqual([20518, []]);
+    expect(await farmService.hasQueuedChanges()).toBe(true);
+
+    form.resolve();
+    await vi.waitFor(() => expect(news).toEqual([`${messages.passwordChanged} ${messages.entriesKept}`]));
+    expect(await session()).toBeNull();
+  });
+
+  it('by choice is not told of twice', async () => {
+    form = Promise.withResolvers();
+    await logon('sam', 'willow');
+    const sessions = TestBed.inject(UserSessionService);
+    await sessions.endRefusedSession('', (await session())!);
+    await sessions.logout(true, null, true);
+    const publish = vi.spyOn(TestBed.inject(EventService), 'publish');
+    form.resolve();
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    expect(publish).not.toHaveBeenCalled();
   });
 
   it('ends the session once, with or without a connection', async () => {

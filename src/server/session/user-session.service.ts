@@ -9,6 +9,7 @@ import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
 
+import { entriesDone } from './entries-done';
 import { waitingNotice } from './waiting-notice';
 
 export interface UserSession {
@@ -40,10 +41,13 @@ export class UserSessionService {
   private readonly apiService = inject(ApiService);
   private readonly eventService = inject(EventService);
   private readonly platformService = inject(PlatformService);
+  private readonly entriesDone = inject(entriesDone);
   private readonly showWaiting = inject(waitingNotice);
   private readonly changes = new Turns();
   /** The session that the server has ended last. Its user may still be saving something. */
   private refused?: UserSession;
+  /** What they are told besides, also when they save it only after the refusal. */
+  private comfort = '';
 
   constructor() {
     const name = 'UserSessionService';
@@ -66,16 +70,15 @@ export class UserSessionService {
 
   /**
    * The server takes nothing any more from a session, or from a sign-on that has none yet: its user has to sign in
-   * again, and is told why, once.
+   * again, and is told why, once. Who is filling in a form finishes it first, and what they save waits.
    */
   async endRefusedSession(errorID = '', session?: UserSession, comfort = ''): Promise<void> {
-    if (session) {
-      const isCurrent = await this.isCurrent(session);
-      if (!isCurrent || this.refused?.token === session.token) return;
-      this.refused = session;
-    }
-    const reason = [refusals[errorID] ?? messages.sessionExpired, comfort].join(' ').trim();
-    this.eventService.publish('UserSessionService', 'user:logout-initiated', [false, reason]);
+    if (session && !(await this.isCurrent(session))) return;
+    const isKnown = !!session && this.refused?.token === session.token;
+    if (comfort || !isKnown) this.comfort = comfort;
+    if (isKnown) return;
+    this.refused = session ?? this.refused;
+    void this.signOutWhenDone(refusals[errorID] ?? messages.sessionExpired, session);
   }
 
   updateSession(session: UserSession): Promise<void> {
@@ -114,20 +117,27 @@ export class UserSessionService {
 
   /**
    * Never fails: without a connection the server isn't told, but the session is gone all the same. It goes first,
-   * since after a fatal error the app may end at any moment.
+   * since after a fatal error the app may end at any moment. Who hasn't asked for it is led to the sign-in at once,
+   * before they begin to enter something for which there is no farm any more.
    */
   async logout(userInitiated: boolean, reason: string | null, publishCompleted: boolean): Promise<void> {
-    let hideWaiting: (() => Promise<void>) | undefined;
-    try {
-      const session = await this.takeSession();
-      if (userInitiated) hideWaiting = await this.showWaiting('Logging out');
-      if (session) await this.apiService.logout(session.token);
-      else console.log('logoutInternal called but already logged out.  Returning');
-    } catch (failure) {
-      console.warn('Logout failed with error:', failure);
+    const warn = (failure: unknown) => console.warn('Logout failed with error:', failure);
+    const session = await this.takeSession().catch(warn);
+    if (!session) console.log('logoutInternal called but already logged out.  Returning');
+    const answer = session && this.apiService.logout(session.token).catch(warn);
+    if (userInitiated) {
+      const hideWaiting = await this.showWaiting('Logging out');
+      await answer;
+      await hideWaiting();
     }
-    await hideWaiting?.();
     if (publishCompleted) this.eventService.publish('UserSessionService', 'user:logout-completed', [reason]);
+  }
+
+  private async signOutWhenDone(reason: string, session?: UserSession) {
+    await this.entriesDone();
+    if (session && !(await this.isCurrent(session))) return;
+    const told = [reason, this.comfort].join(' ').trim();
+    this.eventService.publish('UserSessionService', 'user:logout-initiated', [false, told]);
   }
 
   private takeSession(): Promise<UserSession | null> {

@@ -17,7 +17,7 @@ import { type Kind, kinds } from './kinds';
 import { Line } from './line';
 import { Office, people, type Person } from './office';
 import { type StoredNews } from './stepped-storage';
-import { Steps } from './steps';
+import { long, Steps } from './steps';
 import { type Entry, type SaidRecord, Truth, Untrue } from './truth';
 
 /** Two phones, the server, and what their people were told. */
@@ -235,7 +235,8 @@ export class World {
       );
     }
     const hasArrived = session && (await this.refresh(device));
-    // Otherwise the server has ended the session, and the app has said so.
+    // Otherwise the server has ended the session, and the app says so a moment later.
+    if (!hasArrived) await this.steps.turn({ killed: false }, () => undefined, long);
     if (session && device.person) {
       if (!hasArrived) throw new Untrue(`${device.name} can't download anything for ${session.userName}`);
       const farms = (await device.get(FarmService).loadFarmSummaries())?.map(({ id }) => id);

@@ -101,7 +101,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     return false;
   }
 
-  /** Signed out by the server, for example. */
+  /** However somebody was led away from here. */
   protected override onDestroy() {
     void this.saveUnseen();
   }
