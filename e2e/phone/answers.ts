@@ -129,6 +129,8 @@ async function request(
   return { status: answer.status, headers: Object.fromEntries(answer.headers), url: answer.url, data: body };
 }
 
+/** In lines, as Android makes it. */
 function base64(bytes: Uint8Array): string {
-  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+  const text = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+  return text.replace(/.{76}/g, '$&\n');
 }

@@ -22,10 +22,29 @@ describe('documents', () => {
     expect(phone.files.size).toBe(0);
   });
 
+  it('have their mark somewhere in the first 1,024 bytes', async () => {
+    vi.stubGlobal('fetch', async () => new Response(`${' '.repeat(1019)}%PDF-1.7 ${'page '.repeat(500)}`));
+    await downloadDocument(url, token, 'practices.pdf', 1000);
+    expect([...phone.files.keys()]).toEqual(['practices.pdf']);
+    await deleteDocument('practices.pdf');
+  });
+
+  it('leave an earlier one of their name whole until all of them has come', async () => {
+    phone.files.set('practices.pdf', 'last year');
+    vi.stubGlobal('fetch', async () => new Response('%PDF-1.7'));
+    phone.refuse('Filesystem', 'writeFile', 'No space left on device');
+    await expect(downloadDocument(url, token, 'practices.pdf', 1000)).rejects.toThrow('No space');
+    expect([...phone.files]).toEqual([['practices.pdf', 'last year']]);
+    phone.accept();
+    phone.files.clear();
+  });
+
   it.each([
     ['refused', async () => new Response('Gone', { status: 404 })],
     ['an explanation instead of a document', async () => Response.json({ error: 'expired' })],
-    ['too slow', () => new Promise<Response>((answer) => setTimeout(answer, 100, new Response('%PDF')))],
+    ['being mended', async () => new Response('<!doctype html><title>Down for maintenance</title>')],
+    ['sending nothing', async () => new Response('')],
+    ['too slow', () => new Promise<Response>((answer) => setTimeout(answer, 100, new Response('%PDF-')))],
   ])('leave nothing behind when the server is %s', async (_, answer) => {
     vi.stubGlobal('fetch', answer);
     await expect(downloadDocument(url, token, 'practices.pdf', 50)).rejects.toThrow();

@@ -1,4 +1,4 @@
-import { bareFileName, dataFolder, isMissing } from './files';
+import { bareFileName, dataFolder, isMissing, renameOwnFile } from './files';
 
 /**
  * Fetches a document into the app's data folder. Nothing is written unless all of it has come within the time limit.
@@ -17,7 +17,16 @@ export async function downloadDocument(
   const request = CapacitorHttp.get({ url, headers, responseType: 'blob', ...limits });
   const { status, data } = await within(timeoutMs, request);
   if (status !== 200 || typeof data !== 'string') throw new Error(`No document, but status ${status}`);
-  await Filesystem.writeFile({ path, data, directory });
+  if (!isPdf(data)) throw new Error('Something else than a document');
+  const arriving = `${path}.new`;
+  try {
+    await Filesystem.writeFile({ path: arriving, data, directory });
+    await renameOwnFile(arriving, path);
+  } catch (failure) {
+    // Half a document would take the last room on a full phone, where records need it.
+    await deleteDocument(arriving);
+    throw failure;
+  }
 }
 
 /** Completes when the phone's viewer shows it. */
@@ -35,6 +44,13 @@ export async function deleteDocument(name: string): Promise<void> {
   await Filesystem.deleteFile({ path, directory }).catch((error: unknown) => {
     if (!isMissing(error)) throw error;
   });
+}
+
+/** A server that is being mended may say so on a web page, as if all was well. */
+function isPdf(base64: string): boolean {
+  // Android breaks the text into lines.
+  const start = base64.slice(0, 1400).replace(/\s/g, '').slice(0, 1368);
+  return atob(start).slice(0, 1024).includes('%PDF-');
 }
 
 async function within<T>(timeoutMs: number, work: Promise<T>): Promise<T> {

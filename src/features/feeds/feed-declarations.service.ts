@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
-import { FileOpenerService } from '@/core/device/file-opener.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { type FeedDocketItem } from '@/records/feed-docket';
@@ -14,7 +13,6 @@ import { NetworkService } from '@/server/network/network.service';
 export class FeedDeclarationsService {
   private readonly alertService = inject(AlertService);
   private readonly fileDownloadService = inject(FileDownloadService);
-  private readonly fileOpenerService = inject(FileOpenerService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly networkService = inject(NetworkService);
   private readonly spinnerService = inject(SpinnerService);
@@ -22,14 +20,14 @@ export class FeedDeclarationsService {
   async view({ fileID, fileName }: FeedDocketItem): Promise<void> {
     if (!fileID || !fileName) return this.alertService.info(appConfig.messages.noDocumentAvailableToView);
     try {
-      if (!(await this.fileDownloadService.isFileDownloaded(fileName))) {
+      if (!(await this.fileDownloadService.isFileDownloaded(fileID, fileName))) {
         if (!(await this.mayDownload())) return;
         await this.spinnerService.showSpinner(appConfig.messages.downloading);
         await this.fileDownloadService.downloadFile(fileID, fileName);
         await this.spinnerService.dismissSpinner();
       }
       this.gaService.trackEvent('FeedDocumentsViewDeclarationPdf');
-      await this.fileOpenerService.openPDFFileInViewer(fileName);
+      await this.fileDownloadService.viewFile(fileID, fileName);
     } catch (failure) {
       await this.alertService.alert(failure);
     }

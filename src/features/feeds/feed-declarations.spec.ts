@@ -23,7 +23,7 @@ beforeEach(async () => {
   phone.network = 'wifi';
   phone.files.clear();
   told.length = 0;
-  vi.stubGlobal('fetch', async () => new Response('pages'));
+  vi.stubGlobal('fetch', async () => new Response('%PDF-1.7'));
   await emptyDevice();
   TestBed.configureTestingModule({
     providers: [
@@ -64,10 +64,9 @@ it('are wanted on the device while a docket of the user’s farms names them', a
   await dockets.handleFeed({ 100: of([line(1)], { cancelled: true }) }, 'INCREMENTAL');
   await dockets.handleFeed({ 100: of([line(7, { fileName: '2.pdf' })]) }, 'INCREMENTAL');
   await dockets.handleFeed({}, 'INCREMENTAL');
-  expect(await wanted()).toEqual(['2.pdf: file 7']);
-  await signIn([{ id: 100 }, { id: 200 }]);
-  await dockets.handleFeed({ 100: {} }, 'INCREMENTAL');
-  expect(await wanted()).toEqual(['2.pdf: file 7', '6.pdf: file 6']);
+  expect(await wanted()).toEqual(['2.pdf: file 2', '2.pdf: file 7']);
+  await signIn([{ id: 200 }]);
+  expect(await wanted()).toEqual(['6.pdf: file 6']);
 
   await dockets.handleFeed(null, 'FULL');
   expect(await wanted()).toEqual([]);

@@ -13,8 +13,6 @@ import { type FeedUpdateType } from '@/server/transport/server-messages';
 interface FeedDocketsSummary {
   /** By the lines' identities. */
   readonly allDocketItemWrappers: Readonly<Record<string, FeedDocketItemWrapper>>;
-  /** The server's identity of each declaration, by the name of its file. */
-  readonly uniqueFeedDeclarationFileNames: Readonly<Record<string, string>>;
 }
 
 interface FeedDocketItemWrapper {
@@ -37,7 +35,6 @@ export class FeedDocketService implements FeedHandler, DownloadRequestor {
   async handleFeed(received: Dockets | null | undefined, updateType?: FeedUpdateType): Promise<void> {
     const sent = Object.entries(received ?? {});
     if (!sent.length && updateType !== 'FULL') return;
-    const farms = new Set((await this.farmService.loadFarmSummaries())?.map(({ id }) => id));
     await this.sessionStorageService.changeValues([this.key], (values) => {
       const stored = updateType === 'FULL' ? null : values.get<FeedDocketsSummary>(this.key);
       const wrappers = { ...stored?.allDocketItemWrappers };
@@ -49,19 +46,16 @@ export class FeedDocketService implements FeedHandler, DownloadRequestor {
           }
         }
       }
-      const declarations = Object.values(wrappers).flatMap(({ idFarmLogical, item: { fileName, fileID } }) =>
-        farms.has(idFarmLogical) && fileID && isBareFileName(fileName) ? [[fileName, fileID]] : [],
-      );
-      values.set(this.key, {
-        allDocketItemWrappers: wrappers,
-        uniqueFeedDeclarationFileNames: Object.fromEntries(declarations) as Record<string, string>,
-      } satisfies FeedDocketsSummary);
+      values.set(this.key, { allDocketItemWrappers: wrappers } satisfies FeedDocketsSummary);
     });
   }
 
   async loadWantedFiles(): Promise<DownloadableFileSpec[]> {
     const summary = await this.sessionStorageService.loadValue<FeedDocketsSummary>(this.key);
-    const declarations = Object.entries(summary?.uniqueFeedDeclarationFileNames ?? {});
-    return declarations.map(([fileName, fileId]) => ({ fileId, fileName }));
+    const farms = new Set((await this.farmService.loadFarmSummaries())?.map(({ id }) => id));
+    const lines = Object.values(summary?.allDocketItemWrappers ?? {});
+    return lines.flatMap(({ idFarmLogical, item: { fileID, fileName } }) =>
+      farms.has(idFarmLogical) && fileID && isBareFileName(fileName) ? [{ fileId: fileID, fileName }] : [],
+    );
   }
 }

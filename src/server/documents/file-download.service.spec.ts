@@ -21,7 +21,7 @@ describe('farm documents on a phone', () => {
   beforeEach(async () => {
     phone.network = 'wifi';
     phone.files.clear();
-    fetchFile = vi.fn<typeof fetch>(async () => new Response('pages'));
+    fetchFile = vi.fn<typeof fetch>(async (url) => new Response(`%PDF-1.7 ${String(url)}`));
     vi.stubGlobal('fetch', fetchFile);
 
     await emptyDevice();
@@ -43,6 +43,10 @@ describe('farm documents on a phone', () => {
     return TestBed.inject(SessionStorageService).saveValue('feed:TORV_RED_PAGES_PDF:', value);
   };
   const files = () => [...phone.files.keys()].sort();
+  const shownLast = () => {
+    const { path } = phone.callsTo('FileViewer').at(-1) as { path: string };
+    return atob(phone.files.get(path.split('/').at(-1)!)!).split('fileID=')[1];
+  };
 
   it('follow what the farms have this season', async () => {
     await publish({ 100: 2026, 200: 2025, 300: 2026 });
@@ -76,15 +80,43 @@ describe('farm documents on a phone', () => {
     await publish({ 100: 2026, 200: 2026 });
     const sync = downloads.initiateBackgroundSync();
     const wanted = ['docket 1.pdf', 'docket 2.pdf'];
-    await Promise.all([sync, ...wanted.map((name) => downloads.downloadFile('1', name))]);
-    for (const name of wanted) expect(await downloads.isFileDownloaded(name)).toBe(true);
+    await Promise.all([sync, ...wanted.map((name) => downloads.downloadFile(`id of ${name}`, name))]);
+    for (const name of wanted) expect(await downloads.isFileDownloaded(`id of ${name}`, name)).toBe(true);
     expect(fetchFile.mock.calls.length).toBeLessThan(4);
 
     fetchFile.mockRejectedValueOnce(new Error('The connection broke'));
     await expect(downloads.downloadFile('1', 'docket 3.pdf')).rejects.toMatchObject({
       userVisibleMessage: 'Download failed. Please try again later.',
     });
-    expect(await downloads.isFileDownloaded('docket 3.pdf')).toBe(false);
+    expect(await downloads.isFileDownloaded('1', 'docket 3.pdf')).toBe(false);
+  });
+
+  it('are told apart by their ids, whatever their names', async () => {
+    const name = 'declaration.pdf';
+    for (const id of ['oats', 'barley', 'oats']) await downloads.downloadFile(id, name);
+    expect(files()).toEqual(['declaration 2.pdf', name]);
+    for (const id of ['oats', 'barley']) {
+      await downloads.viewFile(id, name);
+      expect(shownLast()).toBe(id);
+    }
+    const notThere = { userVisibleMessage: 'No document available to view' };
+    await expect(downloads.viewFile('oats, corrected', name)).rejects.toMatchObject(notThere);
+  });
+
+  it('that an earlier version has kept can be read until they come anew', async () => {
+    await publish({ 100: 2026 });
+    phone.files.set('100.pdf', btoa('fileID=unknown'));
+    phone.files.set('200.pdf', btoa('fileID=unknown'));
+    const index = { '100.pdf': true, '200.pdf': true };
+    await TestBed.inject(SessionStorageService).saveValue('localDownloadedFiles', index);
+    const shown: string[] = [];
+    for (phone.network of ['cellular', 'wifi'] as const) {
+      await downloads.initiateBackgroundSync();
+      expect(files()).toEqual(['100.pdf']);
+      await redPages.openPdfInViewer();
+      shown.push(shownLast());
+    }
+    expect(shown).toEqual(['unknown', 'id%20of%20100']);
   });
 
   it("can't take the place of the app's own files", async () => {

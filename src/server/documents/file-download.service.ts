@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
 import { appConfig } from '@/core/configuration/app-config';
+import { FileOpenerService } from '@/core/device/file-opener.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { onPause, onResume } from '@/platform/app-lifecycle';
@@ -16,8 +17,8 @@ import { ConfigService } from '@/server/transport/config.service';
 
 import { type DownloadableFileSpec, downloadRequestors } from './download-requestors';
 
-/** The names of the documents on the device. */
-type FileIndex = Record<string, true>;
+/** The server's id of each document, by its name on the device. Earlier versions of the app kept no ids. */
+type FileIndex = Record<string, string | true>;
 
 /** Keeps the documents on the device that the user will want to read without a connection. */
 @Injectable({ providedIn: 'root' })
@@ -25,6 +26,7 @@ export class FileDownloadService {
   private readonly injector = inject(Injector);
   private readonly eventService = inject(EventService);
   private readonly errorService = inject(ErrorService);
+  private readonly fileOpenerService = inject(FileOpenerService);
   private readonly platformService = inject(PlatformService);
   private readonly networkService = inject(NetworkService);
   private readonly userSessionService = inject(UserSessionService);
@@ -50,8 +52,15 @@ export class FileDownloadService {
     );
   }
 
-  async isFileDownloaded(fileName: string): Promise<boolean> {
-    return fileName in (await this.loadIndex());
+  async isFileDownloaded(fileId: string, fileName: string): Promise<boolean> {
+    return !!nameOnDevice(await this.loadIndex(), { fileId, fileName });
+  }
+
+  /** Completes when the phone shows it; fails with what its user can be told. */
+  async viewFile(fileId: string, fileName: string): Promise<void> {
+    const name = nameOnDevice(await this.loadIndex(), { fileId, fileName });
+    if (!name) return this.errorService.rejectWithNoDocumentAvailableToView();
+    await this.fileOpenerService.openPDFFileInViewer(name);
   }
 
   /** For a user who waits: fails with what they can be told. */
@@ -85,7 +94,7 @@ export class FileDownloadService {
 
   private async syncFiles() {
     const wanted = await this.loadWantedFiles();
-    await this.deleteAllBut(wanted.map(({ fileName }) => fileName));
+    await this.deleteAllBut(wanted);
     if (!(await this.networkService.loadWifiOnline())) {
       console.log('FileDownloadService.syncFiles: not on wifi.  Returning');
       return;
@@ -99,24 +108,28 @@ export class FileDownloadService {
   private async loadWantedFiles(): Promise<DownloadableFileSpec[]> {
     // Asked for only now: they need this service themselves.
     const requestors = this.injector.get(downloadRequestors);
-    return (await Promise.all(requestors.map((requestor) => requestor.loadWantedFiles()))).flat();
+    const files = (await Promise.all(requestors.map((requestor) => requestor.loadWantedFiles()))).flat();
+    return [...new Map(files.map((file) => [file.fileId, file])).values()];
   }
 
-  private async deleteAllBut(wanted: string[]) {
-    for (const fileName of Object.keys(await this.loadIndex())) {
-      if (wanted.includes(fileName)) continue;
+  private async deleteAllBut(wanted: DownloadableFileSpec[]) {
+    const index = await this.loadIndex();
+    const kept = new Set(wanted.map((file) => nameOnDevice(index, file)));
+    for (const name of Object.keys(index)) {
+      if (kept.has(name)) continue;
       try {
-        await deleteDocument(fileName);
-        await this.changeIndex((index) => delete index[fileName]);
+        await deleteDocument(name);
+        await this.changeIndex((latest) => delete latest[name]);
       } catch (failure) {
-        console.error(`${fileName} could not be deleted:`, failure);
+        console.error(`${name} could not be deleted:`, failure);
       }
     }
   }
 
   private download({ fileId, fileName }: DownloadableFileSpec): Promise<void> {
     return this.transfers.take(async () => {
-      if (await this.isFileDownloaded(fileName)) return;
+      const index = await this.loadIndex();
+      if (Object.values(index).includes(fileId)) return;
       const session = await this.userSessionService.loadSession();
       if (!session) {
         console.warn('FileDownloadService.download: user not logged in');
@@ -125,13 +138,14 @@ export class FileDownloadService {
       await this.configService.whenLoaded();
       const url = `${this.apiService.getApiEndpoint()}/v2/salesforce/getPdf?fileID=${encodeURIComponent(fileId)}`;
       const headers = { Accept: 'application/pdf', token: session.token };
+      const name = freeName(index, fileName);
       try {
-        await downloadDocument(url, headers, fileName, appConfig.requestTimeouts.downloadFile);
+        await downloadDocument(url, headers, name, appConfig.requestTimeouts.downloadFile);
       } catch (failure) {
         console.warn(`FileDownloadService.download of ${fileName}:`, failure);
         return this.errorService.rejectWithDownloadFailed();
       }
-      await this.changeIndex((index) => (index[fileName] = true));
+      await this.changeIndex((latest) => (latest[name] = fileId));
     });
   }
 
@@ -150,4 +164,19 @@ export class FileDownloadService {
       values.set(this.indexKey, index);
     });
   }
+}
+
+/** One that an earlier version has kept is known by its name alone, until it has been fetched anew. */
+function nameOnDevice(index: FileIndex, { fileId, fileName }: DownloadableFileSpec): string | undefined {
+  const name = Object.keys(index).find((name) => index[name] === fileId);
+  return name ?? (index[fileName] === true ? fileName : undefined);
+}
+
+/** Feeds of several makers may each come with a "declaration.pdf". */
+function freeName(index: FileIndex, fileName: string): string {
+  let name = fileName;
+  for (let count = 2; name in index && !(index[name] === true && name === fileName); count++) {
+    name = fileName.replace(/(\.[^.]*)?$/, ` ${count}$1`);
+  }
+  return name;
 }

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { DateService } from '@/core/dates/date.service';
-import { FileOpenerService } from '@/core/device/file-opener.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { KeyService } from '@/records/key.service';
@@ -32,7 +31,6 @@ export interface RedPagesPdfStatus {
 @Injectable({ providedIn: 'root' })
 export class RedPagesService implements DownloadRequestor {
   private readonly fileDownloadService = inject(FileDownloadService);
-  private readonly fileOpenerService = inject(FileOpenerService);
   private readonly farmService = inject(FarmService);
   private readonly dateService = inject(DateService);
   private readonly eventService = inject(EventService);
@@ -49,7 +47,7 @@ export class RedPagesService implements DownloadRequestor {
     if (!document) return { isPdfSubmitted: false, isPdfDownloaded: false };
     return {
       isPdfSubmitted: this.isOfThisSeason(document),
-      isPdfDownloaded: await this.fileDownloadService.isFileDownloaded(document.fileName),
+      isPdfDownloaded: await this.fileDownloadService.isFileDownloaded(document.fileID, document.fileName),
     };
   }
 
@@ -69,7 +67,7 @@ export class RedPagesService implements DownloadRequestor {
     if (!document || !this.isOfThisSeason(document)) {
       return this.errorService.rejectWithNoDocumentAvailableToView();
     }
-    await this.fileOpenerService.openPDFFileInViewer(document.fileName);
+    await this.fileDownloadService.viewFile(document.fileID, document.fileName);
   }
 
   async loadWantedFiles(): Promise<DownloadableFileSpec[]> {

@@ -105,7 +105,7 @@ async function useToday(): Promise<KeptPhone> {
   let made = 0;
   const randomUUID = () => `00000000-0000-4000-8000-${String(++made).padStart(12, '0')}` as const;
   vi.spyOn(crypto, 'randomUUID').mockImplementation(randomUUID);
-  vi.stubGlobal('fetch', async () => new Response('pages'));
+  vi.stubGlobal('fetch', async () => new Response('%PDF-1.7'));
   phone.appVersion = version;
   const { time } = nowIs('5 Jun 16:30');
   const server = new FakeServer(createRecordServer({ clock: { time: () => time }, sample: coOperative }));
