@@ -14,7 +14,10 @@ export function entries(names: readonly string[], chosen?: string): PickerOption
 /** A part of a picker's list. It may hold parts of its own, which stand in the same box of rows. */
 export interface PickerGroup<T = string> {
   readonly heading?: string;
-  /** Given for a group inside another: it folds when its heading is tapped, and starts like this. */
+  /**
+   * Given for a group inside another: it folds when its heading is tapped, and starts like this. Without a heading it
+   * stays open.
+   */
   readonly isOpen?: boolean;
   readonly count?: number;
   /** Said in place of entries, or about them. */
@@ -43,7 +46,7 @@ export function linesOf<T>(
     ...groups.flatMap((group) => [
       ...(group.heading ? [{ group, isInner }] : []),
       ...(isOpen(group)
-        ? [...(group.text ? [{ text: group.text }] : []), ...linesOf(group, isOpen, true)]
+        ? [...(group.text ? [{ text: group.text }] : []), ...linesOf(group, isOpen, !!group.heading)]
         : []),
     ]),
   ];

@@ -27,7 +27,7 @@ class Page {
             { heading: 'Wet', isOpen: true, text: 'All of these are yours', options: [option('Whey')] },
           ],
         },
-        { heading: 'Port', isOpen: false, groups: [{ options: [option('Maize')] }] },
+        { heading: 'Port', isOpen: false, groups: [{ isOpen: false, options: [option('Maize')] }] },
       ],
     },
   ]);

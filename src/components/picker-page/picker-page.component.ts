@@ -50,7 +50,7 @@ export class PickerPageComponent<T> {
   }
 
   protected isOpen(group: PickerGroup<T>): boolean {
-    return this.turned().get(group) ?? group.isOpen ?? true;
+    return !group.heading || (this.turned().get(group) ?? group.isOpen ?? true);
   }
 
   protected turn(group: PickerGroup<T>) {

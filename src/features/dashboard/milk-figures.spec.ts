@@ -4,7 +4,7 @@ import { farmTime } from '@/testing/farm-time';
 import { fatToProtein, milkMonths, type MpqFarmData, recentMilk, updatedMilkFigures } from './milk-figures';
 
 const nowIs = (text: string) => nowAt(farmTime(text));
-const times = (map: object = {}) => Object.keys(map).map(Number);
+const times = (map?: object | null) => Object.keys(map ?? {}).map(Number);
 
 describe('The milk of the last days', () => {
   const days: MpqFarmData['days'] = {
@@ -64,6 +64,25 @@ describe('The months of milk', () => {
     ]);
   });
 
+  it.each<MpqFarmData['months']>([
+    null,
+    { [june]: null },
+    { [june]: { kgms: null, kgmsTarget: null, kgmsSeasonToDateData: null, fat2protein: null } },
+    {
+      [june]: {
+        kgms: { thisSeason: null, percentageChange: null },
+        kgmsTarget: { thisSeason: 5, percentage: null },
+        kgmsSeasonToDateData: { kgms: null, kgmsTarget: null },
+        fat2protein: { thisSeason: null },
+      },
+    },
+  ])('are listed where the server sends null: %j', (months) => {
+    const [latest] = milkMonths({ months }, nowIs('2024-06-01 00:00')).slice(-1);
+    const nothing = { valueString: '...' };
+    expect(latest).toEqual({ timestamp: june, monthData: nothing, seasonToDate: nothing });
+    expect([...fatToProtein({ months }).values()]).toEqual(months ? ['...'] : []);
+  });
+
   it('have their part of fat to protein', () => {
     expect([...fatToProtein({ months }).values()]).toEqual(['1.30', '...']);
   });
@@ -81,4 +100,5 @@ it.each([
   const figures = updatedMilkFigures(stored, received, nowIs(time));
   expect(times(figures.days)).toEqual(days.map((day) => farmTime(day)));
   expect(times(figures.months)).toEqual(months.map((month) => farmTime(month)));
+  expect(updatedMilkFigures(figures, null, nowIs(time))).toEqual(figures);
 });

@@ -4,31 +4,34 @@ import { monthsSinceLastSeason } from '@/core/dates/seasons';
 import { addDays, type Day, type Moment, type Now } from '@/core/dates/time';
 import { withDecimals } from '@/core/texts/amount';
 
-/** Milk production and quality of a farm, as the server sends it. Days and months are known by their start. */
+/**
+ * Milk production and quality of a farm, as the server sends it: null is nothing. Days and months are known by their
+ * start.
+ */
 export interface MpqFarmData {
   days?: ByTime<MpqDay>;
   months?: ByTime<MpqMonth>;
 }
 
-type ByTime<T> = Readonly<Record<string, T>>;
-type MpqDay = Partial<Record<MilkMeasure, MpqMeasureValue>>;
+type ByTime<T> = Readonly<Record<string, T | null>> | null;
+type MpqDay = Partial<Record<MilkMeasure, MpqMeasureValue | null>>;
 type MilkMeasure = keyof typeof measures;
 
 interface MpqMeasureValue {
-  thisSeason?: number;
+  thisSeason?: number | null;
   /** An alert, a grade (which costs money), or the month's average. */
-  thisSeasonLevel?: 'A' | 'G' | 'M';
+  thisSeasonLevel?: 'A' | 'G' | 'M' | null;
 }
 
 interface MpqMonth extends MpqKgms {
-  kgmsSeasonToDateData?: MpqKgms;
-  fat2protein?: { thisSeason?: number };
+  kgmsSeasonToDateData?: MpqKgms | null;
+  fat2protein?: { thisSeason?: number | null } | null;
 }
 
 /** Kilograms of milk solids. */
 interface MpqKgms {
-  kgms?: { thisSeason?: number; percentageChange?: number };
-  kgmsTarget?: { thisSeason?: number; percentage?: number };
+  kgms?: { thisSeason?: number | null; percentageChange?: number | null } | null;
+  kgmsTarget?: { thisSeason?: number | null; percentage?: number | null } | null;
 }
 
 const measures = { litres: 'Litres', kgms: 'KgMS', scc: 'SCC', fei: 'FEI Average' };
@@ -36,14 +39,14 @@ const measures = { litres: 'Litres', kgms: 'KgMS', scc: 'SCC', fei: 'FEI Average
 export const missing = '...';
 
 /** What is known of the days and months, without those that no screen shows any more. */
-export function updatedMilkFigures(stored: MpqFarmData, received: MpqFarmData, now: Now): MpqFarmData {
+export function updatedMilkFigures(stored: MpqFarmData, received: MpqFarmData | null, now: Now): MpqFarmData {
   const [firstDay] = milkDays(now.today);
   const [firstMonth] = monthsSinceLastSeason(now.time);
   return {
     ...stored,
     ...received,
-    days: since(firstDay, stored.days, received.days),
-    months: since(firstMonth, stored.months, received.months),
+    days: since(firstDay, stored.days, received?.days),
+    months: since(firstMonth, stored.months, received?.months),
   };
 }
 
@@ -105,7 +108,8 @@ export function milkMonths({ months }: MpqFarmData, now: Now): MpqMonthSummary[]
   });
 }
 
-function solids({ kgms, kgmsTarget }: MpqKgms = {}): MeasureSummary {
+function solids(known: MpqKgms | null | undefined): MeasureSummary {
+  const { kgms, kgmsTarget } = known ?? {};
   const { thisSeason: target, percentage } = kgmsTarget ?? {};
   return {
     valueString: written(kgms?.thisSeason || undefined),
@@ -117,9 +121,9 @@ function solids({ kgms, kgmsTarget }: MpqKgms = {}): MeasureSummary {
 /** The month's fat for each part of protein. */
 export function fatToProtein({ months }: MpqFarmData): Map<Moment, string> {
   return new Map(
-    Object.entries(months ?? {}).map(([month, { fat2protein }]) => [
+    Object.entries(months ?? {}).map(([month, figures]) => [
       Number(month),
-      written(fat2protein?.thisSeason || undefined, 2),
+      written(figures?.fat2protein?.thisSeason || undefined, 2),
     ]),
   );
 }

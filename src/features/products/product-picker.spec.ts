@@ -30,7 +30,7 @@ function list<P extends Product>(
     groups = [],
   }: PickerGroup<readonly P[]>): string[] => [
     ...(heading ? [isOpen === false ? `${heading} …` : heading] : []),
-    ...(isOpen === false
+    ...(heading && isOpen === false
       ? []
       : [
           ...(text ? [`(${text.slice(0, 6)})`] : []),
@@ -100,6 +100,24 @@ describe('The picker of chemicals', () => {
     ['finds nothing', ['Salt'], { typed: 'removed' }, []],
   ])('%s', (_, cabinet, search, lines) => {
     expect(list(agrichemicalProducts, products, cabinet, search)).toEqual(lines);
+  });
+});
+
+describe('Products that name no maker or no category', () => {
+  const products = [
+    { ...product<AgrichemicalProduct>('Oil'), manufacturer: null, category: null },
+    { ...product<AgrichemicalProduct>('Dye'), category: 'Marking' },
+    { ...product<AgrichemicalProduct>('Soap'), manufacturer: 'Tolmay' },
+    { ...product<AgrichemicalProduct>('Spray'), manufacturer: 'Tolmay', category: 'Weeds' },
+  ];
+
+  it.each<[string[], string | undefined, string[]]>([
+    [[], undefined, ['- Oil', 'Marking …', 'Tolmay …']],
+    [[], 'Spray', ['- Oil', 'Marking …', 'Tolmay', '- Soap', 'Weeds', '> Spray']],
+    [['Oil', 'Soap'], 'Spray', ['Marking …', 'Tolmay', 'Weeds', '> Spray']],
+  ])('are in sight until the farm has them: it has %j', (cabinet, chosen, lines) => {
+    const all = list(agrichemicalProducts, products, cabinet, { chosen });
+    expect(all.slice(all.indexOf('AVAILABLE CHEMICALS') + 1)).toEqual(lines);
   });
 });
 

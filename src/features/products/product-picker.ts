@@ -104,10 +104,12 @@ export function productSearch<P extends Product>(
     const makers = manufacturers.flatMap(({ name, categories }): Groups<P> => {
       const [allTaken, ofCategory] = catalogue.taken;
       const isOnly = categories.length === 1 && !searched;
+      // Nobody knows of what it is said without a heading.
+      const saysTaken = (category: ProductCategoryGroup<P>) => (isOnly ? name && !allTaken : category.name);
       const groups = categories.flatMap((category) =>
         group(
           category,
-          { taken: isOnly && allTaken ? undefined : ofCategory, hint: catalogue.hint?.(category) },
+          { taken: saysTaken(category) ? ofCategory : undefined, hint: catalogue.hint?.(category) },
           isOnly || holdsChosen(category),
         ),
       );
@@ -116,7 +118,7 @@ export function productSearch<P extends Product>(
         {
           heading: name,
           isOpen: !!searched || categories.some(holdsChosen),
-          text: categories.every(({ products }) => products.every(isTaken)) ? allTaken : undefined,
+          text: name && categories.every(({ products }) => products.every(isTaken)) ? allTaken : undefined,
           groups: isOnly ? [{ ...groups[0], heading: undefined }] : groups,
         },
       ];

@@ -8,7 +8,7 @@ import { type PracticesInfoConfig, type PracticesTopic } from '@/records/practic
 import { FeedListService } from '@/server/feed/feed-list.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
-import { isPracticesInfo } from './practices-shape';
+import { usableTopics } from './practices-shape';
 
 /** The practices that the co-operative has sent, else those that came with the app. */
 @Injectable({ providedIn: 'root' })
@@ -18,15 +18,16 @@ export class PracticesInfoService {
     inject(FeedListService).getPracticesSettingType(),
   );
   private readonly webSettingsService = inject(WebSettingsService);
-  private practicesInfoConfig?: Promise<PracticesInfoConfig>;
+  private topics?: Promise<readonly PracticesTopic[]>;
 
   constructor() {
     listen('PracticesInfoService', 'feed:refreshed', () => this.forceReload());
   }
 
   async loadTopics(): Promise<readonly PracticesTopic[]> {
-    const { topics } = await this.loadConfig();
-    return topics.map((topic) => ({
+    this.topics ??= this.readTopics();
+    this.topics.catch(() => this.forceReload());
+    return (await this.topics).map((topic) => ({
       ...topic,
       subTopics: topic.subTopics.filter(({ type }) => type !== 'practicesPage'),
     }));
@@ -34,32 +35,27 @@ export class PracticesInfoService {
 
   /** The next load reads storage again. */
   forceReload(): void {
-    this.practicesInfoConfig = undefined;
+    this.topics = undefined;
   }
 
-  private loadConfig(): Promise<PracticesInfoConfig> {
-    const config = (this.practicesInfoConfig ??= this.readConfig());
-    config.catch(() => this.forceReload());
-    return config;
-  }
-
-  private async readConfig(): Promise<PracticesInfoConfig> {
+  private async readTopics(): Promise<readonly PracticesTopic[]> {
     const stored = await this.sessionStorageService.loadValue<Partial<PracticesInfoConfig>>(this.key);
     const isKnown = stored?.specVersion === appConfig.practicesConfigSpecVersion;
-    if (isKnown && isPracticesInfo(stored)) return stored;
+    const topics = isKnown ? usableTopics(stored.topics) : [];
+    if (topics.length) return topics;
     if (stored) {
       const fault = isKnown ? 'a broken shape' : `version ${stored.specVersion}`;
       console.warn(`PracticesInfoService: the stored practices have ${fault}, taking the app's own`);
     }
-    return this.loadDefaultConfig();
+    return this.loadDefaultTopics();
   }
 
   /** Loads the file when it is asked for first: it isn't needed to start the app. */
-  private async loadDefaultConfig(): Promise<PracticesInfoConfig> {
+  private async loadDefaultTopics(): Promise<readonly PracticesTopic[]> {
     const config = await import('@/assets/data/practices-info.config.json');
     const text = JSON.stringify(config.default)
       .replaceAll('{serviceTeam}', appConfig.serviceTeamPhoneNumber)
       .replaceAll('{website}', this.webSettingsService.getBaseUrlQuenlowBusiness());
-    return JSON.parse(text) as PracticesInfoConfig;
+    return (JSON.parse(text) as PracticesInfoConfig).topics;
   }
 }

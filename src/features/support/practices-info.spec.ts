@@ -37,11 +37,24 @@ it.each<[string, unknown, unknown?]>([
   ['another version', [page], '2'],
   ['a number for the version', [page], 1],
   ['no list of pages', 'none'],
-  ['a page that is none', [null]],
-  ['a list without a text', [{ ...page, elements: [{ type: 'ul', items: [null] }] }]],
+  ['no page but null', [null]],
+  ['a list of numbers', [{ ...page, elements: [{ type: 'ul', items: [7] }] }]],
   ['a text that is none', [{ ...page, elements: [{ type: 'section', elements: [{ type: 'p', text: 7 }] }] }]],
 ])('takes its own when what was sent has %s', async (_, subTopics, version) => {
   expect(await topicsOf(sent(subTopics, version))).toHaveLength(6);
+});
+
+it('leaves out null, and the topics that can’t be used', async () => {
+  const section = { type: 'section', text: null, style: { color: null }, elements: [null], level: null };
+  const list = { type: 'ul', items: [null, 'Cool it', { text: 'Quickly', elements: null }] };
+  const { topics } = sent([{ ...page, elements: [section, null, list] }, null]);
+  const practices = { specVersion: '1', topics: [null, { topicName: 'Broken', subTopics: [7] }, ...topics] };
+  expect(await topicsOf(practices)).toEqual(['Sent 1']);
+  const [{ subTopics }] = await TestBed.inject(PracticesInfoService).loadTopics();
+  expect(subTopics[0].elements).toEqual([
+    { type: 'section', style: {}, elements: [] },
+    { type: 'ul', items: ['Cool it', { text: 'Quickly' }] },
+  ]);
 });
 
 it('shows what was sent after the next download, without the place of the farm’s own document', async () => {

@@ -1,4 +1,4 @@
-import { type PracticesInfoConfig } from '@/records/practices-info';
+import { type PracticesTopic } from '@/records/practices-info';
 
 type Check = (value: unknown) => boolean;
 
@@ -28,11 +28,22 @@ const element = withMembers({
   items: optional(listOf((item) => text(item) || element(item))),
 });
 const subTopic = withMembers({ subTopicName: text, pageTitle: text, elements: children });
-const config = withMembers({
-  topics: listOf(withMembers({ topicName: text, subTopics: listOf(subTopic) })),
+const pages = listOf(subTopic);
+const topic = withMembers({
+  topicName: text,
+  subTopics: (value) => pages(value) && !!(value as unknown[]).length,
 });
 
-/** Whether the app can show it. Kinds of elements that it doesn't know draw nothing. */
-export function isPracticesInfo(value: unknown): value is PracticesInfoConfig {
-  return config(value);
+/** The topics that the app can show; null counts as missing. Kinds of elements that it doesn't know draw nothing. */
+export function usableTopics(sent: unknown): PracticesTopic[] {
+  const topics = withoutNulls(sent);
+  return Array.isArray(topics) ? (topics.filter(topic) as PracticesTopic[]) : [];
+}
+
+function withoutNulls(value: unknown): unknown {
+  const isThere = (member: unknown) => member !== null;
+  if (Array.isArray(value)) return value.filter(isThere).map(withoutNulls);
+  if (!(value instanceof Object)) return value;
+  const members = Object.entries(value).filter(([, member]) => isThere(member));
+  return Object.fromEntries(members.map(([name, member]) => [name, withoutNulls(member)]));
 }

@@ -24,9 +24,16 @@ it.each([
   expect(getFormattedTreatmentDateSpan(treated('7', but))).toBe(span);
 });
 
-it('says with what, and where', () => {
+it.each<[object, string]>([
+  [{}, '3 × 2 tubes Orbacef'],
+  [{ numberOfDoses: null }, '2 tubes Orbacef'],
+  [{ amountPerDose: null }, '3 × Orbacef'],
+])('says with what, leaving out what is missing: %j', (but, text) => {
+  expect(getFormattedDoseDescription(treated('7', but))).toBe(text);
+});
+
+it('says where, and what became of her', () => {
   const { affectedAreas } = treated('7', { affectedAreas: ['Left Front', 'Left Back', 'Right Front'] });
-  expect(getFormattedDoseDescription(treated('7'))).toBe('3 × 2 tubes Orbacef');
   const areaLines = [getFormattedAreasAffectedFirstLine, getFormattedAreasAffectedSecondLine];
   expect(areaLines.map((line) => line({ affectedAreas }))).toEqual(['LF, LB', 'RF']);
   expect(areaLines.map((line) => line({ affectedAreas: [] }))).toEqual(['', '']);

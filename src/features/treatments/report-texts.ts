@@ -28,8 +28,9 @@ export function getFormattedEstDaysOutOfVatForMonth(treatment: AnimalTreatment, 
 
 /** "3 × 10 ml Orbacef" */
 export function getFormattedDoseDescription(treatment: AnimalTreatment): string {
-  const dose = [doseAmount(treatment), drugText(treatment)].filter(Boolean).join(' ');
-  return `${treatment.numberOfDoses} × ${dose}`;
+  const { numberOfDoses } = treatment;
+  const doses = numberOfDoses ? `${numberOfDoses} ×` : '';
+  return [doses, doseAmount(treatment), drugText(treatment)].filter(Boolean).join(' ');
 }
 
 type Affected = Pick<AnimalTreatment, 'affectedAreas'>;

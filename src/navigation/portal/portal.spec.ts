@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { buildSettings } from '@/core/configuration/build-settings';
 import { BrowserService } from '@/core/device/browser.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
@@ -61,6 +62,11 @@ it('signs the user on to their own sites, and opens all others plainly', async (
   const settings = {
     baseUrlQuenlowBusiness: 'https://farms.example',
     baseUrlQuenlowStores: 'https://stores.example',
+    // What can't be used leaves the default.
+    baseUrlQuenlowRewards: 'rewards',
+    pathSalesforcePlexa: null,
+    pathSalesforceRecordings: '',
+    pathSalesforcePracticesAndProcedures: { path: '/practices' },
   };
   await TestBed.inject(SettingsService).saveSettings({
     clientSettings: { 'nz.co.quenlow.vantelle': { webSettingsConfig: settings } },
@@ -68,7 +74,12 @@ it('signs the user on to their own sites, and opens all others plainly', async (
   const webSettings = TestBed.inject(WebSettingsService);
   webSettings.initialize();
   await vi.waitFor(() => expect(webSettings.getBaseUrlQuenlowStores()).toBe('https://stores.example'));
-  expect(webSettings.getPathSalesforcePlexa()).toBe('/Plexa');
+  expect([
+    webSettings.getBaseUrlQuenlowRewards(),
+    webSettings.getPathSalesforcePlexa(),
+    webSettings.getPathSalesforceRecordings(),
+    webSettings.getPathSalesforcePracticesAndProcedures(),
+  ]).toEqual([buildSettings.webSites.rewards, '/Plexa', '/recordings', '/animal_practices_and_procedures']);
 
   const web = TestBed.inject(OpenWebService);
   const plain = ['https://farms.example/assets/guide.pdf', 'https://farms.example.evil.example/', 'tel:0800'];

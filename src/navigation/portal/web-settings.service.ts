@@ -4,6 +4,8 @@ import { buildSettings } from '@/core/configuration/build-settings';
 import { EventService } from '@/core/events/event.service';
 import { SettingsService } from '@/server/feed/settings.service';
 
+import { isOpenable } from './web-address';
+
 const { webSites } = buildSettings;
 
 const defaults = {
@@ -42,8 +44,13 @@ export class WebSettingsService extends (class {} as new () => Getters) {
   }
 
   private async loadConfig() {
-    const changes =
-      await this.settingsService.loadClientSetting<Partial<WebSettingsConfig>>('webSettingsConfig');
-    this.config = { ...defaults, ...changes };
+    const changes = await this.settingsService.loadClientSetting<object>('webSettingsConfig');
+    const usable = Object.entries(changes ?? {}).filter(([name, value]) => isUsable(name, value));
+    this.config = { ...defaults, ...Object.fromEntries(usable) };
   }
+}
+
+/** Sites are whole addresses, to which paths are added. */
+function isUsable(name: string, value: unknown): boolean {
+  return typeof value === 'string' && !!value && (!name.startsWith('baseUrl') || isOpenable(value));
 }

@@ -60,8 +60,8 @@ export function getProductManufacturers<P extends Product>(
   });
 }
 
-/** Where most fertiliser comes from. */
-const usualManufacturers = ['Ballance', 'Ravensdown'];
+/** Where most fertiliser comes from. What names no manufacturer stands above them, since it has no heading. */
+const usualManufacturers = ['', 'Ballance', 'Ravensdown'];
 
 /** Effluent and other products that nobody sells stand apart from these. */
 export function getFertiliserManufacturers(

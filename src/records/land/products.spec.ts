@@ -55,7 +55,7 @@ describe('Products in a picker', () => {
       { ...made('', '', 'Loose'), manufacturer: undefined },
     ];
     const groups = tree(getFertiliserManufacturers(products));
-    expect(groups.map(([name]) => name)).toEqual(['Ballance', 'Ravensdown', '', 'Alpha', 'zeta']);
+    expect(groups.map(([name]) => name)).toEqual(['', 'Ballance', 'Ravensdown', 'Alpha', 'zeta']);
     expect(groups[3]).toEqual(['Alpha', 'Lime: Alpha', 'Nitrogen Plus: N-rich', 'Nitrogen: Urea']);
   });
 });

@@ -15,6 +15,9 @@ it.each<[Parameters<typeof plan>, string, boolean]>([
   [[5, 'ml', 2], '5 ml for 2 Doses', false],
   [[0, 'ml', 1], '1 Dose of 0 ml', false],
   [[5, '', 1], '1 Dose of 5 units', false],
+  [[null, 'ml', 1], '1 Dose', false],
+  [[undefined, 'Tube(s)', 3, '12 hr'], '3 Doses every 12 Hours', false],
+  [[null, 'ml', 3], '3 Doses', false],
   [[5, 'ml', 0, '24 hr'], '', false],
 ])('reads %j as "%s", complete: %s', (values, text, isComplete) => {
   expect(doseSummary(plan(...values))).toBe(text);

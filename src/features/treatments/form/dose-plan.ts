@@ -1,5 +1,6 @@
 import { noOption, type OptionList } from '@/components/option-list/option-list';
 import { SelectButton } from '@/components/select-button-list/select-button';
+import { amount } from '@/core/texts/amount';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
 import { getDosage, getTreatmentIntervalLabel } from '@/records/herd-treatments/texts';
 
@@ -34,12 +35,14 @@ export function isDosePlanComplete(plan: TreatmentDoseSettings): boolean {
   );
 }
 
-/** "1 Dose of 20 ml", "2 tubes every 12 Hours for 3 Doses" */
+/** "1 Dose of 20 ml", "2 tubes every 12 Hours for 3 Doses", "3 Doses every 12 Hours" */
 export function doseSummary(plan: TreatmentDoseSettings): string {
-  const { numberOfDoses, treatmentInterval } = plan;
+  const { amountPerDose, numberOfDoses, treatmentInterval } = plan;
   if (!numberOfDoses) return '';
-  const dose = `${plan.amountPerDose} ${getDosage(plan)}`;
-  if (numberOfDoses === 1) return `1 Dose of ${dose}`;
+  const doses = amount(numberOfDoses, 'Dose');
+  const dose = typeof amountPerDose === 'number' ? `${amountPerDose} ${getDosage(plan)}` : '';
+  if (numberOfDoses === 1) return dose ? `${doses} of ${dose}` : doses;
   const interval = getTreatmentIntervalLabel(treatmentInterval);
-  return `${dose} ${interval && `every ${interval} `}for ${numberOfDoses} Doses`;
+  const every = interval && `every ${interval}`;
+  return (dose ? [dose, every, `for ${doses}`] : [doses, every]).filter(Boolean).join(' ');
 }
