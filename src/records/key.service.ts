@@ -54,6 +54,7 @@ const singleKeys = {
   getLocalDownloadedFilesKey: 'localDownloadedFiles',
   getRedPagesLocalFilesKey: 'redPagesLocalFiles',
   getStoredRegistrationIdKey: 'notificationRegistrationId',
+  getRoomCheckKey: 'roomCheck',
 } as const;
 
 /** What is kept for each user of the device. */

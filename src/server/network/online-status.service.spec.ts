@@ -1,13 +1,31 @@
 import { TestBed } from '@angular/core/testing';
 
+import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { type OnlineStatus, OnlineStatusService } from './online-status.service';
+
+it('finds out that the phone is full before anything is saved', async () => {
+  (await emptyDevice()).offline = true;
+  await signIn();
+  const storage = TestBed.inject(SessionStorageService);
+  vi.spyOn(storage, 'changeValues').mockImplementationOnce(async () => {
+    storage.canWrite = false;
+    throw new AppError();
+  });
+  const heard: boolean[] = [];
+  TestBed.inject(EventService).subscribeToOnlineStatusUpdated('test', ({ isPhoneFull }) =>
+    heard.push(isPhoneFull),
+  );
+  TestBed.inject(OnlineStatusService);
+  await vi.waitFor(() => expect(heard).toEqual([true]));
+});
 
 it('tells the screens what waits, what was refused, and when all is sent', async () => {
   let refuses = false;
