@@ -5,6 +5,7 @@ import { AppVersionService } from '@/core/device/app-version.service';
 import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
+import { SettingsService } from '@/server/feed/settings.service';
 import { HttpService } from '@/server/transport/http.service';
 import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -96,6 +97,26 @@ describe('a refresh', () => {
     await refresh();
     expect(sinces()).toEqual([null, before?.apiLastUpdated, before?.apiLastUpdated]);
     expect(TestBed.inject(HttpService).hasRecentError()).toBe(false);
+  });
+
+  it('that is still being stored when its user leaves brings the next one no farms', async () => {
+    await logon('aroha', 'totara');
+    recordServer.changeAccess('aroha', { farms: [10234] });
+    const [isStoring, goOn] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+    const settings = TestBed.inject(SettingsService);
+    vi.spyOn(settings, 'saveSettings').mockImplementationOnce(() => {
+      isStoring.resolve();
+      return goOn.promise;
+    });
+    const refreshing = refresh();
+    await isStoring.promise;
+    await TestBed.inject(UserSessionService).logout(true, null, true);
+    const signingOn = logon('sam', 'willow');
+    await vi.waitFor(() => expect(server.requestsTo('/v2/Feed/List')).toHaveLength(3));
+    goOn.resolve();
+    await Promise.all([refreshing, signingOn]);
+    expect(await farmIds()).toEqual([20518]);
+    expect(await session()).toMatchObject({ userName: 'sam' });
   });
 
   it('that comes too late leaves the next user alone', async () => {

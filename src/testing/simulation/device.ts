@@ -90,6 +90,8 @@ export class Device {
 
   kill() {
     this.run.killed = true;
+    // Nobody hands over a phone hours later, because of what the next app stores.
+    this.onDelayed = undefined;
     this.app?.destroy();
   }
 
