@@ -9,7 +9,7 @@ export interface FarmSummary {
   /** Since when the user may see the farm's records. */
   accessStartDate?: number;
   /** Where else the farm's records come from. */
-  configuredProviders?: Record<string, FarmProviderConfig>;
+  configuredProviders?: Record<string, FarmProviderConfig | null>;
 }
 
 /** What is imported from another system. */

@@ -8,6 +8,7 @@ import { Paddock } from '@/records/paddock';
 import { ProductCabinetEntry } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
+import { signIn } from '@/testing/signed-in';
 import { nowIs } from '@/testing/treatments';
 
 import { type EnteredKind } from './entered-record';
@@ -48,6 +49,21 @@ it('stores nothing that the server refuses, and then takes one record after the 
   await form.save();
   expect(await stored()).toEqual(['North', 'South']);
   expect([app.news, app.went]).toEqual([['alert'], ['PaddocksListPage']]);
+});
+
+it('opens while its person has no farm, and saves once there is one', async () => {
+  const farmService = TestBed.inject(FarmService);
+  await signIn([]);
+  await farmService.loadCurrentFarmSummary(true);
+  const form = app.openForm(paddockEntry);
+  expect(await form.lists(['paddocks']).load()).toEqual([[]]);
+  form.answer({ name: 'North' });
+  await form.save();
+  expect(app.news).toEqual(['alert']);
+  await signIn();
+  await farmService.updateCurrentFarm();
+  await form.save();
+  expect(await stored()).toEqual(['North']);
 });
 
 it('knows its own farm, whichever one is chosen meanwhile', async () => {

@@ -176,7 +176,7 @@ export class EnteredRecord<T extends FeedRecord> {
   }
 
   private async putTogether(): Promise<T> {
-    this.created ??= this.kind.create(await this.loadFarmId());
+    this.created ??= this.kind.create((await this.loadFarmId()) ?? (await this.farmService.needFarm()).id);
     // The first attempt to save it may have stored it, and sent it after all.
     return this.put((await this.loadStored(this.created)) ?? this.created, this.answers());
   }
@@ -203,12 +203,10 @@ export class EnteredRecord<T extends FeedRecord> {
   }
 
   /** What a copy names, such as paddocks, belongs to its own farm. */
-  private async loadFarmId(): Promise<number> {
+  private async loadFarmId(): Promise<number | undefined> {
     const copied = this.given();
     if (copied) return this.feedDefinitionService[this.kind.of.kind].getFarmId(copied);
-    const farm = await this.page.farm;
-    if (!farm) throw new AppError();
-    return farm.id;
+    return (await this.page.farm)?.id;
   }
 
   private async loadStored(record: T): Promise<T | undefined> {

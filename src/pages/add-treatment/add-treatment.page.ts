@@ -47,6 +47,7 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 
 /** Records a treatment of one cow or several, or changes one. */
@@ -77,6 +78,7 @@ export class AddTreatmentPage extends RecordFormPage {
   private readonly actionRunner = inject(ActionRunner);
   private readonly drugCabinetService = inject(DrugCabinetService);
   private readonly eventService = inject(EventService);
+  private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
@@ -186,7 +188,8 @@ export class AddTreatmentPage extends RecordFormPage {
 
   private async saveNew() {
     this.gaService.trackEvent('AddTreatmentCount', { animalCount: this.cows().length });
-    return this.treatmentFormService.saveNew(this.draft(), this.cows(), (await this.farm)!.id);
+    const { id } = (await this.farm) ?? (await this.farmService.needFarm());
+    return this.treatmentFormService.saveNew(this.draft(), this.cows(), id);
   }
 
   private saveChanges(treatment: AnimalTreatment) {

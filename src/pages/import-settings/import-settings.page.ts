@@ -45,7 +45,7 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
 
   /** The page's own farm, whichever one is chosen meanwhile. */
   private readonly farm = inject(FarmService).loadCurrentFarmSummary();
-  private saved?: FarmProviderConfig;
+  private saved?: FarmProviderConfig | null;
   protected readonly isOn = signal(false);
   /** Without it, all records are imported. */
   protected readonly start = signal<Moment | null>(null);

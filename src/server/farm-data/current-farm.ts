@@ -1,11 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 
+import { messages } from '@/core/configuration/messages';
+import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { signOutTopics } from '@/core/events/topics';
 import { type FarmSummary } from '@/records/farm-summary';
 import { KeyService } from '@/records/key.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+/** Until the next sign-on there is none, although the session ends a little later. */
+const signedOut = Promise.resolve(undefined);
 
 /** Which of the user's farms the app works on. */
 @Injectable()
@@ -19,33 +24,47 @@ export class CurrentFarm {
   private currentFarm?: Promise<FarmSummary | undefined>;
 
   constructor() {
-    // Until the next sign-on there is none, although the session ends a little later.
     for (const topic of Object.values(signOutTopics)) {
-      this.eventService.subscribe(topic, () => this.use(undefined), 'FarmService');
+      this.eventService.subscribe(topic, () => (this.currentFarm = signedOut), 'FarmService');
     }
   }
 
-  loadFarmSummaries(): Promise<FarmSummary[] | null> {
-    return this.sessionStorageService.loadValue<FarmSummary[]>(this.keyService.getFarmSummariesKey());
+  /** The list is stored as it came: only what is a farm counts. */
+  async loadFarmSummaries(): Promise<FarmSummary[] | null> {
+    const farms = await this.sessionStorageService.loadValue<FarmSummary[]>(
+      this.keyService.getFarmSummariesKey(),
+    );
+    return Array.isArray(farms) ? farms.filter((farm) => !!farm?.id) : null;
   }
 
-  /** Undefined while nobody is signed in. With `force`, as after a sign-on, storage is read again. */
+  /** Undefined while nobody is signed in, or their list has no farm. With `force`, as after a sign-on, storage is read again. */
   loadCurrentFarmSummary(force = false): Promise<FarmSummary | undefined> {
     if (force) this.currentFarm = undefined;
     return (this.currentFarm ??= this.find());
   }
 
+  /** For a form that was opened while there was none. An `AppError` says that there still is none. */
+  async needFarm(): Promise<FarmSummary> {
+    const farm = await this.loadCurrentFarmSummary();
+    if (farm) return farm;
+    throw new AppError({ userVisibleMessage: messages.noAccessToFarmData });
+  }
+
   /** After a download: takes over what has changed, or another farm when this one has gone. */
   async updateCurrentFarm(): Promise<void> {
+    const known = this.currentFarm;
+    if (!known || known === signedOut) return;
+    const current = await known;
     const farms = (await this.loadFarmSummaries()) ?? [];
-    const current = await this.currentFarm;
-    if (!current) return;
-    const listed = farms.find(({ id }) => id === current.id);
-    const farm = listed ?? firstOf(farms);
+    const listed = farms.find(({ id }) => id === current?.id);
+    const farm = listed ?? (current ? firstOf(farms) : await this.load());
+    // Meanwhile its user may have signed out, or chosen another.
+    if (this.currentFarm !== known) return;
     this.use(farm);
-    if (listed) return;
-    await this.saveSelectedFarmId(null);
-    if (farm) this.eventService.publishFarmSelected('FarmService', farm);
+    // While there is no farm at all, the choice stays, for when they return.
+    if (listed || !farm) return;
+    if (current) await this.saveSelectedFarmId(null);
+    this.eventService.publishFarmSelected('FarmService', farm);
   }
 
   /** Makes a farm the current one; who calls this tells the others once it has completed. */
@@ -53,7 +72,7 @@ export class CurrentFarm {
     this.use(farm);
     await this.updateCurrentFarm();
     const current = await this.currentFarm;
-    await this.saveSelectedFarmId(current?.id ?? null);
+    if (current) await this.saveSelectedFarmId(current.id);
     return current;
   }
 
@@ -83,13 +102,13 @@ export class CurrentFarm {
     return farm ? [farm.id, nameOf(farm)].filter(Boolean).join(' ') : '';
   }
 
-  /** Where there is none yet, the next who asks looks again. */
+  /** When it fails, the next who asks looks again. */
   private async find(): Promise<FarmSummary | undefined> {
-    let farm: FarmSummary | undefined;
     try {
-      return (farm = await this.load());
-    } finally {
-      if (!farm) this.currentFarm = undefined;
+      return await this.load();
+    } catch (failure) {
+      this.currentFarm = undefined;
+      throw failure;
     }
   }
 

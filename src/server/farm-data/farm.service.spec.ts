@@ -73,6 +73,39 @@ describe('current farm', () => {
     expect(await storage.loadValue('userData:selectedFarmId:7')).toBeNull();
   });
 
+  it.each([
+    ['the one that was chosen', farms, 200],
+    ['the first', [{ id: 400 }, { id: 300 }], 300],
+  ])('is %s again when a download brings farms after one without any', async (_, returned, farmId) => {
+    await signIn(farms);
+    await farmService.selectFarmById(200);
+    selected = [];
+    await signIn([]);
+    await farmService.updateCurrentFarm();
+    expect(await farmService.loadCurrentFarmSummary()).toBeUndefined();
+    expect(selected).toEqual([]);
+
+    await signIn(returned);
+    await farmService.updateCurrentFarm();
+    expect((await farmService.loadCurrentFarmSummary())?.id).toBe(farmId);
+    expect(selected.map(({ id }) => id)).toEqual([farmId]);
+  });
+
+  it.each([
+    ['farms', farms],
+    ['no farm', []],
+  ])('is none after the sign-out of who had %s, whatever a late download brings', async (_, before) => {
+    await signIn(before);
+    await farmService.loadCurrentFarmSummary();
+    const updating = farmService.updateCurrentFarm();
+    TestBed.inject(EventService).publish('test', 'user:logout-immediate', []);
+    await signIn(farms);
+    await updating;
+    await farmService.updateCurrentFarm();
+    expect(await farmService.loadCurrentFarmSummary()).toBeUndefined();
+    expect(selected).toEqual([]);
+  });
+
   it('stays when a farm is asked for that the user may not see', async () => {
     await signIn(farms);
     await farmService.selectFarmById(999);

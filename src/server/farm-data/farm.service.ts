@@ -110,8 +110,8 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     return this.loadListOf(name, getFarmId(record));
   }
 
-  /** One of the lists, for any of the user's farms. */
-  async loadListOf<Name extends RecordListName>(name: Name, farmId: number): Promise<RecordsOf<Name>> {
+  /** One of the lists, for any of the user's farms; for the current one when none is named. */
+  async loadListOf<Name extends RecordListName>(name: Name, farmId?: number): Promise<RecordsOf<Name>> {
     return (await this.loadList(name, undefined, { ofFarm: farmId })) as RecordsOf<Name>;
   }
 

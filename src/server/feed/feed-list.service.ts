@@ -62,7 +62,7 @@ export class FeedListService {
     const changes = farms
       .flatMap((farm) => Object.entries(farm.configuredProviders ?? {}))
       .filter(([provider]) => provider !== providerWithoutTreatments)
-      .map(([, { configLastUpdated }]) => configLastUpdated ?? 0);
+      .map(([, config]) => config?.configLastUpdated ?? 0);
     return Math.max(0, ...changes) || undefined;
   }
 }

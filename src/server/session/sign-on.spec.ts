@@ -6,6 +6,7 @@ import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { SettingsService } from '@/server/feed/settings.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
 import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -97,6 +98,19 @@ describe('a refresh', () => {
     await refresh();
     expect(sinces()).toEqual([null, before?.apiLastUpdated, before?.apiLastUpdated]);
     expect(TestBed.inject(HttpService).hasRecentError()).toBe(false);
+  });
+
+  it.each([
+    ['a null among the farms', [null, { id: 20518 }]],
+    ['a null among what a farm imports', [{ id: 20518, configuredProviders: { MINDA_LIVE: null } }]],
+    ['no list at all', { id: 20518 }],
+  ])('gets through when %s came with an earlier one, and so does a sign-on', async (_, farms) => {
+    await logon('sam', 'willow');
+    await TestBed.inject(SessionStorageService).saveValue('feed:FARMS_SUMMARY:farmSummaries', farms);
+    expect(await refresh()).toBe(true);
+    await TestBed.inject(UserSessionService).logout(true, null, true);
+    await logon('sam', 'willow');
+    expect(await farmIds()).toEqual([20518]);
   });
 
   it('that is still being stored when its user leaves brings the next one no farms', async () => {
