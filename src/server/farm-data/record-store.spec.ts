@@ -10,6 +10,7 @@ import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FarmService } from './farm.service';
+import { QueueBackup } from './queue-backup';
 import { type RecordMap } from './record-step';
 import { RecordStore } from './record-store';
 
@@ -56,6 +57,17 @@ it('replaces a farm’s records with all of them, or adds those that have change
   expect(await mobs()).toEqual({ D: 'Cows', E: 'Bulls' });
   await download({ D: fromServer('Calves', 3) }, 'FULL');
   expect(await mobs()).toEqual({ D: 'Calves' });
+});
+
+it('finds a farm’s first record, also when it is saved and sent at the same time', async () => {
+  const storage = TestBed.inject(SessionStorageService);
+  const load = storage.loadValues.bind(storage);
+  vi.spyOn(storage, 'loadValues').mockImplementationOnce(async (keys) => {
+    const values = await load(keys);
+    await farmService.saveAndSubmitDrenchTreatment(fromServer('Heifers', 1));
+    return values as never[];
+  });
+  expect(await mobs()).toEqual({ D: 'Heifers' });
 });
 
 describe('what is left to do with treatments', () => {
@@ -145,6 +157,16 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     expect(await mobs()).toMatchObject({ D: 'mine' });
     await download({ D: fromServer('newer', saved.lastChanged! + 1) }, updateType, asked);
     expect(await mobs()).toMatchObject({ D: 'newer' });
+  });
+
+  it('leaves a record whose answer is being stored at the same time', async () => {
+    const asked = store.moment();
+    const queueBackup = TestBed.inject(QueueBackup);
+    vi.spyOn(queueBackup, 'save').mockImplementation(async (queue) => {
+      if (queue === '{}') await download({ E: fromServer('theirs', 1) }, updateType, asked);
+    });
+    await farmService.saveAndSubmitDrenchTreatment(fromServer('mine', 1));
+    expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
   });
 
   it.each([

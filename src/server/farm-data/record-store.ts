@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
+import { AppError } from '@/core/errors/app-error';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
@@ -53,15 +54,20 @@ export class RecordStore {
 
   private readonly turns = new Turns();
   private now: StoreMoment = 0;
-  /** When a record was last on its way to the server, by parent key and identity. */
+  /** When a record was last on its way to the server (`Infinity`: it still is), by parent key and identity. */
   private readonly posted = new Map<string, Map<string, StoreMoment>>();
-  private started?: Promise<void>;
+  private started?: Promise<AppError | void>;
 
   async loadRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
     await this.start();
     const shelf = shelfOf(definition, farmId);
-    const stored = await this.sessionStorageService.loadValues<ShelfValue>(keysOf(shelf));
-    return recordsIn(shelf, stored) ?? waitingOn(shelf, await this.readQueue());
+    const load = async () =>
+      recordsIn(shelf, await this.sessionStorageService.loadValues<ShelfValue>(keysOf(shelf)));
+    const records = await load();
+    if (records) return records;
+    const waiting = waitingOn(shelf, await this.readQueue());
+    // What doesn't wait any more by now is stored.
+    return (await load()) ?? waiting;
   }
 
   /** At least those with which something is left to do, what they depend on of the others, and certain ones. */
@@ -87,7 +93,11 @@ export class RecordStore {
 
   /** Who posts records does so in their turn: none is on its way twice, or is downloaded meanwhile. */
   inTurn<T>(places: readonly RecordPlace[], post: () => Promise<T>): Promise<T> {
-    const postAndNote = () => post().finally(() => places.forEach((place) => this.notePosted(place)));
+    const note = (moment: StoreMoment) => places.forEach((place) => this.notePosted(place, moment));
+    const postAndNote = () => {
+      note(Infinity);
+      return post().finally(() => note(++this.now));
+    };
     return this.turns.take(postAndNote, turnsOf(places));
   }
 
@@ -163,16 +173,22 @@ export class RecordStore {
     return this.turns.take(store, turnsOf(places));
   }
 
-  private notePosted({ parentKey, identity }: RecordPlace) {
+  private notePosted({ parentKey, identity }: RecordPlace, moment: StoreMoment) {
     const moments = this.posted.get(parentKey) ?? new Map();
-    this.posted.set(parentKey, moments.set(identity, ++this.now));
+    this.posted.set(parentKey, moments.set(identity, moment));
   }
 
-  /** No answer will come any more to what was on its way when the app ended: it is saved, as if it had got lost. */
-  private start(): Promise<void> {
-    return (this.started ??= this.saveUnstored().catch((error: unknown) =>
-      console.warn('What was on its way when the app ended could not be saved: ', error),
-    ));
+  /**
+   * No answer will come any more to what was on its way when the app ended: it is saved, as if it had got lost. Answers
+   * why a full phone can't; then the next who asks tries again.
+   */
+  private start(): Promise<AppError | void> {
+    return (this.started ??= this.saveUnstored().catch((failure: unknown) => {
+      console.warn('What was on its way when the app ended could not be saved: ', failure);
+      if (!(failure instanceof AppError)) return;
+      this.started = undefined;
+      return failure;
+    }));
   }
 
   private async saveUnstored(): Promise<void> {
@@ -193,7 +209,9 @@ export class RecordStore {
   }
 
   private async change<T>(shelves: readonly RecordShelf[], change: (step: RecordStep) => T): Promise<T> {
-    await this.start();
+    const failure = await this.start();
+    // Or else what is posted now would be taken for what was on its way when the app ended.
+    if (failure) throw failure;
     return this.write(shelves, change);
   }
 

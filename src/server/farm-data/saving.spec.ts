@@ -6,6 +6,7 @@ import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
@@ -199,6 +200,24 @@ describe('records saved together', () => {
     TestBed.configureTestingModule({ providers: [server.provide()] });
     expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
     expect(await waiting()).toEqual(['A', 'B', 'C']);
+  });
+
+  it('are there as soon as a phone that was full when the app opened again has room', async () => {
+    const post = server.hold('/v2/Feed/Post');
+    void farmService.saveAndSubmitTreatmentBatch(treatments());
+    await post.arrived;
+
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({ providers: [server.provide()] });
+    const phoneIsFull = new AppError();
+    const storing = vi.spyOn(TestBed.inject(SessionStorageService), 'changeValues');
+    storing.mockRejectedValue(phoneIsFull);
+    expect(await storedTreatments()).toEqual({});
+    const saving = TestBed.inject(FarmService).saveAndSubmitTreatmentBatch([newTreatment('D')]);
+    await expect(saving).rejects.toBe(phoneIsFull);
+
+    storing.mockRestore();
+    expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
   });
 
   it('belong to one farm', async () => {
