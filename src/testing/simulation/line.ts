@@ -40,6 +40,7 @@ export class Line {
     private readonly server: RecordServer,
     private readonly sends: (record: SaidRecord) => void,
     private readonly refused: (record: SaidRecord) => void,
+    private readonly takenLate: (record: SaidRecord) => void,
   ) {}
 
   mend() {
@@ -80,7 +81,7 @@ export class Line {
     const mishap = this.meetMishap(isPost);
     const saids = posted(body).map(({ said }) => said);
     this.steps.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saids} ${mishap ?? ''}`);
-    if (mishap === 'late') void this.steps.turn({ killed: false }, () => this.ask(url, body), long);
+    if (mishap === 'late') void this.steps.turn({ killed: false }, () => this.arriveLate(url, body), long);
     if (mishap === 'silent' || mishap === 'late') return fail('timed out');
     if (mishap === 'fault') return fail('refused');
     if (mishap === 'last refused') {
@@ -98,6 +99,13 @@ export class Line {
     if (mishap !== 'slow') return { answer: () => answer };
     this.onDelayed?.();
     return { answer: () => answer, turns: long };
+  }
+
+  /** The phone has given up on this request. */
+  private async arriveLate(url: string, body: object) {
+    const { payload } = (await this.ask(url, body)) as Partial<FeedPostAnswer>;
+    const taken = payloadsOf(body).filter((_, index) => payload?.[index].successful);
+    taken.flatMap(recordsOf).forEach(this.takenLate);
   }
 
   /** Only records can be refused. */

@@ -26,6 +26,8 @@ export interface Said {
   told?: boolean;
   /** The phone has cleared its database since: the device may show nothing of it until the next download. */
   cleared?: boolean;
+  /** A late request of another device has taken its place on the server. */
+  overtaken?: boolean;
   /** The server's latest change that the device knew of when it kept this. */
   knew: number;
 }
@@ -106,6 +108,17 @@ export class Truth {
     if (save) save.refused = true;
   }
 
+  /**
+   * The server has taken an old version for a new one. Its device knows better, and sends what it has heard of since:
+   * that may still be older than what was said elsewhere, which nobody has any more.
+   */
+  takeLate({ said }: SaidRecord) {
+    const late = this.everySaid.get(said ?? '');
+    for (const save of this.everySaid.values()) {
+      if (save.about === late?.about && save.device !== late.device) save.overtaken = true;
+    }
+  }
+
   /** Nobody was told that what was on its way was not saved: it has to be there when the app opens again. */
   kills(device: string) {
     for (const save of this.everySaid.values()) {
@@ -140,7 +153,8 @@ export class Truth {
       const own = left?.device === told.device;
       if (own && left.settled! >= told.started) continue;
       // A phone that has lost its database meets its own record like one from elsewhere.
-      if (record && (!own || left.cleared) && (record.lastChanged ?? 0) > told.knew) continue;
+      const fromElsewhere = !own || left.cleared || told.overtaken;
+      if (record && fromElsewhere && (record.lastChanged ?? 0) > told.knew) continue;
       const found = record ? `${record.said}, changed at ${record.lastChanged},` : 'nothing';
       throw new Untrue(
         `${where} ${found} of ${told.about}, but ${told.said} was told, which knew of ${told.knew}`,

@@ -287,6 +287,7 @@ export class World {
       this.office.server,
       (record) => this.truth.settle(record),
       (record) => this.truth.refuse(record),
+      (record) => this.truth.takeLate(record),
     );
     const stores: StoredNews = (written, all) => this.check(name, written, all);
     // Nobody saves a record on two phones in the same moment.
