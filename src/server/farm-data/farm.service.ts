@@ -185,8 +185,16 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
   }
 
   async hasQueuedChanges(): Promise<boolean> {
-    const waiting = await this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
-    return waiting.length > 0;
+    return (await this.loadPostable()).length > 0;
+  }
+
+  /** Whether records wait that others know, too, and may have changed. */
+  async hasQueuedEdits(): Promise<boolean> {
+    return (await this.loadPostable()).some(({ waiting }) => waiting.objectDetail.lastChanged);
+  }
+
+  private async loadPostable() {
+    return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
   }
 
   private async loadList(

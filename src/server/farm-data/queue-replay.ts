@@ -10,7 +10,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { HttpFailure } from '@/server/transport/http-transport';
 
-import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
+import { everyWaiting, isLocalOnlyOrphanedRecord, type QueuedRecord } from './queued-record';
 import { recordGroups } from './record-savers';
 import { buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type RecordPlace } from './record-step';
@@ -35,7 +35,7 @@ export class QueueReplay {
   private portionSize = largestPortion;
 
   /** What would be sent now; `farms` are those that the user may see. */
-  async loadPostable(farms: readonly FarmSummary[]): Promise<RecordPlace[]> {
+  async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordPlace & { waiting: QueuedRecord })[]> {
     const listed = new Set(farms.map(({ id }) => id));
     const queue = await this.recordStore.loadQueuedRecords();
     for (const { farmId } of Object.values(queue)) {

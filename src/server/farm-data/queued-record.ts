@@ -7,7 +7,7 @@ export interface QueuedRecord {
   objectDetail: FeedRecord;
   /** Differs from one save to the next, so that an answer is never taken for that to a later save. */
   version: string;
-  /** It was posted without an answer: the server may know it all the same. */
+  /** It was posted without an answer: the server may know it all the same. False once the server has refused it. */
   isUnanswered?: boolean;
 }
 

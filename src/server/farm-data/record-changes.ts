@@ -3,7 +3,7 @@ import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
-import { isFormerVersion, isNewer, rememberVersion, renew, takeOver } from './record-versions';
+import { isFormerVersion, isNewer, isSameVersion, rememberVersion, renew, takeOver } from './record-versions';
 
 /** A record on its way to the server. */
 export interface PostedRecord extends PlacedRecord {
@@ -71,8 +71,8 @@ function saveBeneath(step: RecordStep, posted: PostedRecord, version: FeedRecord
 
 /**
  * What stands at a place once the server has sent its copy. That is the copy, unless it is a version that was
- * replaced here, or one that a waiting record started from. What the copy lacks of this device's goes to the server
- * again.
+ * replaced here, or something waits that the server hasn't seen yet. What the copy lacks of this device's goes to the
+ * server again.
  */
 export function receive(
   step: RecordStep,
@@ -84,7 +84,9 @@ export function receive(
   if (!here) return copy;
 
   const isOld = isFormerVersion(copy, here);
-  if (isOld || (waiting && !isNewer(copy, here))) {
+  const isRefused = waiting?.isUnanswered === false;
+  const isSeen = isNewer(copy, here) && (isRefused || isSameVersion(copy, here));
+  if (isOld || (waiting && !isSeen)) {
     follow(place.definition, here, copy);
     if (!waiting) renew(here, copy);
     enqueue(step, place, here);
@@ -115,7 +117,8 @@ export function dropOrphans(step: RecordStep) {
 function enqueue(step: RecordStep, place: RecordPlace, record: FeedRecord) {
   record.updatedLocally = true;
   const objectType = place.definition.modelName;
-  const isUnanswered = step.waiting(place)?.isUnanswered;
+  // That an earlier one was refused says nothing of this one.
+  const isUnanswered = step.waiting(place)?.isUnanswered || undefined;
   const version = crypto.randomUUID();
   step.putInQueue(place, { objectType, objectDetail: record, version, isUnanswered });
 }

@@ -129,9 +129,15 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   it.each([
     ['the version that it started from', 5, 'mine'],
     ['an older one', 4, 'mine'],
-    ['a newer one', 7, 'theirs'],
-  ])('meets a waiting change with %s', async (_what, lastChanged, left) => {
+    ['a newer one', 7, 'mine'],
+    ['a newer one, after the server has refused it', 7, 'theirs'],
+  ])('meets a waiting change with %s', async (what, lastChanged, left) => {
     await saveOffline('mine', 5);
+    if (what.includes('refused')) {
+      server.offline = false;
+      server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+      await farmService.submitQueuedRecords();
+    }
     await download({ D: fromServer('theirs', lastChanged) }, updateType);
     expect(await mobs()).toEqual({ D: left });
     expect(await farmService.hasQueuedChanges()).toBe(left === 'mine');

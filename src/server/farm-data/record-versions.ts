@@ -17,6 +17,11 @@ export function isFormerVersion(copy: FeedRecord, { formerVersions = [] }: FeedR
   return !!stamp && formerVersions.includes(stamp);
 }
 
+/** Whether the server has taken this very version. */
+export function isSameVersion(copy: FeedRecord, record: FeedRecord): boolean {
+  return !!stampOf(copy) && stampOf(copy) === stampOf(record);
+}
+
 /** By the server's own count. */
 export function isNewer(one: FeedRecord, other: FeedRecord): boolean {
   return (one.lastChanged ?? 0) > (other.lastChanged ?? 0);

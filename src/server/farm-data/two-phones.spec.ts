@@ -13,13 +13,15 @@ import { FarmService } from './farm.service';
 
 const channel = 'TORV_GENERIC_TREATMENTS';
 const recordServer = createRecordServer();
+let line: FakeServer;
 let tane: Phone;
 let farmService: FarmService;
 let cow: AnimalTreatment;
 
 beforeEach(async () => {
   recordServer.startAfresh();
-  await emptyDevice(new FakeServer(recordServer));
+  line = new FakeServer(recordServer);
+  await emptyDevice(line);
   await TestBed.inject(AppVersionService).initialize();
   await TestBed.inject(LogonService).logon('aroha', 'totara');
   tane = await signOn(recordServer, 'tane');
@@ -39,10 +41,11 @@ const onServer = () =>
     AnimalTreatment | undefined;
 const onPhone = async () => (await farmService.loadAnimalTreatments()).find(isCow);
 
+const given = (externalGUID: string) => ({
+  treatmentDoses: [...cow.treatmentDoses, { externalGUID, active: true }],
+});
+
 it('both keep the dose that each gave before it heard of the other’s', async () => {
-  const given = (externalGUID: string) => ({
-    treatmentDoses: [...cow.treatmentDoses, { externalGUID, active: true }],
-  });
   await save(given('mine'));
   await taneSaves({ notes: 'his', ...given('his') });
   await refresh();
@@ -53,6 +56,19 @@ it('both keep the dose that each gave before it heard of the other’s', async (
       { externalGUID: 'his' },
       { externalGUID: 'mine' },
     ]);
+  }
+  expect(await farmService.hasQueuedChanges()).toBe(false);
+});
+
+it('withhold a cow for the drug that one has given while the other was offline, as soon as both are online', async () => {
+  line.offline = true;
+  await save({ notes: 'mine', milkingWithholdingPeriod: 0, ...given('mine') });
+  await taneSaves({ milkingWithholdingPeriod: 40, milkingWithholdingType: 'Days', ...given('his') });
+  line.offline = false;
+  await refresh();
+  for (const record of [await onPhone(), onServer()]) {
+    expect(record).toMatchObject({ notes: 'mine', milkingWithholdingPeriod: 40 });
+    expect(record?.treatmentDoses).toHaveLength(cow.treatmentDoses.length + 2);
   }
   expect(await farmService.hasQueuedChanges()).toBe(false);
 });

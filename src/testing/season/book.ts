@@ -13,12 +13,6 @@ interface Deed {
 interface Dose extends Deed {
   /** When milk may go into the vat again after it, at the earliest. */
   readonly clear: Count;
-  /**
-   * Another phone that had changed the record, too, has put its own version in the place of the one with the dose; the
-   * phone on which it was given has then brought the two together.
-   */
-  isHidden?: boolean;
-  isKept?: boolean;
 }
 
 /** A record, as a farmer would write it into a pocket book. */
@@ -39,7 +33,7 @@ export interface Entry extends Deed {
 /** The season once more, in the plainest possible way: no rule of the app has a part in it. */
 export class Book {
   private readonly entries = new Map<string, Entry>();
-  private readonly news = new Set<Deed | Dose>();
+  private readonly news = new Set<Deed>();
 
   enter(by: Phone, said: Pick<Entry, 'id' | 'list' | 'about' | 'from' | 'offUntil'>) {
     const before = this.entries.get(said.id);
@@ -72,7 +66,7 @@ export class Book {
   synced(phone: Phone) {
     for (const deed of this.news) {
       deed.isSent ||= deed.by === phone;
-      if (deed.isSent && (!('clear' in deed) || isThere(deed, phone))) deed.knownTo.add(phone);
+      if (deed.isSent) deed.knownTo.add(phone);
       if (deed.knownTo.size === 2) this.news.delete(deed);
     }
   }
@@ -96,10 +90,4 @@ export class Book {
 
 function deed(by: Phone): Deed {
   return { by, isSent: !by.line.offline, knownTo: new Set([by]) };
-}
-
-function isThere(dose: Dose, phone: Phone): boolean {
-  if (dose.by === phone) dose.isKept = dose.isHidden;
-  else dose.isHidden = true;
-  return !!dose.isKept;
 }
