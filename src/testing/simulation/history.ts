@@ -137,13 +137,25 @@ async function shorten(history: readonly Deed[], what: string): Promise<readonly
     const fault = await play(shorter);
     return !!fault && kindOf(fault) === what;
   };
-  for (let size = Math.ceil(history.length / 2); size; size = size > 1 ? Math.ceil(size / 2) : 0) {
-    for (let start = 0; start < history.length;) {
-      const shorter = history.toSpliced(start, size);
-      if (await fails(shorter)) history = shorter;
-      else start += size;
+  let length: number;
+  do {
+    length = history.length;
+    for (let size = Math.ceil(length / 2); size; size = size > 1 ? Math.ceil(size / 2) : 0) {
+      for (let start = 0; start < history.length;) {
+        const shorter = history.toSpliced(start, size);
+        if (await fails(shorter)) history = shorter;
+        else start += size;
+      }
     }
-  }
+    // Of some deeds, no more is needed than the steps that were taken after them.
+    for (let index = 1; index < history.length;) {
+      const [earlier, deed] = history.slice(index - 1, index + 1);
+      const joined = { ...earlier, steps: [...earlier.steps, ...deed.steps] };
+      const shorter = history.toSpliced(index - 1, 2, joined);
+      if (await fails(shorter)) history = shorter;
+      else index++;
+    }
+  } while (history.length < length);
   for (const [index, deed] of history.entries()) {
     for (let count = 0; count < deed.steps.length; count++) {
       const shorter = history.with(index, { ...deed, steps: deed.steps.slice(0, count) });
