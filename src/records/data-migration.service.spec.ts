@@ -43,6 +43,12 @@ describe('DataMigrationService', () => {
       { status: 'Treating', treatmentDoses: [{ active: false, administeredDate: 7 }] },
       { status: 'Treating' },
     ],
+    [
+      'a vaccine that was never to be given',
+      'QLApiVaccineTreatment',
+      { status: 'Treating', numberOfDoses: 0, treatmentDoses: [] },
+      { status: 'Treating' },
+    ],
     ['a kind that never changed', 'QLApiTeatSalveTreatment', { status: 'Cleared' }, { status: 'Cleared' }],
   ];
 

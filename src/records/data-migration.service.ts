@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { FeedDefinitionService } from './feed-definition.service';
 import { type FeedRecord } from './feed-object-base';
-import { isAllDosesGiven } from './herd-treatments/doses';
+import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { isTreating } from './herd-treatments/stages';
 import { returnWithDose, type VaccineTreatment } from './vaccine-treatment';
 import { makeWhole } from './whole-records';
@@ -61,7 +61,7 @@ function migrateDrenchTreatment(record: EarlierRecord) {
 /** Of two phones one gave the dose and the other changed something else: the dose was kept, but not what came of it. */
 function returnWhoHadTheirDose(record: EarlierRecord) {
   const vaccine = record as VaccineTreatment;
-  if (isTreating(vaccine) && isAllDosesGiven(vaccine)) returnWithDose(vaccine);
+  if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);
 }
 
 /** Each load makes the same changes to thousands of records: one line tells of all that are alike. */

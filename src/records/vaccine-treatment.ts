@@ -1,6 +1,6 @@
 import type {} from '@/core/events/topics';
 
-import { lastGivenDose } from './herd-treatments/doses';
+import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
 import { MobTreatment } from './herd-treatments/mob';
 
@@ -10,6 +10,11 @@ export class VaccineTreatment extends MobTreatment {
   treatmentInterval: string | null = null;
   override method = 'Intra-muscular';
   override numberOfDoses = 1;
+}
+
+/** Records from elsewhere may say that no dose is to be given at all. */
+export function awaitingDose(vaccines: readonly VaccineTreatment[]): VaccineTreatment[] {
+  return vaccines.filter((vaccine) => !isAllDosesGiven(vaccine));
 }
 
 /** The mob is treated, and its milk goes into the vat again, with the dose that it got. */

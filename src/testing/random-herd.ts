@@ -1,15 +1,20 @@
 import { type HalfDay, type Now, nowAt } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { DrenchTreatment } from '@/records/drench-treatment';
+import { DryCowTreatment } from '@/records/dry-cow-treatment';
+import { type ListedAnimal } from '@/records/herd-treatments/mob';
 
 import { Chance } from '../../dev-server/sample/chance.ts';
-import { halfDay, treated } from './treatments';
+import { driedOff, drenched, halfDay, treated } from './treatments';
 
-/** Treatments of a few cows, and the rule of their return to the vat told once more, dose by dose. */
+/** Treatments of a few cows and mobs, and the rule of their return to the vat told once more, dose by dose. */
 export interface RandomHerd {
   readonly treatments: readonly AnimalTreatment[];
+  readonly drenches: readonly DrenchTreatment[];
+  readonly dryCows: readonly DryCowTreatment[];
   readonly now: Now;
-  /** Those after which a cow can go back now. */
-  readonly ready: readonly AnimalTreatment[];
+  /** Those after which a cow or mob can go back now. */
+  readonly ready: readonly (AnimalTreatment | DrenchTreatment | DryCowTreatment)[];
 }
 
 const hour = 3_600_000;
@@ -17,6 +22,7 @@ const hour = 3_600_000;
 export function randomHerd(name: string): RandomHerd {
   const chance = new Chance(name);
   const today = chance.between(10, 30);
+  const mobs = Array.from({ length: chance.between(0, 4) }, () => randomMob(chance, today));
   const cows = [1, 2, 3, 4].map((cow) => {
     const number = `${cow}`;
     const birthId = `ABCD-19-${cow}`;
@@ -24,21 +30,56 @@ export function randomHerd(name: string): RandomHerd {
     const known = randomTreatment(chance, today, [number, birthId], 'Completed');
     const names = [[number], [`0${cow}`], [null, birthId], [number, birthId]];
     const treatments = Array.from({ length: chance.between(1, 4) }, () =>
-      randomTreatment(chance, today, chance.oneOf(names), chance.oneOf(['Treating', 'Withholding'])),
+      randomTreatment(chance, today, chance.oneOf(names), chance.oneOf(open)),
     );
-    return [known, ...treatments];
+    const isClear =
+      treatments.every(({ isClear }) => isClear) &&
+      !mobs.some(({ record, withholdsOthers }) => withholdsOthers && record.animals!.some(isCow(cow)));
+    return { treatments: [known, ...treatments], ready: isClear ? treatments : [] };
   });
-  const ready = cows
-    .filter((treatments) => treatments.every(({ isClear }) => isClear))
-    .flatMap((treatments) => treatments.filter(({ record }) => record.status === 'Withholding'));
+  const readyMobs = mobs.filter(
+    (mob) =>
+      mob.isClear &&
+      !mobs.some((other) => other.withholdsOthers && other.record.mobName === mob.record.mobName),
+  );
   return {
-    treatments: cows.flat().map(({ record }) => record),
+    treatments: cows.flatMap(({ treatments }) => treatments.map(({ record }) => record)),
+    drenches: mobs.flatMap(({ record }) => (record instanceof DrenchTreatment ? record : [])),
+    dryCows: mobs.flatMap(({ record }) => (record instanceof DryCowTreatment ? record : [])),
     now: nowAt(halfDayOfJune(today) + chance.between(0, 11) * hour),
-    ready: ready.map(({ record }) => record),
+    ready: [...cows.flatMap(({ ready }) => ready), ...readyMobs]
+      .map(({ record }) => record)
+      .filter(({ status }) => status === 'Withholding'),
   };
 }
 
+const open = ['Treating', 'Withholding'];
+const isCow =
+  (cow: number) =>
+  ({ animalCode }: ListedAnimal) =>
+    Number(animalCode) === cow;
+
 function randomTreatment(chance: Chance, today: number, names: (string | null)[], status: string) {
+  const { course, isClear } = randomCourse(chance, today, status);
+  const [animalCode = null, birthId = null] = names;
+  const record = treated('', {
+    animalKestrow: { farm: { idFarmLogical: 100 }, animal: { animalCode, birthId } },
+    ...course,
+  });
+  return { record, isClear };
+}
+
+/** Mobs may be called by a number, too. */
+function randomMob(chance: Chance, today: number) {
+  const { course, isClear, isPlanned } = randomCourse(chance, today, chance.oneOf([...open, 'Completed']));
+  const animals = [1, 2, 3, 4].filter(() => chance.between(0, 2) === 0).map((animalCode) => ({ animalCode }));
+  const mobName = chance.oneOf(['1', 'Colts']);
+  const kind = chance.oneOf([drenched, driedOff]);
+  const record = kind(mobName, { ...course, animals });
+  return { record, isClear, withholdsOthers: !isClear && !isPlanned && !!record.milkingWithholdingPeriod };
+}
+
+function randomCourse(chance: Chance, today: number, status: string) {
   const [start, count, step] = [chance.between(0, 30), chance.between(1, 4), chance.oneOf([1, 2, 4])];
   const planned = Array.from({ length: count }, (_, dose) => start + dose * step);
   const given = planned.slice(0, chance.between(0, count)).filter((dose) => dose <= today);
@@ -48,11 +89,8 @@ function randomTreatment(chance: Chance, today: number, names: (string | null)[]
 
   const isLate = isTreating && planned[given.length] < today;
   const lastDose = Math.max(...given, end ?? Math.max(...planned, isLate ? today : 0));
-  const isClear = !isLate && lastDose + (days && 2 * days + 1) <= today;
-  const [animalCode = null, birthId = null] = names;
-  const record = treated('', {
+  const course = {
     externalGUID: crypto.randomUUID(),
-    animalKestrow: { farm: { idFarmLogical: 100 }, animal: { animalCode, birthId } },
     status,
     treatmentStartDate: halfDayOfJune(start),
     numberOfDoses: count,
@@ -65,8 +103,12 @@ function randomTreatment(chance: Chance, today: number, names: (string | null)[]
     lastTreatmentDate: end === null ? null : halfDayOfJune(end),
     milkingWithholdingPeriod: days,
     milkingWithholdingType: 'Days',
-  });
-  return { record, isClear: status === 'Completed' || isClear };
+  };
+  return {
+    course,
+    isClear: !isLate && lastDose + (days && 2 * days + 1) <= today,
+    isPlanned: isTreating && start > today,
+  };
 }
 
 /** No clock is changed in winter: each has 12 hours. */

@@ -38,6 +38,7 @@ export function dose(given: string, but: Partial<TreatmentDose> = {}): Treatment
  * for four milkings.
  */
 const courseOf = ({ lastTreatmentDate }: Partial<HerdTreatment>) => ({
+  status: lastTreatmentDate ? 'Withholding' : 'Treating',
   treatmentStartDate: Math.min(halfDay('3 Jun AM'), lastTreatmentDate ?? Infinity) as HalfDay,
   numberOfDoses: 3,
   treatmentInterval: '24 hr',

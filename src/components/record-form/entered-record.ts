@@ -1,5 +1,7 @@
 import { computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
 
+import { Clock } from '@/core/dates/clock';
+import { type Now } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type PayloadOf, type Topic } from '@/core/events/topics';
@@ -34,7 +36,7 @@ export interface EnteredKind<T extends FeedRecord> {
    * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. An `AppError`
    * stops the save.
    */
-  put?(record: T, answers: Partial<T>): void;
+  put?(record: T, answers: Partial<T>, now: Now): void;
   /** For records that are known by a name of their own. */
   readonly naming?: Naming<T>;
   /** Puts the record in order before it is saved. */
@@ -72,6 +74,7 @@ export class EnteredRecord<T extends FeedRecord> {
   readonly answers = linkedSignal(() => ({ ...(this.isNew() && this.kind.defaults), ...this.opened() }));
 
   private readonly actionRunner = inject(ActionRunner);
+  private readonly clock = inject(Clock);
   private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
   private readonly feedDefinitionService = inject(FeedDefinitionService);
@@ -197,7 +200,7 @@ export class EnteredRecord<T extends FeedRecord> {
   }
 
   private put(record: T, answers: Partial<T>): T {
-    if (this.kind.put) this.kind.put(record, answers);
+    if (this.kind.put) this.kind.put(record, answers, this.clock.now());
     else Object.assign(record, answers);
     return record;
   }

@@ -21,8 +21,8 @@ it('reads what is done only once somebody looks at it, and keeps it from then on
   const openTab = signal<string | undefined>(undefined);
   const tabs = TestBed.runInInjectionContext(() =>
     liveTabs(
-      'animalTreatments',
-      (treatments) =>
+      ['animalTreatments'],
+      ([treatments]) =>
         ['Treating', 'Completed'].map((status) => {
           const cows = treatments.filter((cow) => cow.status === status);
           return tab(

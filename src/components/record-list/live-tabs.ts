@@ -2,8 +2,8 @@ import { inject, linkedSignal, type Signal } from '@angular/core';
 
 import { type Now } from '@/core/dates/time';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { type Live, live } from '@/server/farm-data/live';
-import { loaderOf, type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
+import { type Live, live, type Loaded } from '@/server/farm-data/live';
+import { loaderOf, type RecordListName } from '@/server/farm-data/record-lists';
 
 import { type RecordTab } from './record-tabs';
 
@@ -11,9 +11,9 @@ import { type RecordTab } from './record-tabs';
  * The tabs of a list that has thousands of records with which nothing is left to do. They stand under the last tab and
  * are only read when somebody opens it; until then it is empty.
  */
-export function liveTabs<Name extends RecordListName, T>(
-  list: Name,
-  tabsOf: (records: RecordsOf<Name>, now: Now) => RecordTab<T>[],
+export function liveTabs<const Names extends readonly RecordListName[], T>(
+  lists: Names,
+  tabsOf: (loaded: Loaded<Names>, now: Now) => RecordTab<T>[],
   openTab: Signal<string | undefined>,
   lastTab: string,
 ): Live<RecordTab<T>[]> {
@@ -24,10 +24,10 @@ export function liveTabs<Name extends RecordListName, T>(
   });
   const load = async () => {
     const isAll = looksBack();
-    const records = isAll ? farmService[loaderOf(list)]() : farmService.loadOpen(list);
-    return { isAll, records: (await records) as RecordsOf<Name> };
+    const loading = lists.map((list) => (isAll ? farmService[loaderOf(list)]() : farmService.loadOpen(list)));
+    return { isAll, loaded: (await Promise.all(loading)) as unknown as Loaded<Names> };
   };
-  return live({ load, lists: [list] }, ({ isAll, records }, now) =>
-    tabsOf(records, now).map((tab) => (isAll || tab.value !== lastTab ? tab : tab.emptied())),
+  return live({ load, lists }, ({ isAll, loaded }, now) =>
+    tabsOf(loaded, now).map((tab) => (isAll || tab.value !== lastTab ? tab : tab.emptied())),
   );
 }

@@ -13,6 +13,7 @@ import {
   endOfTreatment,
   getEstimatedRTVDate,
   getMeatWithholdingClearByDate,
+  recordedEnd,
 } from '@/records/herd-treatments/withholding';
 
 export interface FollowedTreatment extends WithheldCourse {
@@ -25,13 +26,9 @@ export interface FollowedTreatment extends WithheldCourse {
 
 /**
  * A treatment from its start until milk and meat are clear. `returnDate` may be later than the treatment's own
- * estimate, when another one withholds the animal longer.
+ * estimate, when another one withholds the animal or the mob longer.
  */
-export function timelineOf(
-  treatment: FollowedTreatment,
-  now: Now,
-  returnDate: Moment = getEstimatedRTVDate(treatment),
-): Milestone[] {
+export function timelineOf(treatment: FollowedTreatment, now: Now, returnDate?: Moment): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
   const milkDate = getCompletedDate(treatment) || getEstimatedRTVDate(treatment);
   return [
@@ -67,7 +64,7 @@ function doses(treatment: FollowedTreatment): Milestone[] {
 
 export function treatmentEnd(treatment: FollowedTreatment): Milestone {
   const date = halfDayText(endOfTreatment(treatment));
-  if (treatment.lastTreatmentDate) return milestone('checked', 'Treatment Completed', date);
+  if (recordedEnd(treatment)) return milestone('checked', 'Treatment Completed', date);
   return milestone(
     hasOtherOutcomeStatus(treatment) ? 'crossed' : 'none',
     'Estimated Treatment Completed',
@@ -75,22 +72,31 @@ export function treatmentEnd(treatment: FollowedTreatment): Milestone {
   );
 }
 
-function milkClear(treatment: FollowedTreatment, returnDate: Moment, now: Now): Milestone {
+function milkClear(treatment: FollowedTreatment, returnDate: Moment | undefined, now: Now): Milestone {
   const ended = getCompletedDate(treatment);
   if (hasOtherOutcomeStatus(treatment))
     return milestone('checked', getFormattedCompletedStatus(treatment), dayText(ended));
   if (ended) return milestone('checked', 'Returned to Vat', halfDayText(ended));
-  const isAdjusted = returnDate > clearOfTreatment(treatment, now);
-  const reason = isAdjusted ? 'Adjusted for Multiple Treatments' : undefined;
-  return milestone('none', 'Estimated Return to Vat', halfDayText(returnDate), reason);
+  return estimatedReturn('Estimated Return to Vat', treatment, now, returnDate);
+}
+
+export function estimatedReturn(
+  title: string,
+  treatment: FollowedTreatment,
+  now: Now,
+  returnDate?: Moment,
+): Milestone {
+  const own = clearOfTreatment(treatment, now);
+  const reason = returnDate && returnDate > own ? 'Adjusted for Multiple Treatments' : undefined;
+  return milestone('none', title, halfDayText(returnDate ?? own), reason);
 }
 
 function meatClear(treatment: FollowedTreatment, now: Now): Milestone {
-  const { lastTreatmentDate, otherOutcomeDate } = treatment;
+  const end = recordedEnd(treatment);
   const date = getMeatWithholdingClearByDate(treatment);
   const isPast = date <= now.time;
-  const mark = isPast && (lastTreatmentDate || otherOutcomeDate) ? 'checked' : 'none';
-  const title = !lastTreatmentDate ? 'Estimated Meat Clear By' : isPast ? 'Meat Cleared' : 'Meat Clear By';
+  const mark = isPast && (end || treatment.otherOutcomeDate) ? 'checked' : 'none';
+  const title = !end ? 'Estimated Meat Clear By' : isPast ? 'Meat Cleared' : 'Meat Clear By';
   return milestone(mark, title, halfDayText(date));
 }
 

@@ -3,6 +3,7 @@ import { type PlainPage } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
 import { type Imported } from '@/records/external-provider';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { type ReturnDates, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
 import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
 
 /**
@@ -27,6 +28,8 @@ export interface DiaryKind<T extends object = object> {
   readonly timeline?: TimelineRules<T>;
   readonly dial?: DialRules<T>;
   readonly todos?: readonly TodoRules<T>[];
+  /** Its records may keep cows and mobs out of the vat. */
+  readonly withholds?: T extends VatTreatment ? true : never;
 }
 
 /** A kind and what the farm has of it. */
@@ -61,7 +64,7 @@ export interface TodoRules<T> {
   readonly place: number;
   readonly opens: WayTo;
   /** What has to be done before this day ends, late or not. */
-  today(records: readonly T[], now: Now): readonly T[];
+  today(records: readonly T[], now: Now, dates: ReturnDates): readonly T[];
   /** What can wait. */
   upcoming?(records: readonly T[], now: Now): readonly T[];
   describe(due: readonly T[]): TodoText;

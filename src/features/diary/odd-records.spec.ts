@@ -13,6 +13,8 @@ import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { type Now } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DataMigrationService } from '@/records/data-migration.service';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { getAnimalIdToEstimatedRtvMap, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
 import {
@@ -42,8 +44,11 @@ const states = [
 ];
 
 const cowScreens = (cows: AnimalTreatment[]) => [
-  treatmentTabs(cows, now).map(readTab),
-  cows.map((cow) => treatmentStanding({ records: [cow], farm: { animalTreatments: cows }, now }, false)),
+  treatmentTabs([cows, [], []], now).map(readTab),
+  cows.map((cow) => {
+    const farm = { animalTreatments: cows, drenchTreatments: [], dryCowTreatments: [] };
+    return treatmentStanding({ records: [cow], farm, now }, false);
+  }),
   cows.map((cow) => [treatmentFacts([cow]), courseOf(cow, now)]),
 ];
 const sickScreens = (cows: SickAndDiseasedRecord[]) => [
@@ -53,6 +58,14 @@ const sickScreens = (cows: SickAndDiseasedRecord[]) => [
 const mobScreens =
   <T>(tabsOf: (mobs: T[], now: Now) => RecordTab<T>[], pageOf: (mob: T, now: Now) => unknown) =>
   (mobs: T[]) => [tabsOf(mobs, now).map(readTab), mobs.map((mob) => pageOf(mob, now))];
+const withheldScreens = <T extends MobTreatment>(
+  tabsOf: (lists: readonly [T[], []], now: Now) => RecordTab<T>[],
+  pageOf: (mob: T, dates: ReturnDates, now: Now) => unknown,
+) =>
+  mobScreens<T>(
+    (mobs) => tabsOf([mobs, []], now),
+    (mob) => pageOf(mob, getAnimalIdToEstimatedRtvMap([mob], now), now),
+  );
 
 it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]) => unknown]>([
   ['cow', animalTreatments, 'QLApiTreatment', (state) => treated('7', state), cowScreens],
@@ -68,14 +81,14 @@ it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]
     drenches,
     'QLApiDrenchTreatment',
     (state) => drenched('7', state),
-    mobScreens(drenchTabs, drenchPage),
+    withheldScreens(drenchTabs, drenchPage),
   ],
   [
     'dry cow',
     dryCows,
     'QLApiDryCowTreatment',
     (state) => driedOff('7', { ...state, treatmentDoses: undefined } as object),
-    mobScreens(dryCowTabs, dryCowPage),
+    withheldScreens(dryCowTabs, dryCowPage),
   ],
   [
     'teat salve',

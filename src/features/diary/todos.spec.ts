@@ -3,17 +3,22 @@ import { type Now, nowAt } from '@/core/dates/time';
 import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
-import { drenchTabs } from '@/features/mobs/drenches';
-import { dryCowTabs } from '@/features/mobs/dry-cows';
+import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
+import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
+import { followedPage } from '@/features/mobs/mob-page';
 import { vaccineTabs } from '@/features/mobs/vaccines';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  isEstimatedRTVDateMaxInFuture,
+} from '@/records/herd-treatments/return-to-vat';
 import { randomHerd } from '@/testing/random-herd';
-import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
+import { dose, drenched, driedOff, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
 
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
 import { type DiaryKind } from './diary-kind';
-import { animalTreatments } from './kinds/animal-treatments';
+import { animalTreatments as cows } from './kinds/animal-treatments';
 import { fepActions } from './kinds/fep-actions';
 import { drenches, dryCows, vaccines } from './kinds/mobs';
 import { todosOf } from './todos';
@@ -25,7 +30,7 @@ const read = (kind: DiaryKind, records: readonly object[], now: Now) => {
 };
 
 it('names each cow once, in the order of their numbers', () => {
-  const cows = [
+  const records = [
     treated('112'),
     treated('9'),
     treated('ABCD-21-7'),
@@ -33,7 +38,7 @@ it('names each cow once, in the order of their numbers', () => {
     treated('40', { treatmentStartDate: halfDay('4 Jun AM') }),
     treated('41', { treatmentDoses: [dose('3 Jun AM')] }),
   ];
-  expect(read(animalTreatments, cows, nowIs('3 Jun 07:00'))).toEqual({
+  expect(read(cows, records, nowIs('3 Jun 07:00'))).toEqual({
     today: ['3 Animals to be Treated: 9, ABCD-21-7, 112'],
     upcoming: ['2 Animals to be Treated: 40, 41'],
   });
@@ -43,7 +48,7 @@ it('keeps its order whatever the order of the kinds', () => {
   const ready = { status: 'Withholding', lastTreatmentDate: halfDay('1 May AM') };
   const kinds = [
     { kind: drenches, records: [drenched('Heifers', ready), drenched('Mob 10'), drenched('Mob 2')] },
-    { kind: animalTreatments, records: [treated('12', ready), treated('12')] },
+    { kind: cows, records: [treated('12', ready), treated('12')] },
   ];
   const { today, upcoming } = todosOf(kinds, nowIs('3 Jun 07:00'));
   expect(today.map(({ title, subtitle, opens }) => [title, subtitle, ...opens])).toEqual([
@@ -52,6 +57,30 @@ it('keeps its order whatever the order of the kinds', () => {
     ['1 Drench to Mark as Clear', 'Heifers', 'DrenchTreatmentsListPage', { openTab: 'Withholding' }],
   ]);
   expect(upcoming).toEqual([]);
+});
+
+it('names no cow or mob as ready while another treatment withholds her, but that treatment as long as it is late', () => {
+  const clear = { status: 'Withholding', lastTreatmentDate: halfDay('1 May AM') };
+  const longer = { milkingWithholdingPeriod: 35, milkingWithholdingType: 'Days', externalGUID: 'longer' };
+  const kinds = (but: object) => [
+    { kind: cows, records: [treated('7', clear)] },
+    { kind: drenches, records: [drenched('Colts', clear)] },
+    { kind: dryCows, records: [driedOff('Colts', { ...longer, animals: [{ animalCode: 7 }], ...but })] },
+  ];
+  const told = (but: object, now: string) => todosOf(kinds(but), nowIs(now)).today.map(({ title }) => title);
+  const ready = ['1 Animal to Return to Vat', '1 Drench to Mark as Clear'];
+  expect(told({}, '2 Jun 09:00')).toEqual(ready);
+  expect(told({}, '3 Jun 09:00')).toEqual(['1 Dry Cow Treatment to Administer']);
+  expect(told({}, '3 Dec 09:00')).toEqual(['1 Dry Cow Treatment to Administer']);
+  const running = { status: 'Withholding', lastTreatmentDate: halfDay('3 Jun AM') };
+  expect(told(running, '8 Jul 09:00')).toEqual([]);
+  expect(told(running, '8 Jul 12:00')).toEqual([ready[0], '1 Dry Cow Treatment to Mark as Clear', ready[1]]);
+});
+
+it('awaits no dose of a vaccine that was never to be given', () => {
+  const mobs = [vaccinated('Heifers'), vaccinated('Nobody', { numberOfDoses: 0 })];
+  expect(read(vaccines, mobs, nowIs('3 Jun 07:00')).today).toEqual(['1 Vaccine to Administer: Heifers']);
+  expect(read(vaccines, mobs, nowIs('1 Jun 07:00')).upcoming).toEqual(['1 Vaccine to Administer: Heifers']);
 });
 
 it.each([
@@ -96,27 +125,73 @@ function expectAgreement<T extends FeedRecord>(
 }
 
 it('never says anything else than the lists, whatever the hour', () => {
-  const cows = active<AnimalTreatment>('TORV_GENERIC_TREATMENTS', isAnimalTreatment);
-  expectAgreement(animalTreatments, cows, treatmentTabs, getAnimalOrBirthId);
+  const treatments = active<AnimalTreatment>('TORV_GENERIC_TREATMENTS', isAnimalTreatment);
+  const ofCows = (records: AnimalTreatment[], now: Now) => treatmentTabs([records, [], []], now);
+  expectAgreement(cows, treatments, ofCows, getAnimalOrBirthId);
   const mobName = (mob: { mobName: string }) => mob.mobName;
-  expectAgreement(drenches, active('TORV_DRENCHES_TREATMENTS'), drenchTabs, mobName);
-  expectAgreement(dryCows, active('TORV_DRY_COW_TREATMENTS'), dryCowTabs, mobName);
+  expectAgreement(
+    drenches,
+    active('TORV_DRENCHES_TREATMENTS'),
+    (mobs, now) => drenchTabs([mobs, []], now),
+    mobName,
+  );
+  expectAgreement(
+    dryCows,
+    active('TORV_DRY_COW_TREATMENTS'),
+    (mobs, now) => dryCowTabs([mobs, []], now),
+    mobName,
+  );
   expectAgreement(vaccines, active('TORV_VACCINE_TREATMENTS'), vaccineTabs, mobName);
 });
 
 const guids = (records: readonly FeedRecord[]) => records.map(({ externalGUID }) => externalGUID).sort();
 
-it('returns a cow to the vat everywhere or nowhere, and never one who awaits a late dose', () => {
-  for (let herd = 0; herd < 500; herd++) {
-    const { treatments, now, ready } = randomHerd(`herd ${herd}`);
-    const [, withholding] = treatmentTabs(treatments, now);
-    const [{ records: inList }, { records: waiting }] = withholding.sections;
-    const inDiary = animalTreatments.todos![1].today(treatments, now);
-    const onPage = [...inList, ...waiting].filter((cow) => {
-      const followed = { records: [cow], farm: { animalTreatments: [...treatments] }, now };
-      const { actions = [] } = treatmentStanding(followed, false);
-      return actions.some((action) => action.label([cow]) === 'Return to Vat');
-    });
-    expect([inList, inDiary, onPage].map(guids), `herd ${herd}`).toEqual(Array(3).fill(guids(ready)));
+it('returns a cow or mob to the vat everywhere or nowhere, and never one who awaits a late dose', () => {
+  for (let herd = 0; herd < 300; herd++) {
+    const { treatments, drenches: drenched, dryCows: driedOff, now, ready } = randomHerd(`herd ${herd}`);
+    const farm = {
+      animalTreatments: [...treatments],
+      drenchTreatments: [...drenched],
+      dryCowTreatments: [...driedOff],
+    };
+    const { animalTreatments, drenchTreatments, dryCowTreatments } = farm;
+    const tabs = [
+      treatmentTabs([animalTreatments, drenchTreatments, dryCowTreatments], now),
+      drenchTabs([drenchTreatments, dryCowTreatments], now),
+      dryCowTabs([dryCowTreatments, drenchTreatments], now),
+    ];
+    const inLists = tabs.flatMap(([, { sections }]): readonly FeedRecord[] => sections[0].records);
+
+    const dates = getAnimalIdToEstimatedRtvMap(Object.values(farm).flat(), now);
+    const inDiary = [
+      ...cows.todos![1].today(treatments, now, dates),
+      ...drenches.todos![1].today(drenched, now, dates),
+      ...dryCows.todos![1].today(driedOff, now, dates),
+    ];
+    const standings = [
+      ...animalTreatments.map((cow) => treatmentStanding({ records: [cow], farm, now }, false)),
+      ...drenchTreatments.map((mob) => followedPage({ records: [mob], farm, now }, drenchPage).standing),
+      ...dryCowTreatments.map((mob) => followedPage({ records: [mob], farm, now }, dryCowPage).standing),
+    ];
+    const onPages = Object.values(farm)
+      .flat()
+      .filter((_, place) => standings[place].at === 1 && standings[place].actions?.length);
+    expect([inLists, inDiary, onPages].map(guids), `herd ${herd}`).toEqual(Array(3).fill(guids(ready)));
+
+    // A year later, nobody waits for anything but what the diary names.
+    const later = nowAt(now.time + 365 * 24 * 3_600_000);
+    const due: readonly FeedRecord[] = [
+      ...cows.todos![0].today(animalTreatments, later, dates),
+      ...drenches.todos![0].today(drenchTreatments, later, dates),
+      ...dryCows.todos![0].today(dryCowTreatments, later, dates),
+    ];
+    const others = Object.values(farm)
+      .flat()
+      .filter((treatment) => !due.includes(treatment));
+    const laterDates = getAnimalIdToEstimatedRtvMap(others, later);
+    const waiting = others.filter((treatment) =>
+      isEstimatedRTVDateMaxInFuture([treatment], laterDates, later),
+    );
+    expect(guids(waiting), `herd ${herd}`).toEqual([]);
   }
 });

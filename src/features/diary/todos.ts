@@ -1,6 +1,7 @@
 import { type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type WayTo } from '@/navigation/way-to';
+import { getAnimalIdToEstimatedRtvMap, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
 
 import { type LoadedKind, type TodoText } from './diary-kind';
 
@@ -17,9 +18,11 @@ export interface TodoGroup extends TodoText {
 export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
   const todos = kinds.flatMap(({ kind, records }) => (kind.todos ?? []).map((rules) => ({ rules, records })));
   const inOrder = sortedBy(todos, ({ rules }) => [rules.place]);
+  const ofVat = kinds.flatMap(({ kind, records }) => (kind.withholds ? (records as VatTreatment[]) : []));
+  const dates = getAnimalIdToEstimatedRtvMap(ofVat, now);
   const groups = (when: 'today' | 'upcoming') =>
     inOrder.flatMap(({ rules, records }): TodoGroup[] => {
-      const due = rules[when]?.(records, now) ?? [];
+      const due = rules[when]?.(records, now, dates) ?? [];
       return due.length ? [{ ...rules.describe(due), opens: rules.opens }] : [];
     });
   return { today: groups('today'), upcoming: groups('upcoming') };

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
+import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';
@@ -26,7 +27,7 @@ it('lists mobs to be dried off, and those whose milk is not clear yet', () => {
     driedOff('Moved on', { ...withheld, treatmentStartDate: halfDay('3 Jun PM') }),
     driedOff('Clear', cleared),
   ];
-  expect(dryCowTabs(mobs, nowIs('3 Jun 09:00')).map(readTab)).toEqual([
+  expect(dryCowTabs([mobs, []], nowIs('3 Jun 09:00')).map(readTab)).toEqual([
     [
       3,
       'Today',
@@ -86,7 +87,11 @@ it.each<[string, Partial<DryCowTreatment>, string, string[]]>([
   ],
 ])('shows how far a mob is that is %s', (_, but, now, told) => {
   const mob = driedOff('Heifers', but);
-  const { standing, milestones } = dryCowPage(mob, nowIs(now));
+  const { standing, milestones } = dryCowPage(
+    mob,
+    getAnimalIdToEstimatedRtvMap([mob], nowIs(now)),
+    nowIs(now),
+  );
   const labels = (standing.actions ?? []).map((action) => action.label([mob]));
   expect([
     `${standing.at} ${[...(standing.messages ?? []), ...labels].join(', ')}`,
@@ -94,8 +99,24 @@ it.each<[string, Partial<DryCowTreatment>, string, string[]]>([
   ]).toEqual(told);
 });
 
+it('moves the date on while drying off is late, and adds what else withholds the mob', () => {
+  const now = nowIs('8 Jun 09:00');
+  const mob = driedOff('Heifers');
+  const longer = { treatmentStartDate: halfDay('8 Jun AM'), milkingWithholdingPeriod: 35 };
+  const clearBy = (...others: DryCowTreatment[]) => {
+    const { milestones } = dryCowPage(mob, getAnimalIdToEstimatedRtvMap([mob, ...others], now), now);
+    return milestones.find(({ title }) => title === 'Estimated Milk Clear By')?.lines;
+  };
+  expect(clearBy()).toEqual(['Wednesday 12 Jun 2024 PM']);
+  expect(clearBy(driedOff('Heifers', { ...longer, externalGUID: 'longer' }))).toEqual([
+    'Saturday 13 Jul 2024 PM',
+    'Adjusted for Multiple Treatments',
+  ]);
+});
+
 it('proposes when treatment ended and since when milk has been clear, to the half-day', async () => {
-  const app = await AnsweredApp.open(nowIs('12 Jun 16:30'), ['dryCowTreatment:updated']);
+  const now = nowIs('12 Jun 16:30');
+  const app = await AnsweredApp.open(now, ['dryCowTreatment:updated']);
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers');
   await farmService.saveAndSubmitDryCowTreatment(structuredClone(mob));
@@ -103,7 +124,7 @@ it('proposes when treatment ended and since when milk has been clear, to the hal
   app.yes({ timestamp: halfDay('3 Jun PM') });
   const [completed] = (await app.run(completeDryCows, mob))!;
   app.yes({ timestamp: halfDay('8 Jun AM') });
-  await app.run(clearDryCows, completed);
+  await app.run(clearDryCows(getAnimalIdToEstimatedRtvMap([completed], now)), completed);
   expect(app.asked.map(({ takes }) => takes)).toMatchObject([
     { dateString: '2024-06-03', selectedAmPm: 'am', minDate: halfDay('3 Jun AM') },
     { dateString: '2024-06-08', selectedAmPm: 'am', minDate: halfDay('3 Jun PM') },

@@ -3,8 +3,9 @@ import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
 import { type RecordChange } from '@/navigation/actions/record-action';
 import { type Question } from '@/navigation/modals';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { isWithholding } from '@/records/herd-treatments/stages';
-import { endOfTreatment, getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
+import { endOfTreatment } from '@/records/herd-treatments/withholding';
 
 type Counted = `${'Drench' | 'DryCowTreatment' | 'Vaccine'}${'Update' | 'Removed'}`;
 
@@ -20,6 +21,7 @@ export function quoted<T extends MobTreatment>([{ mobName }]: readonly T[]): str
 
 /** The end of withholding: since when the milk has been clear is proposed, and nothing before treatment ended. */
 export function release<T extends MobTreatment>(
+  dates: ReturnDates,
   says: (mob: T) => Question,
   change: (mob: T, date: HalfDay) => void,
 ): Pick<RecordChange<T, 'ConfirmModalPage'>, 'appliesTo' | 'asks' | 'change'> {
@@ -27,7 +29,7 @@ export function release<T extends MobTreatment>(
     appliesTo: isWithholding,
     asks: ([mob], now) => [
       'ConfirmModalPage',
-      { ...says(mob), ...askForHalfDay(getEstimatedRTVDate(mob), endOfTreatment(mob), now) },
+      { ...says(mob), ...askForHalfDay(getEstimatedRTVDateMax([mob], dates), endOfTreatment(mob), now) },
       'secondary',
     ],
     change: (mob, { timestamp }) => change(mob, timestamp as HalfDay),

@@ -5,9 +5,15 @@ import { type Now } from '@/core/dates/time';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { type WayTo } from '@/navigation/way-to';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  getEstimatedRTVDateMax,
+  isEstimatedRTVDateMaxInFuture,
+  type ReturnDates,
+  type VatTreatment,
+  withholdingReason,
+} from '@/records/herd-treatments/return-to-vat';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
-import { getFormattedMilkWithholdingPeriod } from '@/records/herd-treatments/texts';
-import { getEstimatedRTVDate, isEstimatedRTVDateInFuture } from '@/records/herd-treatments/withholding';
 
 import { shortDate } from './mob-texts';
 
@@ -19,12 +25,29 @@ export interface MobPage<T> {
   readonly milestones: readonly Milestone[];
 }
 
+type PageOf<T> = (mob: T, dates: ReturnDates, now: Now) => MobPage<T>;
+
+/**
+ * The page of a mob that other treatments may withhold, too. Until it is known whether they do, nothing is said of how
+ * it stands.
+ */
+export function followedPage<T extends MobTreatment>(
+  { records, farm, now }: { records: T[]; farm?: Readonly<Record<string, VatTreatment[]>>; now: Now },
+  pageOf: PageOf<T>,
+): MobPage<T> {
+  const dates = getAnimalIdToEstimatedRtvMap(Object.values(farm ?? { records }).flat(), now);
+  const page = pageOf(records[0], dates, now);
+  if (farm) return page;
+  const { heading, stages } = page.standing;
+  return { ...page, standing: { heading, stages }, milestones: [] };
+}
+
 interface Way<T> {
   readonly stages: readonly string[];
   /** What there is to do or to say until treatment has ended. */
   readonly treating: Partial<RecordStanding<T>>;
   /** The end of withholding, where milk is withheld, and what its estimated date is called. */
-  readonly release?: readonly [RecordAction<T>, estimated: string];
+  readonly release?: readonly [RecordAction<T>, estimated: string, ReturnDates];
   readonly ended?: string;
   /** Where it can be changed until then. */
   readonly form: WayTo;
@@ -38,9 +61,9 @@ export function standingOf<T extends MobTreatment>(mob: T, now: Now, way: Way<T>
   if (!isWithholding(mob) || !release)
     return { heading: mob.mobName, stages, at: stages.length, messages: way.ended ? [way.ended] : [] };
 
-  const [action, estimated] = release;
-  if (!isEstimatedRTVDateInFuture(mob, now)) return { ...open, at: 1, actions: [action] };
-  const period = getFormattedMilkWithholdingPeriod(mob).toLowerCase();
-  const messages = [`Withholding for ${period}`, `${estimated} ${shortDate(getEstimatedRTVDate(mob))}`];
+  const [action, estimated, dates] = release;
+  if (!isEstimatedRTVDateMaxInFuture([mob], dates, now)) return { ...open, at: 1, actions: [action] };
+  const returnDate = getEstimatedRTVDateMax([mob], dates);
+  const messages = [withholdingReason(mob, returnDate), `${estimated} ${shortDate(returnDate)}`];
   return { ...open, at: 1, messages };
 }

@@ -6,18 +6,22 @@ import {
   tabOnDemand,
   withoutHeading,
 } from '@/components/record-list/record-tabs';
-import { type Moment, type Now } from '@/core/dates/time';
+import { type HalfDay, type Moment, type Now } from '@/core/dates/time';
 import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
 import { type RecordAction } from '@/navigation/actions/record-action';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { mobOrder, type MobTreatment } from '@/records/herd-treatments/mob';
+import {
+  getEstimatedRTVDateMax,
+  isEstimatedRTVDateMaxInFuture,
+  type ReturnDates,
+} from '@/records/herd-treatments/return-to-vat';
 import {
   isCompleted,
   isNextPlannedDoseDateBeyondToday,
   isTreating,
   isWithholding,
 } from '@/records/herd-treatments/stages';
-import { getEstimatedRTVDate, isEstimatedRTVDateInFuture } from '@/records/herd-treatments/withholding';
 
 import { listedDate } from './mob-texts';
 
@@ -55,17 +59,19 @@ export function treatingTab<T extends MobTreatment>(
 
 export function withholdingTab<T extends MobTreatment>(
   mobs: readonly T[],
+  dates: ReturnDates,
   now: Now,
   headings: readonly [ready: string, waiting: string],
   order: Order<T>,
-  row: (mob: T, isReady: boolean) => RecordRow<T>,
+  row: (mob: T, returnDate: HalfDay | undefined, isReady: boolean) => RecordRow<T>,
 ): RecordTab<T> {
+  const returnDate = (mob: T) => getEstimatedRTVDateMax([mob], dates);
   return dueTab(
     'Withholding',
     headings,
-    sortedBy(mobs.filter(isWithholding), (mob) => [getEstimatedRTVDate(mob), ...order(mob)]),
-    (mob) => isEstimatedRTVDateInFuture(mob, now),
-    row,
+    sortedBy(mobs.filter(isWithholding), (mob) => [returnDate(mob) ?? 0, ...order(mob)]),
+    (mob) => isEstimatedRTVDateMaxInFuture([mob], dates, now),
+    (mob, isReady) => row(mob, returnDate(mob), isReady),
   );
 }
 

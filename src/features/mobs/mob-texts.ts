@@ -18,10 +18,10 @@ export function drugText({ drug, otherDrugDetail }: MobTreatment): string {
   return chosenText(drug, otherDrugDetail);
 }
 
-export function listedDate(time: Moment | null): string {
+export function listedDate(time: Moment | null | undefined): string {
   return formatDate(time, 'ddd D MMM YYYY A');
 }
 
-export function shortDate(time: Moment | null): string {
+export function shortDate(time: Moment | null | undefined): string {
   return formatDate(time, 'D MMM YYYY A');
 }

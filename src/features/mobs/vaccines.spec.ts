@@ -18,6 +18,8 @@ it('lists which mobs are due, and those that had their dose by when they had it'
     planned('3', '3 Jun PM'),
     planned('Heifers', '3 Jun AM', { drug: { name: 'Other' }, otherDrugDetail: 'Seaweed' }),
     planned('Bulls', '4 Jun PM', { amountPerDose: 2, treatmentAmountType: 'Tube(s)' }),
+    planned('Nobody', '3 Jun AM', { numberOfDoses: 0 }),
+    planned('No number', '5 Jun PM', { numberOfDoses: undefined }),
     had('20', '1 May AM'),
     had('7', '1 May AM'),
     had('Colts', '2 May AM'),
@@ -31,6 +33,7 @@ it('lists which mobs are due, and those that had their dose by when they had it'
       '12 | 2 ml Leptoward | Due PM | REMOVE, Give Dose & Return',
       'Upcoming',
       'Bulls | 2 tubes Leptoward | Due Tomorrow PM | REMOVE, Give Dose & Return',
+      'No number | 2 ml Leptoward | Due Wed 5 Jun 2024 PM | REMOVE, Give Dose & Return',
     ],
     [
       0,

@@ -13,7 +13,7 @@ import { getSortedActiveDoses } from '@/records/herd-treatments/doses';
 import { mobOrder } from '@/records/herd-treatments/mob';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { doseState } from '@/records/herd-treatments/texts';
-import { returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
+import { awaitingDose, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { countsOf } from './mob-actions';
 import { formCountsOf, listAnimalsOnce } from './mob-entry';
@@ -58,7 +58,7 @@ export const vaccineTabs = (
   now: Now,
 ): RecordTab<VaccineTreatment>[] => [
   treatingTab(
-    vaccines,
+    awaitingDose(vaccines),
     now,
     mobOrder,
     row((vaccine) => ({

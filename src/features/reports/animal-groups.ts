@@ -3,7 +3,7 @@ import { type RecordRow } from '@/components/record-list/record-tabs';
 import { type Moment } from '@/core/dates/time';
 import { inGroups } from '@/core/lists/in-groups';
 import { sortedBy } from '@/core/lists/sorted-by';
-import { cowKeys, getFormattedShortCowId } from '@/features/treatments/cow';
+import { getFormattedShortCowId } from '@/features/treatments/cow';
 import {
   getFormattedAreasAffectedFirstLine,
   getFormattedAreasAffectedSecondLine,
@@ -15,6 +15,7 @@ import {
   isAnimalTreatment,
   type SickAndDiseasedRecord,
 } from '@/records/animal-treatment';
+import { cowKeys } from '@/records/herd-treatments/cow-keys';
 import { getFormattedMilkWithholdingPeriod } from '@/records/herd-treatments/texts';
 
 /** What a cow was treated for or found sick with. */

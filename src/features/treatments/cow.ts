@@ -1,10 +1,5 @@
 import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
-import { type AnimalReference } from '@/records/animal-treatment';
-
-interface OfCow {
-  externalGUID?: string;
-  animalKestrow: AnimalReference;
-}
+import { birthId, cowKeys, cowNumber, type OfCow } from '@/records/herd-treatments/cow-keys';
 
 /** Her number on the farm, else her birth id "ABCD-19-123". */
 export function getAnimalOrBirthId(record: OfCow): string {
@@ -14,25 +9,6 @@ export function getAnimalOrBirthId(record: OfCow): string {
 /** Where there is little room: "407", "19-123" */
 export function getFormattedShortCowId(record: OfCow): string {
   return cowNumber(record) || birthId(record).replace(/^[^-]*-/, '');
-}
-
-/** All that a record tells her by: records that share one are of the same cow. One that names none stands for itself. */
-export function cowKeys(record: OfCow): string[] {
-  const keys = [cowNumber(record), birthId(record)].map(cowKey).filter((key) => key);
-  return keys.length ? keys : [record.externalGUID ?? ''];
-}
-
-/** By a number and a birth id, which so belong together. */
-export function isTwiceNamed(record: OfCow): boolean {
-  return !!cowNumber(record) && !!birthId(record);
-}
-
-/** "042" is 42. */
-export function cowKey(name: string): string {
-  return name
-    .trim()
-    .replace(/\b0+(?=\d)/g, '')
-    .toUpperCase();
 }
 
 /**
@@ -53,14 +29,6 @@ export function namesOfCows(records: readonly OfCow[]): string[] {
     getAnimalOrBirthId(record),
   ]);
   return [...new Map(named).values()];
-}
-
-export function cowNumber({ animalKestrow }: OfCow): string {
-  return String(animalKestrow.animal.animalCode ?? '');
-}
-
-function birthId({ animalKestrow }: OfCow): string {
-  return String(animalKestrow.animal.birthId ?? '');
 }
 
 function numberIn(text: string): number {

@@ -2,8 +2,7 @@ import { seasonStart, seasonYearOf } from '@/core/dates/seasons';
 import { addMonths, type Moment, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
-
-import { cowKey, cowKeys, cowNumber } from './cow';
+import { cowKey, cowKeys, cowNumber } from '@/records/herd-treatments/cow-keys';
 
 /**
  * A cow's recent treatments for a disease, the newest first. When a cow has died or was sold, a new one may bear her

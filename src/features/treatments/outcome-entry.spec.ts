@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 
+import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
 import { needsAge } from './outcome';
 import { endOf, outcomeEntry } from './outcome-entry';
-import { proposedOutcomeDate } from './return-to-vat';
 
 const now = nowIs('5 Jun 16:30');
 const withheldFrom = (day: string) =>
@@ -17,7 +17,9 @@ it.each([
   ['the day from which she was clear', [withheldFrom('30 May AM')], '1 Jun AM'],
   ['that of her last treatment', [withheldFrom('30 May AM'), withheldFrom('1 Jun AM')], '3 Jun AM'],
 ])('proposes that a cow left the herd on %s', (_, treatments, day) => {
-  expect(halfDayText(proposedOutcomeDate(treatments[0], treatments, now))).toBe(day);
+  expect(
+    halfDayText(proposedOutcomeDate(treatments[0], getAnimalIdToEstimatedRtvMap(treatments, now), now)),
+  ).toBe(day);
 });
 
 it('asks for the age of cows that died, or may have', () => {
@@ -55,6 +57,16 @@ describe('What became of a treated cow', () => {
       },
     ]);
     expect([app.news, app.went]).toEqual([['alert', 'treatment:updated'], ['back']]);
+  });
+
+  it.each([
+    ['begins on that day, if she was to be treated later', '7 Jun AM', '4 Jun AM'],
+    ['leaves a start alone that was corrected meanwhile', '5 Jun AM', '5 Jun AM'],
+  ])('%s', async (_, planned, start) => {
+    const form = await formOver({ status: 'Treating', treatmentStartDate: halfDay(planned) });
+    await form.save();
+    const [{ status, treatmentStartDate }] = await farmService().loadAnimalTreatments();
+    expect([status, halfDayText(treatmentStartDate)]).toEqual(['Sold', start]);
   });
 
   it('is not recorded when her treatment has ended since', async () => {

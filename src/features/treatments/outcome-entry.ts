@@ -1,6 +1,7 @@
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { AppError } from '@/core/errors/app-error';
 import { AnimalTreatment } from '@/records/animal-treatment';
+import { beginBeforeEnd } from '@/records/herd-treatments/doses';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
 import { isCompleted } from '@/records/herd-treatments/stages';
 
@@ -17,13 +18,14 @@ export const outcomeEntry: EnteredKind<AnimalTreatment> = {
   asks: answers,
   together: [[answers]],
   defaults: {},
-  put(treatment, outcome) {
+  put(treatment, outcome, now) {
     if (isCompleted(treatment)) {
       const end = getFormattedCompletedStatus(treatment);
       const userVisibleMessage = `The treatment of Cow ${getAnimalOrBirthId(treatment)} has ended meanwhile: ${end}.`;
       throw new AppError({ userVisibleMessage });
     }
     Object.assign(treatment, outcome);
+    beginBeforeEnd(treatment, treatment.otherOutcomeDate!, now);
   },
   saves: 'together',
 };

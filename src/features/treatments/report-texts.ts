@@ -3,7 +3,7 @@ import { type Day, type Moment } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { getFormattedCompletedStatus, hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
 import { doseAmount } from '@/records/herd-treatments/texts';
-import { endOfTreatment, getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
+import { endOfTreatment, getEstimatedRTVDate, recordedEnd } from '@/records/herd-treatments/withholding';
 
 import { areasText } from './areas';
 import { getDaysOutOfVatForMonth } from './out-of-vat';
@@ -13,7 +13,7 @@ import { drugText } from './texts';
 export function getFormattedTreatmentDateSpan(treatment: AnimalTreatment): string {
   if (hasOtherOutcomeStatus(treatment))
     return `${getFormattedCompletedStatus(treatment)}: ${dayText(treatment.otherOutcomeDate)}`;
-  const estimated = treatment.lastTreatmentDate ? '' : ' Est.';
+  const estimated = recordedEnd(treatment) ? '' : ' Est.';
   return `${halfDayText(treatment.treatmentStartDate)} - ${halfDayText(endOfTreatment(treatment))}${estimated}`;
 }
 

@@ -2,12 +2,12 @@ import { TestBed } from '@angular/core/testing';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
+import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
 import { removeTreatment } from './removal';
-import { getAnimalIdToEstimatedRtvMap } from './return-to-vat';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';
 
 const now = nowIs('5 Jun 16:30');
@@ -70,6 +70,17 @@ describe('Completing a treatment', () => {
     await app.run(completeTreatment, cow);
     const { dateString, selectedAmPm } = app.asked[0].takes;
     expect(`${dateString} ${selectedAmPm}`).toBe(proposed);
+  });
+
+  it('proposes no time before an end that was recorded once, but lets an earlier one be picked', async () => {
+    const goesOn = { status: 'Treating', lastTreatmentDate: halfDay('4 Jun PM'), numberOfDoses: 2 };
+    const cow = treated('7', { ...goesOn, treatmentStartDate: halfDay('2 Jun AM') });
+    await app.run(completeTreatment, cow);
+    await app.run(giveDose, cow);
+    expect(app.asked.map(({ takes }) => takes)).toMatchObject([
+      { dateString: '2024-06-04', selectedAmPm: 'pm', minDate: halfDay('2 Jun AM') },
+      { date: halfDay('4 Jun PM'), minDate: halfDay('2 Jun AM') },
+    ]);
   });
 
   it('leaves alone a cow that somebody else has completed since: she does not go to the vat', async () => {

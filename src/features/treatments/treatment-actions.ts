@@ -5,11 +5,11 @@ import { completion, nextDose } from '@/navigation/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
+import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { isWithholding } from '@/records/herd-treatments/stages';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
 
 import { getAnimalOrBirthId } from './cow';
-import { type ReturnDates, getEstimatedRTVDateMax } from './return-to-vat';
 import { treatments } from './treatments';
 
 /** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */

@@ -1,15 +1,23 @@
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { dose, drenched, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
-import { treatmentFacts, treatmentStanding, withholdingFacts } from './treatment-detail';
+import { getAnimalOrBirthId } from './cow';
+import { leastFarAlong, treatmentFacts, treatmentStanding, withholdingFacts } from './treatment-detail';
 
 const now = nowIs('5 Jun 16:30');
 const withheld = { status: 'Withholding', lastTreatmentDate: halfDay('2 Jun AM') };
 
+const farmWith = (animalTreatments: AnimalTreatment[], drenchTreatments: DrenchTreatment[] = []) => ({
+  animalTreatments,
+  drenchTreatments,
+  dryCowTreatments: [],
+});
+
 /** The band, what can be done next, and what else. */
 function read(group: AnimalTreatment[], others: AnimalTreatment[] = [], readOnly = false) {
   const standing = treatmentStanding(
-    { records: group, farm: { animalTreatments: [...group, ...others] }, now },
+    { records: group, farm: farmWith([...group, ...others]), now },
     readOnly,
   );
   const labels = (actions: typeof standing.actions = []) => actions.map((action) => action.label(group));
@@ -82,9 +90,40 @@ it('returns cows together only when each of them is clear', () => {
     ['Withholding for Multiple Treatments', 'Estimated Return to Vat: 8 Jun 2024 AM'],
     [],
   ]);
-  const standing = treatmentStanding({ records: group, farm: { animalTreatments: group }, now }, false);
+  const standing = treatmentStanding({ records: group, farm: farmWith(group), now }, false);
   expect(standing.heading).toBe('COWS 7, ABCD-19-123');
   expect(halfDayText(standing.returnDate)).toBe('4 Jun PM');
+});
+
+it.each<[string, Partial<AnimalTreatment>[], (string | number)[]]>([
+  [
+    'is still withheld when one is sold',
+    [{ status: 'Sold', otherOutcomeDate: halfDay('5 Jun AM') }, withheld, withheld],
+    [1, 'Return to Vat', '8', '9'],
+  ],
+  [
+    'goes on when one has had more doses',
+    [{ treatmentDoses: [dose('3 Jun AM'), dose('4 Jun AM')] }, { treatmentDoses: [dose('3 Jun AM')] }],
+    [0, 'Give 2nd Dose', '8', '7'],
+  ],
+  ['goes on when one has ended hers', [withheld, {}], [0, 'Give 1st Dose', '8']],
+])('lets the cow speak for her group who is least far along: it %s', (_, cows, told) => {
+  const group = cows.map((but, place) => treated(`${7 + place}`, but));
+  const { heading, at, actions } = treatmentStanding({ records: group, farm: farmWith(group), now }, false);
+  const next = leastFarAlong(group);
+  expect(heading).toBe(`COWS ${group.map((_, place) => 7 + place).join(', ')}`);
+  expect([at, actions![0].label(next), ...next.map(getAnimalOrBirthId)]).toEqual(told);
+});
+
+it('is withheld as long as a drench that names her', () => {
+  const cow = treated('7', withheld);
+  const drench = drenched('Colts', { animals: [{ animalCode: 7 }] });
+  const standing = treatmentStanding({ records: [cow], farm: farmWith([cow], [drench]), now }, false);
+  expect(standing.messages).toEqual([
+    'Withholding for Multiple Treatments',
+    'Estimated Return to Vat: 8 Jun 2024 AM',
+  ]);
+  expect(standing.actions).toBeUndefined();
 });
 
 it('says what was done', () => {

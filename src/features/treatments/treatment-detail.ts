@@ -3,16 +3,24 @@ import { type Followed } from '@/components/record-detail/follow-records';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Now } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
-import { isAllDosesGiven } from '@/records/herd-treatments/doses';
+import { getNextPlannedDoseDate, isAllDosesGiven } from '@/records/herd-treatments/doses';
 import {
   getCompletedDate,
   getFormattedCompletedStatus,
   hasOtherOutcomeStatus,
 } from '@/records/herd-treatments/outcomes';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  getEstimatedRTVDateMax,
+  isEstimatedRTVDateMaxInFuture,
+  type ReturnDates,
+  withholdingReason,
+} from '@/records/herd-treatments/return-to-vat';
 import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
@@ -25,11 +33,6 @@ import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { areas } from './areas';
 import { getAnimalOrBirthId } from './cow';
-import {
-  isEstimatedRTVDateMaxInFuture,
-  getAnimalIdToEstimatedRtvMap,
-  getEstimatedRTVDateMax,
-} from './return-to-vat';
 import { diseaseText } from './texts';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';
 
@@ -40,16 +43,33 @@ interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
   readonly returnDate?: HalfDay;
 }
 
-/** How cows that were treated alike stand, and what can be done for them. The first one speaks for all. */
+/** How far a cow can have come that still has some way to go, and who is last among those. */
+const stages = [
+  [isTreating, getNextPlannedDoseDate],
+  [isWithholding, (cow: AnimalTreatment) => -getEstimatedRTVDate(cow)],
+] as const;
+
+/**
+ * Of cows that were treated alike, those who are least far along. What can be done is done for them, and the first one
+ * speaks for the whole group.
+ */
+export function leastFarAlong(group: Group): AnimalTreatment[] {
+  const stage = stages.find(([isThere]) => group.some(isThere));
+  if (!stage) return [...group];
+  const [isThere, place] = stage;
+  return sortedBy(group.filter(isThere), (cow) => [place(cow)]);
+}
+
+/** How cows that were treated alike stand, and what can be done for them. */
 export function treatmentStanding(
-  { records: group, now, farm }: Followed<'animalTreatments'>,
+  { records: group, now, farm }: Followed<'animalTreatments', 'drenchTreatments' | 'dryCowTreatments'>,
   readOnly: boolean,
 ): TreatmentStanding {
-  const [treatment] = group;
+  const [treatment] = leastFarAlong(group);
   const standing: TreatmentStanding = {
     heading: `${group.length > 1 ? 'COWS' : 'COW'} ${group.map(getAnimalOrBirthId).join(', ')}`,
     stages: ['Treating', 'Withholding', 'Completed'],
-    ...(farm && progressOf(group, farm.animalTreatments, now)),
+    ...(farm && progressOf(group, getAnimalIdToEstimatedRtvMap(Object.values(farm).flat(), now), now)),
   };
   if (readOnly || isImported(treatment)) return { ...standing, actions: [], otherActions: [] };
   if (!farm || group.length > 1 || isCompleted(treatment)) return standing;
@@ -60,10 +80,10 @@ export function treatmentStanding(
   };
 }
 
-function progressOf(group: Group, treatments: Group, now: Now): Partial<TreatmentStanding> {
-  const [treatment] = group;
-  const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
-  const returnDate = getEstimatedRTVDateMax(group, dates);
+function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<TreatmentStanding> {
+  const [treatment] = leastFarAlong(group);
+  const there = group.filter((cow) => !isCompleted(cow));
+  const returnDate = getEstimatedRTVDateMax(there, dates);
   if (isTreating(treatment)) {
     const isLastGiven = isAllDosesGiven(treatment);
     return {
@@ -75,16 +95,12 @@ function progressOf(group: Group, treatments: Group, now: Now): Partial<Treatmen
     };
   }
   if (isWithholding(treatment)) {
-    if (!isEstimatedRTVDateMaxInFuture(group, dates, now))
+    if (!isEstimatedRTVDateMaxInFuture(there, dates, now))
       return { at: 1, actions: [returnToVat(dates)], returnDate };
-    const isAlone = returnDate === getEstimatedRTVDate(treatment);
-    const reason = isAlone
-      ? getFormattedMilkWithholdingPeriod(treatment).toLowerCase()
-      : 'Multiple Treatments';
     const date = formatDate(returnDate, 'D MMM YYYY A');
     return {
       at: 1,
-      messages: [`Withholding for ${reason}`, `Estimated Return to Vat: ${date}`],
+      messages: [withholdingReason(treatment, returnDate), `Estimated Return to Vat: ${date}`],
       returnDate,
     };
   }
@@ -98,7 +114,7 @@ function endMessages(treatment: AnimalTreatment): string[] {
 }
 
 export function treatmentFacts(group: Group): FactLine[] {
-  const [treatment] = group;
+  const [treatment] = leastFarAlong(group);
   const { drug, otherDrugDetail, numberOfDoses } = treatment;
   return [
     { Disease: diseaseText(treatment) },

@@ -31,7 +31,7 @@ it('shows what is due, late doses first, and counts what can be done now', () =>
     open('10', '2 Jun PM', { amountPerDose: 10, treatmentAmountType: 'ml' }),
     open('8', '1 Jun AM', { treatmentDoses: [dose('1 Jun AM'), dose('2 Jun AM'), dose('3 Jun AM')] }),
   ];
-  expect(readTab(treatmentTabs(treatments, nowIs('3 Jun 08:00'))[0])).toEqual([
+  expect(readTab(treatmentTabs([treatments, [], []], nowIs('3 Jun 08:00'))[0])).toEqual([
     4,
     'Today',
     '09-5 | Mastitis | 2 tubes of Orbacef | Dose Overdue | IMPORTED',
@@ -56,7 +56,7 @@ it('lets a cow back into the vat only when all her treatments allow it', () => {
     withheld('', '9 Jun AM', { externalGUID: 'other' }),
   ];
   const outcomes = 'REMOVE, Return to Vat, Other Outcome';
-  expect(readTab(treatmentTabs(treatments, nowIs('3 Jun 12:00'))[1])).toEqual([
+  expect(readTab(treatmentTabs([treatments, [], []], nowIs('3 Jun 12:00'))[1])).toEqual([
     3,
     'Ready to Be Returned',
     `Mastitis | Sun 2 Jun 2024 PM | Ready to Be Returned to Vat | ${outcomes}`,
@@ -81,7 +81,7 @@ it('keeps cows together whose meat is withheld, and the others by the date on wh
     }),
     ended('5', 'Culled', '31 May AM', { meatWithholdingPeriod: 99, lastTreatmentDate: halfDay('1 May AM') }),
   ];
-  expect(readTab(treatmentTabs(treatments, nowIs('3 Jun 12:00'))[2])).toEqual([
+  expect(readTab(treatmentTabs([treatments, [], []], nowIs('3 Jun 12:00'))[2])).toEqual([
     0,
     'In Meat Withholding',
     '5 | Mastitis | Culled | Fri 31 May 2024 | REMOVE',

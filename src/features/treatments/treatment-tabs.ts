@@ -12,6 +12,8 @@ import { type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { isImported } from '@/records/external-provider';
 import { isAllDosesGiven, getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import {
@@ -19,6 +21,12 @@ import {
   getFormattedCompletedStatus,
   hasOtherOutcomeStatus,
 } from '@/records/herd-treatments/outcomes';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  getEstimatedRTVDateMax,
+  isEstimatedRTVDateMaxInFuture,
+  type ReturnDates,
+} from '@/records/herd-treatments/return-to-vat';
 import {
   isCompleted,
   isTreatingAndReady,
@@ -31,22 +39,20 @@ import { doseState } from '@/records/herd-treatments/texts';
 
 import { cowOrder, getFormattedShortCowId } from './cow';
 import { removeTreatment } from './removal';
-import {
-  isEstimatedRTVDateMaxInFuture,
-  type ReturnDates,
-  getAnimalIdToEstimatedRtvMap,
-  getEstimatedRTVDateMax,
-} from './return-to-vat';
 import { getFormattedDiseaseName, doseText } from './texts';
 import { completeTreatment, giveDose, recordOutcomeFromList, returnToVat } from './treatment-actions';
 
 type Treatment = AnimalTreatment;
 
 /** Each cow's way from the first dose back to the vat, as the list shows it. */
-export function treatmentTabs(treatments: readonly Treatment[], now: Now): RecordTab<Treatment>[] {
+export function treatmentTabs(
+  [treatments, ...ofMobs]: readonly [Treatment[], DrenchTreatment[], DryCowTreatment[]],
+  now: Now,
+): RecordTab<Treatment>[] {
+  const dates = getAnimalIdToEstimatedRtvMap([...treatments, ...ofMobs.flat()], now);
   return [
     treatingTab(treatments.filter(isTreating), now),
-    withholdingTab(treatments.filter(isWithholding), getAnimalIdToEstimatedRtvMap(treatments, now), now),
+    withholdingTab(treatments.filter(isWithholding), dates, now),
     tabOnDemand('Completed', () => endedSections(treatments.filter(isCompleted), now)),
   ];
 }

@@ -5,7 +5,7 @@ import {
   getNextDoseLabel,
   getNextPlannedDoseDate,
 } from '@/records/herd-treatments/doses';
-import type { DoseCourse, TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import type { TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
@@ -13,7 +13,7 @@ import type { ModalName, Question } from '../modals';
 import { askForHalfDay } from './ask-for-half-day';
 import type { RecordChange } from './record-action';
 
-type DosedCourse = DoseCourse & { status: string; treatmentDoses: TreatmentDose[] };
+type DosedCourse = WithheldCourse & { status: string; treatmentDoses: TreatmentDose[] };
 type Step<T, N extends ModalName> = Pick<RecordChange<T, N>, 'label' | 'appliesTo' | 'asks' | 'change'>;
 /** Names the animals: one record or several that are treated alike. */
 type Who<T> = (treatments: readonly T[]) => string;
@@ -31,7 +31,7 @@ export function nextDose<T extends DosedCourse>(
       {
         treatmentItemName: who(treatments),
         doseButtonText: nameOf(treatments[0]),
-        date: getNextPlannedDoseDate(treatments[0]),
+        date: proposedDoseDate(treatments[0]),
         minDate: earliestDay(treatments[0], now),
       },
     ],
@@ -43,10 +43,15 @@ export function nextDose<T extends DosedCourse>(
   };
 }
 
+/** As planned, but not before an end that was recorded when there were to be no more. */
+function proposedDoseDate(treatment: WithheldCourse): HalfDay {
+  return Math.max(getNextPlannedDoseDate(treatment), treatment.lastTreatmentDate ?? 0) as HalfDay;
+}
+
 /** The end of treatment, from which on milk is withheld. `says` is for a question that asks for more than that. */
 export function completion<T extends WithheldCourse & { status: string }>(
   who: Who<T>,
-  says: (treatment: T) => Question = () => ({}),
+  says: (treatment: T, now: Now) => Question = () => ({}),
 ): Step<T, 'ConfirmModalPage'> {
   return {
     label: () => 'Complete Treatment',
@@ -58,7 +63,7 @@ export function completion<T extends WithheldCourse & { status: string }>(
         modalMessage: `Do you want to complete treatment for ${who(treatments)}?`,
         confirmText: 'Complete',
         cancelText: 'No, I want to continue treatment',
-        ...says(treatments[0]),
+        ...says(treatments[0], now),
         ...askForEnd(treatments, now),
       },
       'secondary',

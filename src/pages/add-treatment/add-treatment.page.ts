@@ -92,7 +92,10 @@ export class AddTreatmentPage extends RecordFormPage {
   private readonly isPlanValid = validityOf(this.planForm);
   protected readonly baseGaView = computed(() => (this.treatment() ? 'EditTreatment' : 'AddTreatment'));
   protected readonly counts = computed(() => (this.treatment() ? editCounts : addCounts));
-  protected readonly herd = live('animalTreatmentsOrSickAndDiseased', herdHistory);
+  protected readonly herd = live(
+    ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dryCowTreatments'],
+    herdHistory,
+  );
 
   protected readonly draft = linkedSignal<TreatmentDraft>(() => {
     const treatment = this.treatment();

@@ -23,5 +23,10 @@ export class AnimalTreatmentsListPage extends Page {
   readonly openTab = input<string>();
   protected readonly treatments = treatments;
   protected readonly shownTab = linkedSignal(() => this.openTab());
-  protected readonly tabs = liveTabs('animalTreatments', treatmentTabs, this.shownTab, 'Completed');
+  protected readonly tabs = liveTabs(
+    ['animalTreatments', 'drenchTreatments', 'dryCowTreatments'],
+    treatmentTabs,
+    this.shownTab,
+    'Completed',
+  );
 }

@@ -12,8 +12,9 @@ import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { nothingEntered, outcomeOptions } from '@/features/treatments/outcome';
 import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
 import { OutcomeFieldsComponent } from '@/features/treatments/outcome-fields.component';
-import { proposedOutcomeDate } from '@/features/treatments/return-to-vat';
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { earliestDay } from '@/records/herd-treatments/doses';
+import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 
@@ -29,7 +30,7 @@ import { live } from '@/server/farm-data/live';
           [options]="outcomeOptions"
           [formGroup]="form"
           [proposedDate]="proposedDate()"
-          [earliest]="treatment().treatmentStartDate"
+          [earliest]="earliest()"
           [(outcome)]="outcome"
         />
       </section>
@@ -46,16 +47,22 @@ export class ATRecordOutcomePage extends RecordFormPage {
   protected readonly outcome = signal(nothingEntered);
   protected readonly cow = computed(() => getAnimalOrBirthId(this.treatment()));
 
-  private readonly today = morningOf(inject(Clock).time());
+  private readonly now = inject(Clock).now();
   private readonly farmService = inject(FarmService);
   private readonly mayHaveLeft = live(
     {
-      load: () => this.farmService.loadOpen('animalTreatments', [this.treatment()]),
-      lists: ['animalTreatments'],
+      load: async () => {
+        const ofMobs = this.ended.lists(['drenchTreatments', 'dryCowTreatments']).load();
+        const ofCows = this.farmService.loadOpen('animalTreatments', [this.treatment()]);
+        return [...(await ofCows), ...(await ofMobs).flat()];
+      },
+      lists: ['animalTreatments', 'drenchTreatments', 'dryCowTreatments'],
     },
-    (treatments, now) => proposedOutcomeDate(this.treatment(), treatments, now),
+    (treatments, now) =>
+      proposedOutcomeDate(this.treatment(), getAnimalIdToEstimatedRtvMap(treatments, now), now),
   );
-  protected readonly proposedDate = computed(() => this.mayHaveLeft() ?? this.today);
+  protected readonly earliest = computed(() => earliestDay(this.treatment(), this.now));
+  protected readonly proposedDate = computed(() => this.mayHaveLeft() ?? morningOf(this.now.time));
 
   protected save() {
     this.ended.answer(endOf({ date: this.proposedDate(), ...this.outcome() }));

@@ -3,6 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { followRecords } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
+import { followedPage } from '@/features/mobs/mob-page';
 import { MobPageComponent } from '@/features/mobs/mob-page.component';
 import { dryCowPage } from '@/features/mobs/dry-cows';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
@@ -24,6 +25,11 @@ import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 export class DryCowTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<DryCowTreatment>();
 
-  protected readonly followed = followRecords(this, 'dryCowTreatments', () => [this.treatment()]);
-  protected readonly page = computed(() => dryCowPage(this.followed().records[0], this.followed().now));
+  protected readonly followed = followRecords(
+    this,
+    'dryCowTreatments',
+    () => [this.treatment()],
+    'drenchTreatments',
+  );
+  protected readonly page = computed(() => followedPage(this.followed(), dryCowPage));
 }

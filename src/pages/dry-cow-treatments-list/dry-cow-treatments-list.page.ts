@@ -22,5 +22,5 @@ import { live } from '@/server/farm-data/live';
 export class DryCowTreatmentsListPage extends Page {
   readonly openTab = input<string>();
   protected readonly dryCows = dryCows;
-  protected readonly tabs = live('dryCowTreatments', dryCowTabs);
+  protected readonly tabs = live(['dryCowTreatments', 'drenchTreatments'], dryCowTabs);
 }

@@ -7,7 +7,12 @@ import { RecordDetailComponent } from '@/components/record-detail/record-detail.
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { TimelineComponent } from '@/components/timeline/timeline.component';
 import { TevlinHeaderComponent } from '@/features/treatments/tevlin-header.component';
-import { treatmentFacts, treatmentStanding, withholdingFacts } from '@/features/treatments/treatment-detail';
+import {
+  leastFarAlong,
+  treatmentFacts,
+  treatmentStanding,
+  withholdingFacts,
+} from '@/features/treatments/treatment-detail';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
 /** One cow's treatment, or that of several cows who were treated alike. */
@@ -55,11 +60,14 @@ export class TreatmentDetailPage extends RecordDetailPage {
     this,
     'animalTreatments',
     () => this.treatmentGroup() ?? [this.treatment()!],
+    'drenchTreatments',
+    'dryCowTreatments',
   );
-  protected readonly cows = computed(() => this.followed().records);
+  /** Those who are next. */
+  protected readonly cows = computed(() => leastFarAlong(this.followed().records));
   protected readonly cow = computed(() => this.cows()[0]);
   protected readonly standing = computed(() => treatmentStanding(this.followed(), this.readOnly()));
-  protected readonly facts = computed(() => treatmentFacts(this.cows()));
+  protected readonly facts = computed(() => treatmentFacts(this.followed().records));
   protected readonly withholding = computed(() => withholdingFacts(this.cow()));
 
   override shouldHideTabs() {

@@ -82,3 +82,8 @@ export function earliestDay({ treatmentStartDate }: DoseCourse, now: Now): HalfD
 export function beginBy(course: DoseCourse, date: HalfDay): void {
   if (date < course.treatmentStartDate) course.treatmentStartDate = date;
 }
+
+/** The same for an end. A start that was corrected to a later day since the date was asked for stands. */
+export function beginBeforeEnd(course: DoseCourse, end: HalfDay, now: Now): void {
+  if (course.treatmentStartDate > now.time) beginBy(course, end);
+}

@@ -67,6 +67,7 @@ export interface DoseCourse {
 
 /** A course of doses after which milk and meat are withheld. */
 export interface WithheldCourse extends DoseCourse {
+  status?: string;
   lastTreatmentDate?: HalfDay | null;
   milkingWithholdingPeriod?: number | null;
   /** "Milkings", "Days" or "Hours" */

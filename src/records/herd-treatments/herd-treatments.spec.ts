@@ -123,6 +123,13 @@ describe('Milk may go back into the vat', () => {
     expect(halfDayText(earliestEndOfTreatment(treated('1')))).toBe('3 Jun AM');
   });
 
+  it('counted from the plan or the recorded end, whichever is later, once treatment goes on', () => {
+    const goesOn = (lastTreatmentDate: string, numberOfDoses: number) =>
+      treated('1', { status: 'Treating', lastTreatmentDate: halfDay(lastTreatmentDate), numberOfDoses });
+    expect(halfDayText(getEstimatedRTVDate(goesOn('4 Jun AM', 5)))).toBe('9 Jun PM');
+    expect(halfDayText(getEstimatedRTVDate(goesOn('10 Jun AM', 4)))).toBe('12 Jun PM');
+  });
+
   it('counted from a dose or a start that is later than the recorded end', () => {
     const ended = treated('1', { lastTreatmentDate: halfDay('3 Jun AM') });
     const treatmentDoses = [dose('3 Jun PM')];

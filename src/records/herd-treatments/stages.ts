@@ -3,12 +3,7 @@ import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
 import { type DoseCourse, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import {
-  endOfTreatment,
-  getEstimatedRTVDate,
-  getMeatWithholdingClearByDate,
-  isEstimatedRTVDateInFuture,
-} from './withholding';
+import { endOfTreatment, getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
 
 interface Staged {
   status: string;
@@ -47,16 +42,6 @@ export function getTreatingUpcomingTreatments<T extends Staged & DoseCourse>(
 ): T[] {
   return treatments.filter(
     (treatment) => isTreating(treatment) && isNextPlannedDoseDateBeyondToday(treatment, now),
-  );
-}
-
-/** Of treatments that have nothing to do with each other, as those of mobs. */
-export function getWithholdingReadyToReturnTreatments<T extends Staged & WithheldCourse>(
-  treatments: readonly T[],
-  now: Now,
-): T[] {
-  return treatments.filter(
-    (treatment) => isWithholding(treatment) && !isEstimatedRTVDateInFuture(treatment, now),
   );
 }
 

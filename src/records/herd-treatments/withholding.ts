@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { beginBy, lastGivenDose, getEstimatedTreatmentCompletedDate } from './doses';
+import { beginBeforeEnd, lastGivenDose, getEstimatedTreatmentCompletedDate } from './doses';
 import { type WithheldCourse } from './herd-treatment';
 
 /**
@@ -8,8 +8,15 @@ import { type WithheldCourse } from './herd-treatment';
  * that was corrected since. Milk and meat are withheld from here on.
  */
 export function endOfTreatment(course: WithheldCourse): HalfDay {
-  const end = course.lastTreatmentDate || getEstimatedTreatmentCompletedDate(course);
+  const end =
+    recordedEnd(course) ||
+    Math.max(getEstimatedTreatmentCompletedDate(course), course.lastTreatmentDate ?? 0);
   return Math.max(end, earliestEndOfTreatment(course)) as HalfDay;
+}
+
+/** Nothing while treatment goes on, though it may have been completed once. */
+export function recordedEnd({ status, lastTreatmentDate }: WithheldCourse): HalfDay | null | undefined {
+  return status === 'Treating' ? null : lastTreatmentDate;
 }
 
 /**
@@ -34,11 +41,6 @@ export function getEstimatedRTVDate(course: WithheldCourse): HalfDay {
   return addHalfDays(endOfTreatment(course), halfDays + extension);
 }
 
-/** Where the date can't be told, milk is withheld. */
-export function isEstimatedRTVDateInFuture(course: WithheldCourse, now: Now): boolean {
-  return !(getEstimatedRTVDate(course) <= now.time);
-}
-
 export function getMeatWithholdingClearByDate(course: WithheldCourse): HalfDay {
   const days = course.meatWithholdingPeriod;
   return addHalfDays(endOfTreatment(course), days ? 2 * days + 1 : 0);
@@ -49,9 +51,15 @@ export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
   return Math.max(course.treatmentStartDate, lastGivenDose(course) ?? 0) as HalfDay;
 }
 
+/** More doses are to come after all. What was recorded as the end stays the least that is proposed after them. */
+export function resumeTreatment(course: WithheldCourse): void {
+  course.status = 'Treating';
+  const isPlannedLater = getEstimatedTreatmentCompletedDate(course) >= (course.lastTreatmentDate ?? 0);
+  if (isPlannedLater) course.lastTreatmentDate = null;
+}
+
 export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
-  // A start that was corrected to a later day since the date was asked for stands.
-  if (course.treatmentStartDate > now.time) beginBy(course, date);
+  beginBeforeEnd(course, date, now);
   // Somebody else may have recorded another dose since the date was asked for.
   course.lastTreatmentDate = Math.max(date, earliestEndOfTreatment(course)) as HalfDay;
 }

@@ -1,11 +1,11 @@
 import { amount } from '@/core/texts/amount';
 import { getAnimalOrBirthId, namesOfCows } from '@/features/treatments/cow';
-import { getWithholdingReadyToReturnTreatments } from '@/features/treatments/return-to-vat';
 import { getFormattedDiseaseName } from '@/features/treatments/texts';
 import { treatments } from '@/features/treatments/treatments';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
+import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
 import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/records/herd-treatments/stages';
 
 import { type DiaryKind } from '../diary-kind';
@@ -22,6 +22,7 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
     status: getFormattedCompletedStatus,
     opens: treatments.shownOn,
   },
+  withholds: true,
   dial: { place: 1, title: 'Animal Treatments' },
   todos: [
     {
@@ -34,7 +35,7 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
     {
       place: 2,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Withholding' }),
-      today: getWithholdingReadyToReturnTreatments,
+      today: (cows, now, dates) => getWithholdingReadyToReturnTreatments(cows, dates, now),
       describe: (cows) =>
         eachOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
     },

@@ -6,13 +6,10 @@ import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
-import {
-  getTreatingDueTreatments,
-  getTreatingUpcomingTreatments,
-  getWithholdingReadyToReturnTreatments,
-} from '@/records/herd-treatments/stages';
+import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
+import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/records/herd-treatments/stages';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
-import { type VaccineTreatment } from '@/records/vaccine-treatment';
+import { awaitingDose, type VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { type DiaryKind, type TodoRules } from '../diary-kind';
 import { eachOnce } from '../todos';
@@ -38,7 +35,7 @@ const toAdminister = <T extends MobTreatment>(place: number, opens: WayTo, ...no
 
 const toClear = <T extends MobTreatment>(place: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
   ...todo(place, opens, noun, 'Mark as Clear'),
-  today: getWithholdingReadyToReturnTreatments,
+  today: (mobs, now, dates) => getWithholdingReadyToReturnTreatments(mobs, dates, now),
 });
 
 export const drenches: DiaryKind<DrenchTreatment> = {
@@ -52,6 +49,7 @@ export const drenches: DiaryKind<DrenchTreatment> = {
     status: getFormattedCompletedStatus,
     opens: subjects.drenches.shownOn,
   },
+  withholds: true,
   dial: { place: 7, title: 'Drenches' },
   todos: [
     toAdminister(6, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), 'Drench', 'Drenches'),
@@ -70,6 +68,7 @@ export const dryCows: DiaryKind<DryCowTreatment> = {
     status: getFormattedCompletedStatus,
     opens: subjects.dryCows.shownOn,
   },
+  withholds: true,
   dial: { place: 8, title: 'Dry Cow' },
   todos: [
     toAdminister(4, wayTo('DryCowTreatmentsListPage', { openTab: 'Treating' }), 'Dry Cow Treatment'),
@@ -104,5 +103,11 @@ export const vaccines: DiaryKind<VaccineTreatment> = {
     opens: subjects.vaccines.shownOn,
   },
   dial: { place: 10, title: 'Vaccines/ Vitamins' },
-  todos: [toAdminister(8, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), 'Vaccine')],
+  todos: [
+    {
+      ...todo(8, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), ['Vaccine'], 'Administer'),
+      today: (vaccines, now) => getTreatingDueTreatments(awaitingDose(vaccines), now),
+      upcoming: (vaccines, now) => getTreatingUpcomingTreatments(awaitingDose(vaccines), now),
+    },
+  ],
 };

@@ -41,7 +41,7 @@ async function open(treatments: AnimalTreatment[] = []) {
   const element = fixture.nativeElement as HTMLElement;
   document.body.replaceChildren(element);
   const form = fixture.componentInstance;
-  form.herd.set(herdHistory(treatments, nowIs('5 Jun 16:30')));
+  form.herd.set(herdHistory([treatments, [], []], nowIs('5 Jun 16:30')));
   await fixture.whenStable();
   const enter = (cow: string) => type(fixture, 'Animal ID', cow);
   const add = async (cow: string) => {

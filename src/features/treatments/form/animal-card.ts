@@ -1,6 +1,5 @@
 import { type AnimalTreatment } from '@/records/animal-treatment';
-
-import { cowKey } from '../cow';
+import { cowKey } from '@/records/herd-treatments/cow-keys';
 
 /** One cow on the form. Her treatment becomes one record, however often it takes to save it. */
 export interface AnimalCard {

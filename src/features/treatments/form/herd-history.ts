@@ -6,16 +6,18 @@ import {
   isAnimalTreatment,
   type SickAndDiseasedRecord,
 } from '@/records/animal-treatment';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  isEstimatedRTVDateMaxInFuture,
+  type ReturnDates,
+} from '@/records/herd-treatments/return-to-vat';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 import { areasText } from '../areas';
 import { previousTreatments } from '../history';
-import {
-  isEstimatedRTVDateMaxInFuture,
-  type ReturnDates,
-  getAnimalIdToEstimatedRtvMap,
-} from '../return-to-vat';
 import { doseText } from '../texts';
 
 /** What a farm's records tell while another treatment is entered. */
@@ -27,12 +29,17 @@ export interface HerdHistory {
 }
 
 export function herdHistory(
-  records: readonly (AnimalTreatment | SickAndDiseasedRecord)[],
+  [records, ...ofMobs]: readonly [
+    (AnimalTreatment | SickAndDiseasedRecord)[],
+    DrenchTreatment[],
+    DryCowTreatment[],
+  ],
   now: Now,
 ): HerdHistory {
   const treatments = records.filter(isAnimalTreatment);
+  const returnDates = getAnimalIdToEstimatedRtvMap([...treatments, ...ofMobs.flat()], now);
   const sickAndDiseased = records.filter((record): record is SickAndDiseasedRecord => !!record.outcome);
-  return { treatments, sickAndDiseased, returnDates: getAnimalIdToEstimatedRtvMap(treatments, now), now };
+  return { treatments, sickAndDiseased, returnDates, now };
 }
 
 /** How often a cow had the disease lately; what became of those that left the herd doesn't matter here. */

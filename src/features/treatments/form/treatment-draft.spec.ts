@@ -67,9 +67,13 @@ describe('Changing a treatment', () => {
   const stamp = { treatmentDefaultsLastUpdatedDate: 5, treatmentDefaultsLastUpdatedUser: 7 };
   const withheld = { status: 'Withholding', lastTreatmentDate: halfDay('5 Jun AM') };
 
-  function change(part: TreatmentDraft, meanwhile: Partial<AnimalTreatment> = {}) {
-    const opened = treated('1', withheld);
-    const stored = treated('1', { ...withheld, ...meanwhile });
+  function change(
+    part: TreatmentDraft,
+    meanwhile: Partial<AnimalTreatment> = {},
+    before: Partial<AnimalTreatment> = {},
+  ) {
+    const opened = treated('1', { ...withheld, ...before });
+    const stored = treated('1', { ...withheld, ...before, ...meanwhile });
     putChanges(stored, opened, { ...draftOf(opened), ...part }, cardOf(opened), stamp);
     return stored;
   }
@@ -79,6 +83,17 @@ describe('Changing a treatment', () => {
     ['fewer doses do not', { numberOfDoses: 2 }, withheld],
   ])('%s', (_, part, result) => {
     expect(change(part)).toMatchObject({ ...part, ...result, ...stamp });
+  });
+
+  it.each([null, undefined, 0])('does not treat her again when %s was the number of doses', (missing) => {
+    const changed = change({ amountPerDose: 3, numberOfDoses: 3 }, {}, { numberOfDoses: missing as number });
+    expect(changed).toMatchObject({ ...withheld, numberOfDoses: 3 });
+  });
+
+  it('remembers an end that is later than that of the longer plan', () => {
+    const lastTreatmentDate = halfDay('10 Jun AM');
+    const treatedAgain = { status: 'Treating', numberOfDoses: 4, lastTreatmentDate };
+    expect(change({ numberOfDoses: 4 }, { lastTreatmentDate })).toMatchObject(treatedAgain);
   });
 
   it('leaves a plan alone that somebody else has changed meanwhile', () => {

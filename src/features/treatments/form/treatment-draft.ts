@@ -4,6 +4,7 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { AnimalTreatment, type TreatmentDoseSettings } from '@/records/animal-treatment';
 import { type MilkWithholding, type Named } from '@/records/herd-treatments/herd-treatment';
 import { isWithholding } from '@/records/herd-treatments/stages';
+import { resumeTreatment } from '@/records/herd-treatments/withholding';
 
 import { type AnimalCard, cardOf } from './animal-card';
 
@@ -119,11 +120,10 @@ export function putChanges(
   stamp: PlanStamp,
 ): void {
   const changes = changedAnswers(draftOf(opened), draft, together);
-  if (isWithholding(stored) && (changes.numberOfDoses ?? 0) > stored.numberOfDoses) {
-    stored.status = 'Treating';
-    stored.lastTreatmentDate = null;
-  }
+  // A record without a number says nothing of how many there were to be.
+  const hasMoreDoses = (changes.numberOfDoses ?? 0) > (stored.numberOfDoses || Infinity);
   Object.assign(stored, changes);
+  if (isWithholding(stored) && hasMoreDoses) resumeTreatment(stored);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
   putCow(stored, {
     ...cardOf(stored),

@@ -4,6 +4,7 @@ import { followRecords } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { drenchPage } from '@/features/mobs/drenches';
+import { followedPage } from '@/features/mobs/mob-page';
 import { MobPageComponent } from '@/features/mobs/mob-page.component';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 
@@ -18,7 +19,7 @@ import { type DrenchTreatment } from '@/records/drench-treatment';
       [standing]="page().standing"
     >
       <app-mob-page [records]="followed().records" [page]="page()">
-        @if (!page().standing.otherActions) {
+        @if (page().standing.at) {
           <div class="form"><button class="button" disabled>Treatment Completed</button></div>
         }
       </app-mob-page>
@@ -28,6 +29,11 @@ import { type DrenchTreatment } from '@/records/drench-treatment';
 export class DrenchTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<DrenchTreatment>();
 
-  protected readonly followed = followRecords(this, 'drenchTreatments', () => [this.treatment()]);
-  protected readonly page = computed(() => drenchPage(this.followed().records[0], this.followed().now));
+  protected readonly followed = followRecords(
+    this,
+    'drenchTreatments',
+    () => [this.treatment()],
+    'dryCowTreatments',
+  );
+  protected readonly page = computed(() => followedPage(this.followed(), drenchPage));
 }

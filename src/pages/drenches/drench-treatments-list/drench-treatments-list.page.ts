@@ -22,5 +22,5 @@ import { live } from '@/server/farm-data/live';
 export class DrenchTreatmentsListPage extends Page {
   readonly openTab = input<string>();
   protected readonly drenches = drenches;
-  protected readonly tabs = live('drenchTreatments', drenchTabs);
+  protected readonly tabs = live(['drenchTreatments', 'dryCowTreatments'], drenchTabs);
 }

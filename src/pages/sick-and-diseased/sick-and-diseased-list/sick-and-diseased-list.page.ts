@@ -23,5 +23,5 @@ export class SickAndDiseasedListPage extends Page {
   readonly openTab = input<string>();
   protected readonly sickAndDiseased = sickAndDiseased;
   protected readonly shownTab = linkedSignal(() => this.openTab());
-  protected readonly tabs = liveTabs('sickAndDiseased', sickTabs, this.shownTab, 'Past');
+  protected readonly tabs = liveTabs(['sickAndDiseased'], ([cows]) => sickTabs(cows), this.shownTab, 'Past');
 }

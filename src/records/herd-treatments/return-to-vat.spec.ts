@@ -1,0 +1,119 @@
+import { dose, drenched, driedOff, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
+
+import { type AnimalTreatment } from '../animal-treatment';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  getEstimatedRTVDateMax,
+  getWithholdingReadyToReturnTreatments,
+  type VatTreatment,
+} from './return-to-vat';
+
+const now = nowIs('5 Jun 16:30');
+const clearFrom = (cow: AnimalTreatment, others: readonly AnimalTreatment[] = []) =>
+  halfDayText(getEstimatedRTVDateMax([cow], getAnimalIdToEstimatedRtvMap([cow, ...others], now)));
+
+/** Three daily doses from 3 June AM, after which milk is withheld for five half-days. */
+it.each<[string, Partial<AnimalTreatment>, string]>([
+  [
+    'planned',
+    { treatmentStartDate: halfDay('4 Jun AM'), treatmentDoses: [dose('4 Jun AM'), dose('5 Jun AM')] },
+    '8 Jun PM',
+  ],
+  ['due in this half-day', { treatmentStartDate: halfDay('5 Jun PM'), numberOfDoses: 1 }, '8 Jun AM'],
+  ['late: it counts as given now', { treatmentDoses: [dose('3 Jun AM'), dose('4 Jun AM')] }, '8 Jun AM'],
+  ['late, with later ones to come', { treatmentInterval: '72 hr' }, '11 Jun PM'],
+  ['late, of a drug that nothing is withheld for', { milkingWithholdingPeriod: 0 }, '6 Jun AM'],
+  ['not to come', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] }, '5 Jun PM'],
+  [
+    'not recorded, though treatment has ended',
+    { status: 'Withholding', lastTreatmentDate: halfDay('3 Jun AM') },
+    '5 Jun PM',
+  ],
+])('counts a cow’s return from a dose that is %s', (_, but, date) => {
+  expect(clearFrom(treated('7', but))).toBe(date);
+});
+
+const named = (
+  animalCode: string | null,
+  birthId: string | null = null,
+  but: Partial<AnimalTreatment> = {},
+) =>
+  treated('', {
+    ...but,
+    externalGUID: crypto.randomUUID(),
+    animalKestrow: { farm: { idFarmLogical: 100 }, animal: { animalCode, birthId } },
+  });
+const ended = { status: 'Completed' };
+
+it.each<[string, AnimalTreatment, AnimalTreatment[], boolean]>([
+  ['"042" withholds 42', named('042'), [named('42')], true],
+  ['19-123 withholds 19-0123', named(null, 'ABCD-19-123'), [named(null, 'ABCD-19-0123')], true],
+  ['402 is another cow than 42', named('402'), [named('42')], false],
+  [
+    'a birth id is hers when an ended record names both',
+    named('42'),
+    [named('42', 'A-19-1', ended), named(null, 'A-19-1')],
+    true,
+  ],
+  [
+    'a cow got another number',
+    named('42'),
+    [named('042', 'A-19-1', ended), named('7', 'A-19-1', ended), named('7')],
+    true,
+  ],
+  ['nobody has named both', named('42'), [named(null, 'A-19-1')], false],
+  ['records without a cow have nothing in common', named(null), [named('', '')], false],
+])('knows a cow by each of her names: %s', (_, { animalKestrow, externalGUID }, others, isWithheld) => {
+  const clear = { status: 'Withholding', lastTreatmentDate: halfDay('1 Jun AM') };
+  const withheld = treated('', { ...clear, animalKestrow, externalGUID });
+  const dates = getAnimalIdToEstimatedRtvMap([withheld, ...others], now);
+  expect(getWithholdingReadyToReturnTreatments([withheld], dates, now)).toEqual(isWithheld ? [] : [withheld]);
+});
+
+describe('Ready to go back to the vat', () => {
+  const clear = {
+    status: 'Withholding',
+    treatmentStartDate: halfDay('1 Jun AM'),
+    lastTreatmentDate: halfDay('1 Jun AM'),
+  };
+  const animals = [{ animalCode: 6 }, { animalCode: '007' }];
+  const running = { status: 'Withholding', lastTreatmentDate: halfDay('4 Jun AM'), animals };
+  const late = { treatmentStartDate: halfDay('1 May AM'), animals };
+  const planned = { treatmentStartDate: halfDay('6 Jun AM'), animals };
+  const isReady = (treatment: VatTreatment, other: VatTreatment) => {
+    const dates = getAnimalIdToEstimatedRtvMap([treatment, other], now);
+    return getWithholdingReadyToReturnTreatments([treatment], dates, now).includes(treatment);
+  };
+
+  it.each<[string, boolean, VatTreatment]>([
+    ['a drench that names her is running', false, drenched('Colts', running)],
+    ['she was dried off with others', false, driedOff('Herd', running)],
+    [
+      'that drench was marked as clear too early',
+      false,
+      drenched('Colts', { ...running, status: 'Completed' }),
+    ],
+    ['its date has come, though nobody marks it as clear', true, drenched('Colts', { ...clear, animals })],
+    ['it is late', false, drenched('Colts', late)],
+    ['drying off is late', false, driedOff('Herd', late)],
+    ['it is late, but withholds no milk', true, drenched('Colts', { ...late, milkingWithholdingPeriod: 0 })],
+    ['it begins tomorrow', true, drenched('Colts', planned)],
+    ['it has begun too early', false, drenched('Colts', { ...planned, treatmentDoses: [dose('5 Jun AM')] })],
+    ['mob "7" is withheld, which does not name her', true, drenched('7', { ...running, animals: [] })],
+  ])('is cow 7 while %s: %s', (_, ready, other) => {
+    expect(isReady(treated('7', clear), other)).toBe(ready);
+  });
+
+  it.each<[string, boolean, VatTreatment]>([
+    ['the second drench is running', false, drenched('colts ', running)],
+    ['they were dried off', false, driedOff('Colts', running)],
+    ['the second drench is late', false, drenched('Colts', late)],
+    ['the second begins tomorrow', true, drenched('Colts', planned)],
+    ['another mob is withheld', true, drenched('Bulls', running)],
+    ['one of them is withheld', true, treated('7', running)],
+  ])('is a mob while %s: %s', (_, ready, other) => {
+    const first = { ...clear, externalGUID: 'first', animals };
+    expect(isReady(drenched('Colts', first), other)).toBe(ready);
+    expect(isReady(driedOff('Colts', first), other)).toBe(ready);
+  });
+});

@@ -1,0 +1,116 @@
+import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
+
+import { type AnimalTreatment } from '../animal-treatment';
+import { cowKey, cowKeys, isTwiceNamed } from './cow-keys';
+import { lastGivenDose } from './doses';
+import { type MobTreatment } from './mob';
+import { clearOfTreatment, isTreating, isWithholding } from './stages';
+import { getFormattedMilkWithholdingPeriod } from './texts';
+import { getEstimatedRTVDate } from './withholding';
+
+/** What can keep milk out of the vat: the treatment of a cow, or of a mob and those of its animals that it names. */
+export type VatTreatment = AnimalTreatment | MobTreatment;
+
+/** From when the milk of each cow and mob is clear of all that withholds it, by each key of theirs. */
+export type ReturnDates = ReadonlyMap<string, HalfDay>;
+
+/**
+ * Takes all of a farm's treatments of cows, drenches and dry cow treatments: each of them may withhold a cow. Mobs are
+ * only withheld by the last two.
+ */
+export function getAnimalIdToEstimatedRtvMap(treatments: readonly VatTreatment[], now: Now): ReturnDates {
+  const dates = new Map<string, HalfDay>();
+  const withhold = (keys: readonly string[], until: number) => {
+    const sooner = keys.filter((key) => (dates.get(key) ?? 0) < until);
+    for (const key of sooner) dates.set(key, until as HalfDay);
+    return sooner.length > 0;
+  };
+
+  for (const treatment of treatments) {
+    const isOpen = isTreating(treatment) || isWithholding(treatment);
+    const isMob = isOfMob(treatment);
+    if (!isOpen && !isMob) continue;
+    const until = clearOfTreatment(treatment, now);
+    // Where the date can't be told, it never comes.
+    if (isOpen) withhold(isMob ? [treatment.externalGUID] : cowKeys(treatment), until || Infinity);
+    if (isMob && withholdsOthers(treatment, now)) withhold(everybodyIn(treatment), until);
+  }
+  // What withholds her under her number does so under her birth id, and the other way round.
+  const twiceNamed = treatments.flatMap((treatment) =>
+    !isOfMob(treatment) && isTwiceNamed(treatment) ? [cowKeys(treatment)] : [],
+  );
+  const passOn = (cow: string[]) => withhold(cow, Math.max(...cow.map((key) => dates.get(key) ?? 0)));
+  while (twiceNamed.filter(passOn).length > 0);
+  return dates;
+}
+
+function isOfMob(treatment: VatTreatment): treatment is MobTreatment {
+  return 'mobName' in treatment;
+}
+
+/**
+ * A mob's treatment keeps the mob's other treatments waiting, and those of the cows that it names, from when it begins
+ * until its date: then nobody has to end it for their sake.
+ */
+function withholdsOthers(mob: MobTreatment, now: Now): boolean {
+  const isPlanned = isTreating(mob) && mob.treatmentStartDate > now.time && !lastGivenDose(mob);
+  return !!mob.milkingWithholdingPeriod && !isPlanned;
+}
+
+function everybodyIn(mob: MobTreatment): string[] {
+  const cows = (mob.animals ?? []).map(({ animalCode }) => cowKey(String(animalCode ?? '')));
+  return [...mobKeys(mob), ...cows.filter((key) => key)];
+}
+
+/** Mob "7" is not cow 7, whose keys have no small letters. */
+function mobKeys({ mobName }: MobTreatment): string[] {
+  const key = cowKey(mobName);
+  return key ? [`mob ${key}`] : [];
+}
+
+/** When the last of these cows or mobs is clear; nothing when nothing withholds any of them. */
+export function getEstimatedRTVDateMax(
+  treatments: readonly VatTreatment[],
+  dates: ReturnDates,
+): HalfDay | undefined {
+  const keys = treatments.flatMap((treatment) =>
+    isOfMob(treatment) ? [treatment.externalGUID, ...mobKeys(treatment)] : cowKeys(treatment),
+  );
+  const known = keys.flatMap((key) => dates.get(key) ?? []);
+  return known.length ? (Math.max(...known) as HalfDay) : undefined;
+}
+
+export function isEstimatedRTVDateMaxInFuture(
+  treatments: readonly VatTreatment[],
+  dates: ReturnDates,
+  now: Now,
+): boolean {
+  return (getEstimatedRTVDateMax(treatments, dates) ?? 0) > now.time;
+}
+
+export function getWithholdingReadyToReturnTreatments<T extends VatTreatment>(
+  treatments: readonly T[],
+  dates: ReturnDates,
+  now: Now,
+): T[] {
+  return treatments.filter(
+    (treatment) => isWithholding(treatment) && !isEstimatedRTVDateMaxInFuture([treatment], dates, now),
+  );
+}
+
+/** Also when nothing has to be withheld after this treatment itself. */
+export function isMobWithheld(mob: MobTreatment, dates: ReturnDates, now: Now): boolean {
+  return mobKeys(mob).some((key) => (dates.get(key) ?? 0) > now.time);
+}
+
+/** "Withholding for 4 milkings" */
+export function withholdingReason(treatment: VatTreatment, returnDate: HalfDay | undefined): string {
+  const isAlone = returnDate === getEstimatedRTVDate(treatment);
+  return `Withholding for ${isAlone ? getFormattedMilkWithholdingPeriod(treatment).toLowerCase() : 'Multiple Treatments'}`;
+}
+
+/** The day on which a cow may have left the herd: most do when they could have gone back to the vat. */
+export function proposedOutcomeDate(treatment: AnimalTreatment, dates: ReturnDates, now: Now): HalfDay {
+  const date = treatment.returnedToVATDate || getEstimatedRTVDateMax([treatment], dates);
+  return morningOf(Math.min(date || now.halfDay, now.halfDay));
+}
