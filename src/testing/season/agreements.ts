@@ -74,9 +74,11 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
   },
 
   async 'no milk goes into the vat before the last dose plus the withholding period'(look) {
+    const withheld = courses
+      .flatMap((page) => look.known(page))
+      .filter((entry) => look.milkClear(entry) > look.now);
     for (const page of courses) {
       const list = await look.open(page);
-      const withheld = look.known(page).filter((entry) => look.milkClear(entry) > look.now);
       const ready = list.rows('Withholding').due;
       await look.openLastTab(page);
       const ended = rowsOf(
@@ -88,10 +90,14 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
         })),
       );
       const returned = ended.filter(({ summary }) => /Returned|Cleared/.test(String(summary)));
+      // A cow's treatment doesn't withhold her mob, but that of a mob withholds the cows that it names.
+      const [cows] = courses;
+      const isAbout = (entry: Entry, name: string) =>
+        (entry.list === cows) === (page === cows) ? entry.about === name : entry.cows?.includes(name);
       const early = withheld.filter(
-        ({ id, about }) =>
-          [...ready, ...returned].some(({ record }) => record.externalGUID === id) ||
-          (page === 'AnimalTreatmentsListPage' && ready.some(({ name }) => name === about)),
+        (entry) =>
+          [...ready, ...returned].some(({ record }) => record.externalGUID === entry.id) ||
+          ready.some(({ name }) => isAbout(entry, name)),
       );
       const told = early.map(({ id }) => look.tell(id));
       expect(told, page).toEqual([]);

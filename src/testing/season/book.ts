@@ -22,6 +22,8 @@ export interface Entry extends Deed {
   readonly list: PageName;
   /** The cow, the mob, or the paddocks. */
   readonly about: string;
+  /** Those of the mob that are named one by one. */
+  readonly cows?: readonly string[];
   readonly from: Count;
   /** Until when stock stays off the paddocks, at the least. */
   readonly offUntil?: Count;
@@ -35,7 +37,7 @@ export class Book {
   private readonly entries = new Map<string, Entry>();
   private readonly news = new Set<Deed>();
 
-  enter(by: Phone, said: Pick<Entry, 'id' | 'list' | 'about' | 'from' | 'offUntil'>) {
+  enter(by: Phone, said: Pick<Entry, 'id' | 'list' | 'about' | 'cows' | 'from' | 'offUntil'>) {
     const before = this.entries.get(said.id);
     const { doses = [], isRemoved } = before ?? {};
     const entry = this.told({ ...said, ...deed(by), doses, isRemoved });

@@ -115,14 +115,9 @@ export const jobs: readonly Job[] = [
         appliedDate: halfDayAt(from),
         plant: { name: 'Gorse' },
       };
-      await worker.enter(
-        'AgrichemicalsListPage',
-        sprayEntry,
-        where,
-        from,
-        spray,
-        from + 2 * withholdingPeriod,
-      );
+      await worker.enter('AgrichemicalsListPage', sprayEntry, where, from, spray, {
+        offUntil: from + 2 * withholdingPeriod,
+      });
     },
   },
   {

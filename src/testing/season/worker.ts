@@ -15,7 +15,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { drugNamed } from '../../../dev-server/sample/drugs.ts';
-import { type Book } from './book';
+import { type Book, type Entry } from './book';
 import { type Count, countOf, halfDayAt, monthAt } from './calendar';
 import { jobs, treatSick } from './jobs';
 import { type Phone } from './phone';
@@ -141,7 +141,11 @@ export class Worker {
   treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {
     const mobName =
       list === 'DryCowTreatmentsListPage' ? `Dried off ${this.cow()}` : `Mob ${this.chance.between(1, 4)}`;
-    return this.enter(list, kind, mobName, from, { mobName, ...plan } as unknown as Partial<T>);
+    const named = kind.asks.includes('animals') ? this.chance.between(0, 3) : 0;
+    const cows = Array.from({ length: named }, () => this.cow());
+    const animals = cows.map((animalCode) => ({ animalCode }));
+    const answers = { mobName, ...(named && { animals }), ...plan } as unknown as Partial<T>;
+    return this.enter(list, kind, mobName, from, answers, { cows });
   }
 
   async enter<T extends FeedRecord>(
@@ -150,10 +154,10 @@ export class Worker {
     about: string,
     from: Count,
     answers: Partial<T>,
-    offUntil?: Count,
+    more: Pick<Entry, 'cows' | 'offUntil'> = {},
   ) {
     const { externalGUID } = await this.save(kind, answers);
-    this.book.enter(this.phone, { id: externalGUID!, list, about, from, offUntil });
+    this.book.enter(this.phone, { id: externalGUID!, list, about, from, ...more });
   }
 
   /** As a form does, with a new record or one that is to be changed. */
