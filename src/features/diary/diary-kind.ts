@@ -3,7 +3,7 @@ import { type PlainPage } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
 import { type Imported } from '@/records/external-provider';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type ReturnDates, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
+import { type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
 
 /**
@@ -29,7 +29,7 @@ export interface DiaryKind<T extends object = object> {
   readonly dial?: DialRules<T>;
   readonly todos?: readonly TodoRules<T>[];
   /** Its records may keep cows and mobs out of the vat. */
-  readonly withholds?: T extends VatTreatment ? true : never;
+  readonly withholds?: true;
 }
 
 /** A kind and what the farm has of it. */

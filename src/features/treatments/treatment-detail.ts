@@ -82,8 +82,8 @@ export function treatmentStanding(
 
 function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<TreatmentStanding> {
   const [treatment] = leastFarAlong(group);
-  const there = group.filter((cow) => !isCompleted(cow));
-  const returnDate = getEstimatedRTVDateMax(there, dates);
+  const open = group.filter((cow) => !isCompleted(cow));
+  const returnDate = getEstimatedRTVDateMax(open, dates);
   if (isTreating(treatment)) {
     const isLastGiven = isAllDosesGiven(treatment);
     return {
@@ -95,7 +95,7 @@ function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<Treatme
     };
   }
   if (isWithholding(treatment)) {
-    if (!isEstimatedRTVDateMaxInFuture(there, dates, now))
+    if (!isEstimatedRTVDateMaxInFuture(open, dates, now))
       return { at: 1, actions: [returnToVat(dates)], returnDate };
     const date = formatDate(returnDate, 'D MMM YYYY A');
     return {

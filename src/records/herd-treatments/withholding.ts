@@ -51,7 +51,7 @@ export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
   return Math.max(course.treatmentStartDate, lastGivenDose(course) ?? 0) as HalfDay;
 }
 
-/** More doses are to come after all. What was recorded as the end stays the least that is proposed after them. */
+/** More doses are to come after all. An end that was later than theirs is planned is remembered, to be proposed again. */
 export function resumeTreatment(course: WithheldCourse): void {
   course.status = 'Treating';
   const isPlannedLater = getEstimatedTreatmentCompletedDate(course) >= (course.lastTreatmentDate ?? 0);
