@@ -83,8 +83,11 @@ export class World {
 
   /** The farm on which a person works, who must never come to somebody else's. */
   async currentFarm(device: Device): Promise<FarmSummary | undefined> {
+    const { name, signOuts } = device;
     const farm = await device.get(FarmService).loadCurrentFarmSummary();
-    const { name, person } = device;
+    // Who asked has left meanwhile, and does nothing more.
+    if (device.signOuts > signOuts) return undefined;
+    const { person } = device;
     if (farm && person && !people[person].includes(farm.id)) {
       throw new Untrue(`${name} lets ${person} work on ${farm.id}`);
     }
