@@ -100,3 +100,9 @@ it('sorts a month’s checks into groups', () => {
   ]);
   expect(groups('2026-03', 'DRUG_EXPIRY').at(-1)).toBe('Drug Expiry Check 1/1');
 });
+
+it('knows a check that failed among those that are done', () => {
+  const month = wholeMonth(checksConfig, stored('2026-02', 'COMPLETE_WITH_ISSUES', 'CLAWS'));
+  const done = groupsOf(checksConfig, month).flatMap(({ checks }) => checks.filter(({ isDone }) => isDone));
+  expect(done).toMatchObject([{ type: 'CLAWS', hasFailed: true }]);
+});

@@ -127,10 +127,11 @@ const groupHeadings = {
 
 /** The checks of a month as its page lists them, with those that are done. */
 export function groupsOf(config: MhcChecksConfig, { mhcRecordPK, content }: MhcMonthData) {
-  const completed = new Set(getChecksCompletedList(content.checks).map(({ type }) => type));
+  const completed = new Map(getChecksCompletedList(content.checks).map(({ type, status }) => [type, status]));
   const checks = getPreparedMonthConfig(config, mhcRecordPK.date).map((check) => ({
     ...check,
     isDone: completed.has(check.type),
+    hasFailed: completed.get(check.type) === 'COMPLETE_WITH_ISSUES',
   }));
   return Object.entries(groupHeadings).flatMap(([name, heading]) => {
     const types = config.typeGroups[name as keyof typeof groupHeadings];
