@@ -3,6 +3,7 @@ import { onPaddock, paddock } from '@/testing/land';
 import { PaddockInFeedApplication } from './lines';
 import {
   comparePaddockNames,
+  firstNames,
   formatAreaFed,
   formatPaddockLabel,
   getPaddockName,
@@ -41,6 +42,11 @@ it.each([
   ['unless there is none', [onPaddock('North', 5, takenBack)], ''],
 ])('names a record’s paddocks %s', (_, lines, label) => {
   expect(formatPaddockLabel(lines, paddocks)).toBe(label);
+});
+
+it('names as many paddocks as a row has room for', () => {
+  expect(firstNames([...'ABCDE'], ' - ')).toBe('A - B - C - D - E');
+  expect(firstNames([...'ABCDEFG'], ' - ')).toBe('A - B - C - D - E + 2 more');
 });
 
 it('finds no name where there is nothing to look for, or nowhere', () => {

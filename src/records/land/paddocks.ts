@@ -36,13 +36,20 @@ export function sortPaddocksInApplication<Line extends OfPaddock>(
   );
 }
 
+/** What a row has room for: "Paddock 1, … Paddock 5 + 35 more". The record's page names all. */
+export function firstNames(names: readonly string[], between: string): string {
+  const most = 5;
+  const first = names.slice(0, most).join(between);
+  return names.length > most ? `${first} + ${names.length - most} more` : first;
+}
+
 /** "North - Paddock 2 - Paddock 10" */
 export function formatPaddockLabel(
   lines: readonly PaddockInApplication[],
   paddocks: readonly Paddock[],
 ): string {
   const active = lines.filter((line) => line.active);
-  return getPaddockNames(sortPaddocksInApplication(active, paddocks), paddocks).join(' - ');
+  return firstNames(getPaddockNames(sortPaddocksInApplication(active, paddocks), paddocks), ' - ');
 }
 
 /** In the order of the record, without paddocks that were taken back. */

@@ -1,6 +1,6 @@
 import { fertiliserApplications } from '@/features/fertiliser/subjects';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
-import { getPaddockNames } from '@/records/land/paddocks';
+import { firstNames, getPaddockNames } from '@/records/land/paddocks';
 import { isEffluentApplication } from '@/records/land/spread';
 
 import { type DiaryKind } from '../diary-kind';
@@ -23,7 +23,8 @@ export const fertiliser: DiaryKind<Spread> = {
     ]);
     return applications.map((application) => {
       const what = isEffluentApplication(application, products) ? 'Effluent' : 'Fertiliser';
-      return { application, title: [what, ...getPaddockNames(application.paddocks, paddocks)].join(', ') };
+      const where = firstNames(getPaddockNames(application.paddocks, paddocks), ', ');
+      return { application, title: where ? `${what}, ${where}` : what };
     });
   },
   timeline: {

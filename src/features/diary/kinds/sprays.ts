@@ -1,6 +1,6 @@
 import { sprays as subject } from '@/features/sprays/subjects';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
-import { getPaddockNames } from '@/records/land/paddocks';
+import { firstNames, getPaddockNames } from '@/records/land/paddocks';
 import { isCurrentlyWithholding } from '@/records/land/withholding';
 
 import { type DiaryKind } from '../diary-kind';
@@ -18,9 +18,8 @@ export const sprays: DiaryKind<Sprayed> = {
   load: async (list) => {
     const [sprays, paddocks] = await Promise.all([list('agrichemicalApplicationsV2'), list('allPaddocks')]);
     return sprays.map((spray) => {
-      const names = getPaddockNames(spray.paddocks, paddocks);
-      const where = names.length || !spray.location ? names : [spray.location];
-      return { spray, title: ['Agrichem', ...where].join(', ') };
+      const where = firstNames(getPaddockNames(spray.paddocks, paddocks), ', ') || spray.location;
+      return { spray, title: where ? `Agrichem, ${where}` : 'Agrichem' };
     });
   },
   timeline: {
