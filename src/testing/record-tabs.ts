@@ -11,7 +11,7 @@ export function readTab<T>({ count, sections }: RecordTab<T>) {
         const actions = [...before, ...after].map((action) => action.label([record]));
         const texts = [name, detail, wordsOf(summary), wordsOf(state), mark, actions.join(', ')];
         return texts
-          .map((text) => String(text ?? ''))
+          .map((text) => String(text ?? '').replaceAll('\n', ' | '))
           .filter(Boolean)
           .join(' | ');
       }),

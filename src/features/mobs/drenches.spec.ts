@@ -175,11 +175,11 @@ describe('The list', () => {
       [
         3,
         'Ready to Be Returned',
-        '3 | Mon 3 Jun 2024 PM | Ready to Be Returned to Vat | REMOVE, Return to Vat',
-        '12 | Mon 3 Jun 2024 PM | Ready to Be Returned to Vat | REMOVE, Return to Vat',
-        'Colts | Mon 3 Jun 2024 PM | Ready to Be Returned to Vat | REMOVE, Return to Vat',
+        '3 | Ready to Be Returned to Vat | Mon 3 Jun 2024 PM | REMOVE, Return to Vat',
+        '12 | Ready to Be Returned to Vat | Mon 3 Jun 2024 PM | REMOVE, Return to Vat',
+        'Colts | Ready to Be Returned to Vat | Mon 3 Jun 2024 PM | REMOVE, Return to Vat',
         'In Withholding',
-        '2 | Tue 4 Jun 2024 AM | Estimated Return to Vat | REMOVE',
+        '2 | Estimated Return to Vat | Tue 4 Jun 2024 AM | REMOVE',
       ],
       [
         0,

@@ -22,6 +22,7 @@ import {
   getFormattedMilkWithholdingPeriod,
   meatWithholdingText,
   milkingFrequencyText,
+  withheldText,
 } from '@/records/herd-treatments/texts';
 
 import { countsOf, quoted, release, returnToVat } from './mob-actions';
@@ -120,8 +121,10 @@ export function drenchTabs(
       ['Ready to Be Returned', 'In Withholding'],
       mobOrder,
       row((_, returnDate: HalfDay | undefined, isReady: boolean) => ({
-        summary: listedDate(returnDate),
-        state: isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
+        summary: withheldText(
+          isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
+          listedDate(returnDate),
+        ),
         after: isReady ? [returnDrenched(dates)] : [],
       })),
     ),

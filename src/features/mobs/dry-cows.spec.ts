@@ -41,11 +41,11 @@ it('lists mobs to be dried off, and those whose milk is not clear yet', () => {
     [
       2,
       'Ready to Be Cleared',
-      '10 | Drysecure | Mon 3 Jun 2024 AM | Estimated Clear By | REMOVE, Clear',
-      '9 | Drysecure | Mon 3 Jun 2024 AM | Estimated Clear By | REMOVE, Clear',
+      '10 | Drysecure | Estimated Clear By | Mon 3 Jun 2024 AM | REMOVE, Clear',
+      '9 | Drysecure | Estimated Clear By | Mon 3 Jun 2024 AM | REMOVE, Clear',
       'In Withholding',
-      'Herd | Drysecure | Fri 7 Jun 2024 PM | Estimated Clear By | REMOVE',
-      'Moved on | Drysecure | Sat 8 Jun 2024 AM | Estimated Clear By | REMOVE',
+      'Herd | Drysecure | Estimated Clear By | Fri 7 Jun 2024 PM | REMOVE',
+      'Moved on | Drysecure | Estimated Clear By | Sat 8 Jun 2024 AM | REMOVE',
     ],
     [0, undefined, 'Clear | Drysecure | Cleared | Sat 8 Jun 2024 AM | REMOVE'],
   ]);

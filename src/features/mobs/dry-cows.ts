@@ -23,7 +23,11 @@ import {
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
 import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
-import { getFormattedMilkWithholdingPeriod, meatWithholdingText } from '@/records/herd-treatments/texts';
+import {
+  getFormattedMilkWithholdingPeriod,
+  meatWithholdingText,
+  withheldText,
+} from '@/records/herd-treatments/texts';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { countsOf, quoted, release } from './mob-actions';
@@ -85,8 +89,7 @@ export function dryCowTabs(
       byName,
       row((mob, returnDate: HalfDay | undefined, isReady: boolean) => ({
         detail: productsText(mob),
-        summary: listedDate(returnDate),
-        state: 'Estimated Clear By',
+        summary: withheldText('Estimated Clear By', listedDate(returnDate)),
         after: isReady ? [clearDryCows(dates)] : [],
       })),
     ),

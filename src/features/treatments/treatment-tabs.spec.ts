@@ -59,13 +59,13 @@ it('lets a cow back into the vat only when all her treatments allow it', () => {
   expect(readTab(treatmentTabs([treatments, [], []], nowIs('3 Jun 12:00'))[1])).toEqual([
     3,
     'Ready to Be Returned',
-    `Mastitis | Sun 2 Jun 2024 PM | Ready to Be Returned to Vat | ${outcomes}`,
-    `10 | Mastitis | Sun 2 Jun 2024 PM | Ready to Be Returned to Vat | ${outcomes}`,
-    `7 | Mastitis | Mon 3 Jun 2024 PM | Ready to Be Returned to Vat | ${outcomes}`,
+    `Mastitis | Ready to Be Returned to Vat | Sun 2 Jun 2024 PM | ${outcomes}`,
+    `10 | Mastitis | Ready to Be Returned to Vat | Sun 2 Jun 2024 PM | ${outcomes}`,
+    `7 | Mastitis | Ready to Be Returned to Vat | Mon 3 Jun 2024 PM | ${outcomes}`,
     'In Withholding',
-    '9 | Mastitis | Tue 4 Jun 2024 AM | Estimated Return to Vat | REMOVE, Other Outcome',
-    '8 | Mastitis | Wed 5 Jun 2024 AM | Estimated Return to Vat | REMOVE, Other Outcome',
-    'Mastitis | Mon 10 Jun 2024 PM | Estimated Return to Vat | REMOVE, Other Outcome',
+    '9 | Mastitis | Estimated Return to Vat | Tue 4 Jun 2024 AM | REMOVE, Other Outcome',
+    '8 | Mastitis | Estimated Return to Vat | Wed 5 Jun 2024 AM | REMOVE, Other Outcome',
+    'Mastitis | Estimated Return to Vat | Mon 10 Jun 2024 PM | REMOVE, Other Outcome',
   ]);
 });
 

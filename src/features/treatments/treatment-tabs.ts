@@ -35,7 +35,7 @@ import {
   isTreating,
   isWithholding,
 } from '@/records/herd-treatments/stages';
-import { doseState } from '@/records/herd-treatments/texts';
+import { doseState, withheldText } from '@/records/herd-treatments/texts';
 
 import { cowOrder, getFormattedShortCowId } from './cow';
 import { removeTreatment } from './removal';
@@ -83,8 +83,10 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
     (cow) => isEstimatedRTVDateMaxInFuture([cow], dates, now),
     (cow, isReady) =>
       row(cow, {
-        summary: dateText(returnDate(cow)),
-        state: isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
+        summary: withheldText(
+          isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
+          dateText(returnDate(cow)),
+        ),
         after: isReady ? [returnToVat(dates), recordOutcomeFromList] : [recordOutcomeFromList],
       }),
   );

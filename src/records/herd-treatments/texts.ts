@@ -1,6 +1,7 @@
 import { formatDate } from '@/core/dates/format';
 import { isInDay } from '@/core/dates/ranges';
 import { type Moment, type Now } from '@/core/dates/time';
+import { markup, type Message } from '@/core/texts/markup';
 
 import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
 import { type DoseCourse, type WithheldCourse } from './herd-treatment';
@@ -17,6 +18,11 @@ export function doseState(course: DoseCourse, now: Now): string | { text: string
   if (isAllDosesGiven(course)) return 'All Doses Given';
   if (isNextPlannedDoseDateOverdue(course, now)) return { text: 'Dose Overdue', tone: 'late' };
   return dueText(getNextPlannedDoseDate(course), now);
+}
+
+/** What a list says of a withheld animal: what the date means, and beneath it the date itself, which one looks for. */
+export function withheldText(meaning: string, date: string): Message {
+  return markup`<small>${meaning}</small><br><b>${date}</b>`;
 }
 
 const unitsWithPlural = new Map([
