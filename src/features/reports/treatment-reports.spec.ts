@@ -68,9 +68,9 @@ it('knows a cow by her number, however it is written', () => {
     on('2024-05-04', '5'),
   );
   expect(groups.map(({ heading, badge }) => `${heading}: ${badge}`)).toEqual([
-    '5 Treatments: 1',
-    '9-123 Treatments: 1',
-    '042 Treatments: 2',
+    '5: Treatments 1',
+    '9-123: Treatments 1',
+    '042: Treatments 2',
   ]);
   expect(groups[2].records.map(({ treatmentStartDate }) => formatDate(treatmentStartDate, 'D MMM'))).toEqual([
     '3 May',

@@ -5,7 +5,6 @@ import { monthOf, type Now } from '@/core/dates/time';
 import { inGroups } from '@/core/lists/in-groups';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { withDecimals, wordFor } from '@/core/texts/amount';
-import { markup } from '@/core/texts/markup';
 import { cowOrder, getFormattedShortCowId } from '@/features/treatments/cow';
 import { drugText, getFormattedDiseaseName } from '@/features/treatments/texts';
 import { treatments } from '@/features/treatments/treatments';
@@ -103,8 +102,9 @@ function cows(treatments: readonly Treatment[]): Groups {
   const cows = [...inGroups(newestFirst(treatments), cowOf)];
   return sortedBy(cows, ([, [latest]]) => cowOrder(latest)).map(([key, hers]) => ({
     key,
-    heading: markup`${getFormattedShortCowId(hers[0])} <small>Treatments</small>`,
-    badge: `${hers.length}`,
+    heading: getFormattedShortCowId(hers[0]),
+    // In front of it, the word would count with the number of the cow.
+    badge: `Treatments ${hers.length}`,
     records: hers,
     row: (treatment) => ({
       name: getFormattedDiseaseName(treatment),
