@@ -40,7 +40,8 @@ export type FooterButtonColor = ThemeColor | 'reports';
       display: grid;
       grid-template-columns: 1fr 2fr;
       gap: var(--gap-3);
-      padding: var(--gap-3) var(--gap-4) calc(var(--gap-4) + var(--ion-safe-area-bottom, 0px));
+      padding: var(--gap-3) calc(var(--gap-4) + var(--beside))
+        calc(var(--gap-4) + var(--ion-safe-area-bottom, 0px));
       background: var(--card);
       box-shadow: 0 -1px 0 var(--line);
     }

@@ -25,14 +25,15 @@ import { SlideDirective } from './slide.directive';
       display: grid;
       align-content: start;
       gap: var(--gap-3);
-      padding-inline: var(--gap-5);
+      --edge: calc(var(--gap-5) + var(--beside));
+      padding-inline: var(--edge);
       text-align: center;
       font-size: var(--text-strong);
     }
     img {
-      width: calc(100% + 2 * var(--gap-5));
+      width: calc(100% + 2 * var(--edge));
       max-height: min(46vh, 100vh - 22rem);
-      margin: 0 calc(-1 * var(--gap-5)) var(--gap-3);
+      margin: 0 calc(-1 * var(--edge)) var(--gap-3);
       aspect-ratio: 4 / 3;
       background: var(--secondary-pale);
       object-fit: contain;
