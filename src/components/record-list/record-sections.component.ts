@@ -28,6 +28,10 @@ type Key = string | number;
       position: relative;
       box-shadow: 0 0 0 1px var(--line);
     }
+    /* Stands over groups that have headings of their own. */
+    :host:has(app-folding-section) .heading {
+      font-size: var(--text-strong);
+    }
   `,
 })
 export class RecordSectionsComponent<T extends FeedRecord> {

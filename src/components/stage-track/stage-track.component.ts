@@ -40,6 +40,9 @@ import {
       place-content: start center;
       justify-items: center;
     }
+    .ahead {
+      font-weight: 400;
+    }
     span + span::before {
       content: '';
       position: absolute;
