@@ -1,4 +1,4 @@
-import { Component, input, model } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, Injector, input, model } from '@angular/core';
 
 import { BadgeComponent } from '@/components/badge/badge.component';
 import { IconComponent } from '@/components/icon/icon.component';
@@ -10,7 +10,7 @@ import { type Message } from '@/core/texts/markup';
   selector: 'app-folding-section',
   imports: [BadgeComponent, IconComponent, MarkedTextComponent],
   template: `
-    <button class="row low" [attr.aria-expanded]="open()" (click)="open.set(!open())">
+    <button class="row low" [attr.aria-expanded]="open()" (click)="turn()">
       <span class="heading-and-mark">
         <app-marked-text [text]="heading()" />
         @if (badge(); as badge) {
@@ -27,6 +27,7 @@ import { type Message } from '@/core/texts/markup';
   styles: `
     :host {
       display: block;
+      scroll-margin-bottom: var(--gap-5);
     }
     button {
       background: var(--fold, var(--card));
@@ -48,4 +49,17 @@ export class FoldingSectionComponent {
   readonly heading = input.required<Message>();
   readonly badge = input<Message>();
   readonly open = model(false);
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  protected turn() {
+    this.open.update((open) => !open);
+    if (this.open()) afterNextRender(() => this.comeIntoView(), { injector: this.injector });
+  }
+
+  /** What opens at the foot of the screen would else not be seen. */
+  private comeIntoView() {
+    this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  }
 }
