@@ -6,6 +6,7 @@ import {
 import { bootstrapApplication } from '@angular/platform-browser';
 
 import { AppErrorHandler } from '@/navigation/errors/app-error-handler';
+import { leadFocus } from '@/navigation/focus';
 import { provideFramework } from '@/navigation/framework';
 import { keepFieldInSight } from '@/platform/keyboard';
 import { phoneReady } from '@/platform/phone-ready';
@@ -13,6 +14,7 @@ import { bootProviders } from '@/shell/boot-providers';
 import { MyApp } from '@/shell/my-app';
 
 keepFieldInSight();
+leadFocus();
 export const app = phoneReady().then(() =>
   bootstrapApplication(MyApp, {
     providers: [

@@ -1,5 +1,3 @@
-import { type Locator } from 'playwright-core';
-
 import { closeBrowser, openApp, type OpenApp } from '../app.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
@@ -65,45 +63,77 @@ it('takes a double tap for one', async () => {
   await app.close();
 });
 
-it('leads a keyboard from a choice on to the next field, and opens nothing on the way', async () => {
+/** What a screen reader reads out, and where keys start. */
+const focused = ({ page }: OpenApp) =>
+  page.evaluate(() => {
+    const { ariaLabel, textContent, labels } = document.activeElement as HTMLInputElement;
+    return (ariaLabel ?? (labels?.[0]?.textContent || textContent)).trim();
+  });
+
+it('has the focus where a person is: on the heading of what opens, and on the way back where they were', async () => {
   const app = await openApp();
   const { page } = app;
-  const { choose, fill, press } = screensOf(app);
-  const hasFocus = (label: string) =>
-    vi.waitFor(async () => {
-      const field = page.getByLabel(label, { exact: true }).locator('visible=true');
-      expect(await field.evaluate((it) => it === document.activeElement), label).toBe(true);
-    });
-  const reach = async (locator: Locator) => {
-    await locator.click({ trial: true });
-    await locator.focus();
-  };
-  const pickWithKeys = async (name: string) => {
-    await reach(page.getByRole('radio', { name }).locator('visible=true').last());
-    await page.keyboard.press('Enter');
-  };
+  const { answer, choose, press, row, tab } = screensOf(app);
+  const hears = (text: string | RegExp) =>
+    vi.waitFor(async () => expect(await focused(app)).toMatch(text), { timeout: 5000 });
+  await signIn(app);
+  await tab('Recordings');
+  await press('Animals');
+  await press('Animal Treatments');
+  await hears('ANIMAL TREATMENTS');
+  await row('254').open();
+  await hears('COW 254');
+  await press('EDIT');
+  await hears('EDIT TREATMENT');
+  await press('Next');
+  await hears('Treatment');
+  await choose('Method', 'Topical');
+  await hears(/^Method/);
+  // No keyboard comes up, and no ring is drawn for those who don't use keys.
+  expect(await page.evaluate(() => document.activeElement!.matches(':read-only'))).toBe(true);
+  await press('Prev');
+  await hears('Disease');
+  await press('Next');
+  await press('Save');
+  await hears('EDIT');
+  expect(await page.evaluate(() => getComputedStyle(document.activeElement!).outlineStyle)).toBe('none');
+  await press('Complete Treatment');
+  await page.getByRole('dialog', { name: 'TREATMENT' }).waitFor();
+  await answer('Close');
+  await hears('Complete Treatment');
+  await press('Back');
+  await hears(/^254/);
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
+it('leads the Tab key past a field with a page behind it, which Enter opens, as does a phone’s key for the next field', async () => {
+  const app = await openApp();
+  const { page } = app;
+  const { press, opened } = screensOf(app);
+  const { keyboard } = page;
+  const reaches = (label: string) =>
+    vi.waitFor(async () => expect(await focused(app)).toContain(label), { timeout: 5000 });
   await signIn(app);
   await press('Record');
   await press('Animal Treatments');
-  await reach(page.getByRole('button', { name: 'CANCEL', exact: true }));
-  await page.keyboard.press('Tab');
-  await pickWithKeys('Mastitis');
-  await hasFocus('Animal ID');
-  await page.keyboard.type('407');
-  await press('Next');
+  await reaches('ADD TREATMENT');
+  await keyboard.press('Tab');
+  await reaches('Disease/Condition');
+  await keyboard.press('Tab');
+  await reaches('Animal ID');
+  await keyboard.press('Shift+Tab');
+  await keyboard.press('Enter');
+  await opened('DISEASE/CONDITION');
+  await page.getByRole('radio', { name: 'Mastitis' }).last().press('Enter');
+  await reaches('Disease/Condition');
 
-  await page.getByLabel('Method', { exact: true }).press('Enter');
-  await pickWithKeys('Intra-mammary');
-  await hasFocus('Milk Withholding');
-  await page.keyboard.press('Enter');
-  await fill('Milk Withholding Period', '2');
-  await press('CANCEL');
-  await hasFocus('Milk Withholding');
-
-  // A finger wants no keyboard on its screen.
-  await choose('Method', 'Topical');
-  await page.getByRole('button', { name: 'Notes' }).click({ trial: true });
-  expect(await page.evaluate(() => document.activeElement === document.body)).toBe(true);
+  const number = page.getByLabel('Animal ID', { exact: true });
+  await number.click();
+  await number.pressSequentially('407');
+  // As the key of the phone's own keyboard does it.
+  await page.getByLabel('Disease/Condition', { exact: true }).evaluate((field) => field.focus());
+  await opened('DISEASE/CONDITION');
   expect(app.faults).toEqual([]);
   await app.close();
 });

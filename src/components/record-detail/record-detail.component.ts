@@ -61,7 +61,8 @@ export interface RecordStanding<T> {
       <section class="band">
         <app-current-farm />
         @if (standing().heading; as heading) {
-          <h2><app-marked-text [text]="heading" /></h2>
+          <!-- Where nothing else takes the focus, this does: keys scroll the page from here. -->
+          <h2 tabindex="0"><app-marked-text [text]="heading" /></h2>
         }
         @if (standing().stages; as stages) {
           <app-stage-track [stages]="stages" [at]="standing().at" />
@@ -83,7 +84,8 @@ export interface RecordStanding<T> {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gap-3);
-      padding: var(--gap-4) var(--gap-4) var(--gap-5);
+      margin-inline: calc(-1 * var(--beside));
+      padding: var(--gap-4) calc(var(--gap-4) + var(--beside)) var(--gap-5);
       background: var(--secondary-deep);
       color: var(--light);
       text-align: center;

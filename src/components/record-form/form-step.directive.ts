@@ -1,10 +1,13 @@
-import { Directive, input, signal } from '@angular/core';
+import { Directive, ElementRef, inject, input, signal } from '@angular/core';
 
 /**
  * One step of a record's form, under the name that stands in the header: `<form formStep="Disease" …>`. All steps
  * stay in the document, for fields take their answers back when they are removed.
  */
-@Directive({ selector: '[formStep]', host: { class: 'form', '[hidden]': '!isShown()' } })
+@Directive({
+  selector: '[formStep]',
+  host: { class: 'form', role: 'group', '[attr.aria-label]': 'formStep()', '[hidden]': '!isShown()' },
+})
 export class FormStepDirective {
   readonly formStep = input.required<string>();
   /** Whether a person may go on from here. */
@@ -12,4 +15,5 @@ export class FormStepDirective {
   /** The step's part of the name under which its screen is counted. */
   readonly screenPart = input('');
   readonly isShown = signal(false);
+  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 }

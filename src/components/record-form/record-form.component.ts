@@ -4,6 +4,7 @@ import {
   contentChildren,
   effect,
   inject,
+  Injector,
   input,
   type OnInit,
   output,
@@ -19,6 +20,7 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
+import { moveFocusOn } from '@/navigation/focus';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { type FormCounts } from './form-counts';
@@ -57,6 +59,7 @@ export class RecordFormComponent implements OnInit {
   readonly remove = output();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
   private readonly steps = contentChildren(FormStepDirective);
   private toFocus?: HTMLElement;
@@ -110,6 +113,7 @@ export class RecordFormComponent implements OnInit {
     this.position.update((position) => position + by);
     this.countScreen(true);
     void this.content().scrollToTop(0);
+    moveFocusOn(this.injector, () => this.step().element);
   }
 
   private countScreen(isMove: boolean) {

@@ -5,6 +5,7 @@ import {
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   signal,
@@ -27,6 +28,7 @@ import { getPreparedMonthConfig } from '@/features/mhc/months';
 import { ReadingComponent } from '@/features/mhc/reading.component';
 import { VerdictComponent } from '@/features/mhc/verdict.component';
 import { SaveRunner } from '@/navigation/actions/save-runner';
+import { moveFocusOn } from '@/navigation/focus';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { holdTouches } from '@/navigation/touches';
 import { onPause } from '@/platform/app-lifecycle';
@@ -60,6 +62,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
 
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly mhcService = inject(MhcService);
   private readonly saveRunner = inject(SaveRunner);
   private readonly content = viewChild.required(IonContent);
@@ -116,6 +119,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     this.goOn(() => {
       if (next === this.loaded()?.checks.length) return this.leave();
       this.position.set(next);
+      moveFocusOn(this.injector, () => this.host.querySelector('h2'));
       return this.content().scrollToTop(0);
     });
   }

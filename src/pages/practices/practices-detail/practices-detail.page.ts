@@ -1,10 +1,21 @@
-import { Component, computed, effect, inject, input, linkedSignal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { SwipeDirective } from '@/components/swipe/swipe.directive';
 import { InfoElementComponent } from '@/components/info-element/info-element.component';
+import { moveFocusOn } from '@/navigation/focus';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type PracticesTopic } from '@/records/practices-info';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -45,6 +56,8 @@ export class PracticesDetailPage extends HiddenTabsBasePage {
   readonly currentSubTopicIndex = input.required<number>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
   private readonly index = linkedSignal(() => this.currentSubTopicIndex());
   protected readonly subTopic = computed(() => this.practicesTopic().subTopics[this.index()]);
@@ -63,5 +76,6 @@ export class PracticesDetailPage extends HiddenTabsBasePage {
     const { length } = this.practicesTopic().subTopics;
     this.index.update((index) => (index + by + length) % length);
     void this.content().scrollToTop();
+    moveFocusOn(this.injector, () => this.host.querySelector('h1'));
   }
 }
