@@ -18,7 +18,8 @@ import { TabsService } from '@/navigation/tabs.service';
       <app-current-farm />
     </page-header>
     <ion-content>
-      <h2>Add Records:</h2>
+      <img src="assets/imgs/record/record-icon.svg" alt="record icon" />
+      <h2 tabindex="-1">Add Records:</h2>
       @for (group of groups; track group.text) {
         <h3 class="between">{{ group.text }}</h3>
         <app-menu [entries]="group.entries!" />
@@ -26,6 +27,11 @@ import { TabsService } from '@/navigation/tabs.service';
     </ion-content>
   `,
   styles: `
+    img {
+      display: block;
+      height: var(--field);
+      margin: 0 auto var(--gap-2);
+    }
     h2 {
       font-size: var(--text-title);
       font-weight: 700;
