@@ -1,6 +1,7 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output, viewChild } from '@angular/core';
 
 import { listen } from '@/core/events/listen';
+import { cursor } from '@/components/form-field/cursor';
 import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
@@ -21,6 +22,8 @@ export class GroupMobNameComponent extends FormField {
   /** What the record should be stored with, never the text that stands for a new name. */
   readonly groupMobNameUpdated = output<string | null>();
 
+  private readonly description = viewChild.required(PickedDescriptionComponent);
+  private readonly moveCursor = cursor();
   private readonly navigationService = inject(NavigationService);
   protected readonly mobNameMaxLength = 25;
   protected readonly choice = new OpenChoice('New', () => 'New (Enter description below)');
@@ -44,6 +47,7 @@ export class GroupMobNameComponent extends FormField {
   private take(name: string) {
     if (name === 'New') this.groupMobNameUpdated.emit('');
     this.choice.take(name);
-    if (name !== 'New') this.groupMobNameUpdated.emit(name);
+    if (name === 'New') this.moveCursor(this.description().element);
+    else this.groupMobNameUpdated.emit(name);
   }
 }
