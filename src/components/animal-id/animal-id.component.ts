@@ -17,6 +17,7 @@ import { NumberPadDirective } from '@/components/form-field/number-pad.directive
         #field
         numberPad
         type="tel"
+        aria-required="true"
         [formControl]="control"
         [maxlength]="animalIdMaxLength"
         (input)="keepDigits()"

@@ -33,6 +33,7 @@ const parts = [
             #field
             numberPad
             autocapitalize="characters"
+            aria-required="true"
             [attr.aria-label]="part.label"
             [attr.inputmode]="part.keyboard"
             [maxLength]="part.length"

@@ -12,7 +12,14 @@ const maxLength = 25;
   template: `
     <label class="field">
       <span class="caption">{{ label() }}</span>
-      <input #field asTyped [maxLength]="maxLength" [value]="name()" (input)="name.set(field.value)" />
+      <input
+        #field
+        asTyped
+        aria-required="true"
+        [maxLength]="maxLength"
+        [value]="name()"
+        (input)="name.set(field.value)"
+      />
     </label>
   `,
 })

@@ -18,6 +18,7 @@ import { TypedNumberDirective } from './typed-number.directive';
         [typedNumber]="storedValue()"
         [maxWholeDigits]="maxWholeDigits()"
         [maxFractionalDigits]="maxFractionalDigits()"
+        [attr.aria-required]="required()"
         (typed)="take($event)"
       />
     </label>
@@ -27,6 +28,8 @@ export class InputNumericComponent extends FormField {
   readonly formGroup = input.required<FormGroup>();
   readonly name = input.required<string>();
   readonly label = input('');
+  /** Whether the form can't be saved without it. */
+  readonly required = input(true);
   readonly storedValue = input<number | null>();
   readonly maxWholeDigits = input<number | undefined, unknown>(undefined, { transform: numberAttribute });
   readonly maxFractionalDigits = input(0, { transform: numberAttribute });

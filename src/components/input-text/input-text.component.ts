@@ -18,6 +18,7 @@ import { TextField } from './text-field';
         [name]="name()"
         [maxlength]="maxLength()"
         [formControl]="control"
+        [attr.aria-required]="required()"
         (keyup.enter)="field.blur()"
       />
     </label>

@@ -9,6 +9,8 @@ export abstract class TextField extends FormField {
   readonly label = input('');
   readonly name = input.required<string>();
   readonly maxLength = input.required({ transform: numberAttribute });
+  /** Whether the form can't be saved without it. */
+  readonly required = input(true);
   readonly storedValue = input<string | null>();
   readonly valueUpdated = output<string | null | undefined>();
 

@@ -20,6 +20,7 @@ import { TextField } from '@/components/input-text/text-field';
           [name]="name()"
           [maxlength]="maxLength()"
           [formControl]="control"
+          [attr.aria-required]="required()"
           (focus)="moveCaretToEnd(area)"
         ></textarea>
       </span>

@@ -13,7 +13,13 @@ import { type OpenChoice } from './open-choice';
   template: `
     <label class="field">
       <span class="caption">Description</span>
-      <input #field asTyped [maxlength]="maxLength()" [formControl]="choice().description" />
+      <input
+        #field
+        asTyped
+        aria-required="true"
+        [maxlength]="maxLength()"
+        [formControl]="choice().description"
+      />
     </label>
   `,
   styles: `

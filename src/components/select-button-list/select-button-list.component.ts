@@ -1,4 +1,4 @@
-import { Component, input, type OnDestroy, output } from '@angular/core';
+import { Component, computed, input, type OnDestroy, output } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
@@ -13,7 +13,7 @@ import { type SelectButton } from './select-button';
 @Component({
   selector: 'app-select-button-list',
   imports: [ReactiveFormsModule, ChoiceRowComponent, AsTypedDirective],
-  host: { role: 'group', '[attr.aria-label]': 'baseLabel()' },
+  host: { role: 'group', '[attr.aria-label]': 'heard()' },
   template: `
     @if (baseLabel()) {
       <span class="label" aria-hidden="true">{{ baseLabel() }}</span>
@@ -27,6 +27,7 @@ import { type SelectButton } from './select-button';
         <input
           #description
           asTyped
+          aria-required="true"
           [formControl]="otherDescription"
           [maxlength]="otherDescriptionMaxLength"
           (input)="otherDescriptionUpdated.emit(description.value)"
@@ -55,6 +56,10 @@ export class SelectButtonListComponent extends FormField implements OnDestroy {
   readonly valueUpdated = output<string | null>();
   readonly otherDescriptionUpdated = output<string | null>();
 
+  /** What a field would say by itself has to be in the name of a group. */
+  protected readonly heard = computed(() =>
+    [this.baseLabel(), this.required() && 'required'].filter(Boolean).join(', '),
+  );
   protected readonly otherDescriptionMaxLength = 25;
   private readonly mainControl = new FormControl('', { nonNullable: true });
   protected readonly otherDescription = new FormControl<string | null>('');

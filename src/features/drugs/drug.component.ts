@@ -18,7 +18,12 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
   selector: 'app-drug',
   imports: [PickedDescriptionComponent, PickerFieldComponent],
   template: `
-    <app-picker-field [label]="mainLabel()" [text]="choice.text()" (opened)="selectDrug()" />
+    <app-picker-field
+      [label]="mainLabel()"
+      [text]="choice.text()"
+      [required]="required()"
+      (opened)="selectDrug()"
+    />
     <app-picked-description [choice]="choice" [maxLength]="otherDrugDescriptionMaxLength" />
   `,
 })
@@ -27,6 +32,7 @@ export class DrugComponent extends FormField {
   readonly storedDrugName = input<string | null>();
   readonly storedOtherDrugDescription = input<string | null>();
   readonly mainLabel = input.required<string>();
+  readonly required = input(true);
   readonly allowedDrugCategoryNames = input.required<readonly string[]>();
   readonly customLabelTexts = input<DrugQuestion['customLabelTexts']>();
   /** Tells the drug fields of one form apart. */

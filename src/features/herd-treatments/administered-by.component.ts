@@ -7,7 +7,7 @@ import { SelectButton } from '@/components/select-button-list/select-button';
 @Component({
   selector: 'app-administered-by',
   imports: [ChoiceRowComponent],
-  host: { role: 'group', 'aria-label': 'Administered By' },
+  host: { role: 'group', 'aria-label': 'Administered By, required' },
   template: `
     <span class="label" aria-hidden="true">Administered By</span>
     <app-choice-row

@@ -35,7 +35,12 @@ import { type ProductCards } from './product-cards';
             <span class="title">{{ name }}</span>
           </span>
           <div class="form">
-            <app-picker-field [label]="of().label" [text]="name" (opened)="pick(line)" />
+            <app-picker-field
+              [label]="of().label"
+              [required]="required()"
+              [text]="name"
+              (opened)="pick(line)"
+            />
             @if (line.productExternalGUID) {
               <app-amount
                 [formGroup]="form"
@@ -60,6 +65,7 @@ export class ProductCardsComponent<P extends Product> {
   readonly of = input.required<ProductCards<P>>();
   readonly lines = input.required<readonly ProductLine[]>();
   readonly products = input.required<readonly P[]>();
+  readonly required = input(true);
   /** All lines, also those that were taken back: `keptLines` knows what becomes of them. */
   readonly linesChanged = output<ProductLine[]>();
 

@@ -19,6 +19,7 @@ import { showKeyboardBar } from '@/platform/keyboard';
       <app-input-textarea
         label="Notes"
         name="notes"
+        [required]="false"
         [maxLength]="maxLength()"
         [storedValue]="notes()"
         (valueUpdated)="updatedNotes.set($event ?? '')"

@@ -36,6 +36,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
       <app-input-textarea
         label="Note"
         name="notes"
+        [required]="false"
         [maxLength]="noteMaxLength"
         (valueUpdated)="notes.set($event || undefined)"
       />
