@@ -132,7 +132,7 @@ it('leads the Tab key past a field with a page behind it, which Enter opens, as 
   await number.click();
   await number.pressSequentially('407');
   // As the key of the phone's own keyboard does it.
-  await page.getByLabel('Disease/Condition', { exact: true }).evaluate((field) => field.focus());
+  await page.getByRole('textbox', { name: 'Disease/Condition' }).focus();
   await opened('DISEASE/CONDITION');
   expect(app.faults).toEqual([]);
   await app.close();
