@@ -9,6 +9,7 @@ export async function screenFaults(page: Page): Promise<string[]> {
     ...(await page.evaluate(tornWords)).map((word) => `torn: ${word}`),
     ...(nameless ?? []).map((control) => `${control} without a name`),
     ...(await page.evaluate(smallTargets)),
+    ...(await page.evaluate(outOfReach)),
   ];
 }
 
@@ -87,4 +88,16 @@ function smallTargets(): string[] {
     }
   }
   return [...small];
+}
+
+/** What goes on beneath the screen, where keys don't lead: nothing in it takes the focus. Runs in the browser. */
+function outOfReach(): string[] {
+  const takesFocus = (it: HTMLElement) => it.tabIndex >= 0 && it.checkVisibility();
+  return [...document.querySelectorAll('ion-content')]
+    .filter((content) => {
+      const { clientHeight, scrollHeight } = content.shadowRoot!.querySelector('.inner-scroll')!;
+      const isCut = clientHeight && scrollHeight > clientHeight;
+      return isCut && ![...content.querySelectorAll<HTMLElement>('*')].some(takesFocus);
+    })
+    .map((content) => `out of reach of keys: ${content.textContent!.trim().slice(0, 40)}`);
 }

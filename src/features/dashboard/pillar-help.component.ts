@@ -12,7 +12,8 @@ import { type PillarAchievement, type PillarHelp, pillarHelp, verification } fro
   selector: 'app-pillar-help',
   imports: [IconComponent, InfoElementComponent],
   template: `
-    <header class="card">
+    <!-- Keys scroll the text from here: it may be all that there is. -->
+    <header class="card" tabindex="0">
       @if (help().achievement) {
         <h2><img src="assets/imgs/plx-logo.svg" alt="" />The Plexa</h2>
       }
