@@ -126,7 +126,8 @@ it('leads the Tab key past a field with a page behind it, which Enter opens, as 
   await keyboard.press('Enter');
   await opened('DISEASE/CONDITION');
   await page.getByRole('radio', { name: 'Mastitis' }).last().press('Enter');
-  await reaches('Disease/Condition');
+  // The form itself asks for the cow next.
+  await reaches('Animal ID');
 
   const number = page.getByLabel('Animal ID', { exact: true });
   await number.click();

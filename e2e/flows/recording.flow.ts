@@ -65,7 +65,7 @@ it('treats three cows without a connection, and sends them in one go', async () 
   const [one, other, inTwoTreatments] = await Promise.all(
     ['407', '408', '245'].map((cow) => row(cow).text()),
   );
-  expect(one).toMatch(/^407 \| Mastitis \| .* [AP]M \| Estimated Return to Vat$/);
+  expect(one).toMatch(/^407 \| Mastitis \| Estimated Return to Vat \| .* [AP]M$/);
   expect(other).toBe(one.replace('407', '408'));
   expect(inTwoTreatments).not.toBe(one.replace('407', '245'));
 
