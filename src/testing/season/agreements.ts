@@ -44,7 +44,8 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
   async 'a list that was left open says what one says that is opened now'(look) {
     const read = ({ tabs }: Screen) =>
       tabs.slice(0, 2).map(({ count, sections }) => [count, ...sections.map(rowsIn)]);
-    const rowsIn = (section: Section) => rowsOf([section]).map(({ name, state }) => [name, state]);
+    const rowsIn = (section: Section) =>
+      rowsOf([section]).map(({ name, summary, state }) => [name, summary, state]);
     expect(read(look.phone.leftOpen)).toEqual(read(await look.open('AnimalTreatmentsListPage')));
   },
 
