@@ -111,9 +111,9 @@ export class RecordFormComponent implements OnInit {
 
   private move(by: number) {
     this.position.update((position) => position + by);
+    moveFocusOn(this.injector, () => this.step().element);
     this.countScreen(true);
     void this.content().scrollToTop(0);
-    moveFocusOn(this.injector, () => this.step().element);
   }
 
   private countScreen(isMove: boolean) {

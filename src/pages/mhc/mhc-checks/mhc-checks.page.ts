@@ -118,8 +118,8 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     if (next < 0) return;
     this.goOn(() => {
       if (next === this.loaded()?.checks.length) return this.leave();
-      this.position.set(next);
       moveFocusOn(this.injector, () => this.host.querySelector('h2'));
+      this.position.set(next);
       return this.content().scrollToTop(0);
     });
   }

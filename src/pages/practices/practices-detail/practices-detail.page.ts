@@ -74,8 +74,8 @@ export class PracticesDetailPage extends HiddenTabsBasePage {
 
   protected move(by: 1 | -1) {
     const { length } = this.practicesTopic().subTopics;
+    moveFocusOn(this.injector, () => this.host.querySelector('h1'));
     this.index.update((index) => (index + by + length) % length);
     void this.content().scrollToTop();
-    moveFocusOn(this.injector, () => this.host.querySelector('h1'));
   }
 }
