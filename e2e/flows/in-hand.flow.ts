@@ -42,6 +42,27 @@ it('can be read and written in by somebody who needs large text, on a small phon
   await app.close();
 });
 
+it('shows what a tap opens at the foot of a small phone, and keeps rows together on a tablet', async () => {
+  const app = await openApp({ viewport: smallPhone });
+  const { page } = app;
+  const { press, opened, sees, tab } = screensOf(app);
+  await signIn(app);
+  await tab('Recordings');
+  await press('Animals');
+  await press('Herd Treatments');
+  const last = page.getByRole('button', { name: 'Vaccines/Vitamins/Hormones' });
+  await vi.waitFor(async () => expect(await last.evaluate(isInSight)).toBe(true));
+
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await press('Animal Treatments');
+  await opened('ANIMAL TREATMENTS');
+  await sees('Dose Overdue');
+  const { x, width } = (await page.locator('app-record-rows').first().boundingBox())!;
+  expect([x, width]).toEqual([(1024 - 640) / 2, 640]);
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
 /** What is broken in the middle of a word, or runs off the screen. */
 function tornWords(): string[] {
   const torn: string[] = [];
