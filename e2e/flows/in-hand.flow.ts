@@ -50,7 +50,8 @@ it('shows what a tap opens at the foot of a small phone, and keeps rows together
   await tab('Recordings');
   await press('Animals');
   await press('Herd Treatments');
-  const last = page.getByRole('button', { name: 'Vaccines/Vitamins/Hormones' });
+  await press('Land');
+  const last = page.locator('app-menu app-menu button').last();
   await vi.waitFor(async () => expect(await last.evaluate(isInSight)).toBe(true));
 
   await page.setViewportSize({ width: 1024, height: 768 });

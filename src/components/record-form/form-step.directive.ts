@@ -6,7 +6,12 @@ import { Directive, ElementRef, inject, input, signal } from '@angular/core';
  */
 @Directive({
   selector: '[formStep]',
-  host: { class: 'form', role: 'group', '[attr.aria-label]': 'formStep()', '[hidden]': '!isShown()' },
+  host: {
+    class: 'form',
+    role: 'group',
+    '[attr.aria-label]': 'isOneOfSeveral() ? formStep() : null',
+    '[hidden]': '!isShown()',
+  },
 })
 export class FormStepDirective {
   readonly formStep = input.required<string>();
@@ -15,5 +20,7 @@ export class FormStepDirective {
   /** The step's part of the name under which its screen is counted. */
   readonly screenPart = input('');
   readonly isShown = signal(false);
+  /** Only then its name tells anything. */
+  readonly isOneOfSeveral = signal(false);
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 }

@@ -69,7 +69,12 @@ export class RecordFormComponent implements OnInit {
   protected readonly isLast = computed(() => this.position() === this.steps().length - 1);
 
   constructor() {
-    effect(() => this.steps().forEach((step) => step.isShown.set(step === this.step())));
+    effect(() => {
+      for (const step of this.steps()) {
+        step.isShown.set(step === this.step());
+        step.isOneOfSeveral.set(this.steps().length > 1);
+      }
+    });
     onPageEntered(() => {
       this.countScreen(false);
       this.toFocus?.focus();
