@@ -64,7 +64,9 @@ export const appConfig = {
     login: 30_000,
     logout: 10_000,
     feedListShort: 15_000,
+    /** So long the server may be silent. All that a large farm has takes minutes on a slow line. */
     feedListLong: 30_000,
+    feedListWhole: 600_000,
     feedPostLong: 10_000,
     feedPostShort: 5_000,
     registerDevice: 10_000,

@@ -66,7 +66,7 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
     },
     15_000,
   ],
-  ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), { updatedSinceDate: null }, 30_000],
+  ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), { updatedSinceDate: null }, 600_000],
   [
     '/v2/RegisterDevice',
     (api) => api.registerDevice('t', 'apple', ['HYGIENE_CHECK'], 'firebase'),

@@ -6,7 +6,7 @@ import { DeviceService } from '@/core/device/device.service';
 import { ErrorService } from '@/core/errors/error.service';
 
 import { ConfigService } from './config.service';
-import { HttpFailure } from './http-transport';
+import { HttpFailure, type TimeLimits } from './http-transport';
 import { HttpService } from './http.service';
 import {
   type FeedFilter,
@@ -57,8 +57,10 @@ export class ApiService {
     channels: readonly string[],
     filters: readonly FeedFilter[],
   ): Promise<FeedListAnswer> {
-    const timeout = updatedSinceDate ? timeouts.feedListShort : timeouts.feedListLong;
-    return this.requestV2('Feed/List', { token, updatedSinceDate, channels, filters }, timeout);
+    const limits: TimeLimits = updatedSinceDate
+      ? [timeouts.feedListShort]
+      : [timeouts.feedListWhole, timeouts.feedListLong];
+    return this.requestV2('Feed/List', { token, updatedSinceDate, channels, filters }, ...limits);
   }
 
   registerDevice(
@@ -102,20 +104,21 @@ export class ApiService {
     return this.request(path, { logonRequest }, timeouts.login);
   }
 
-  private requestV2<T>(operation: string, fields: object, timeout: number): Promise<T> {
-    return this.request(`/v2/${operation}`, { interfaceVersion: '2', ...fields, ...this.sender() }, timeout);
+  private requestV2<T>(operation: string, fields: object, ...limits: TimeLimits): Promise<T> {
+    const body = { interfaceVersion: '2', ...fields, ...this.sender() };
+    return this.request(`/v2/${operation}`, body, ...limits);
   }
 
   private sender() {
     return { clientType: this.getClientType(), appVersion: this.appVersionService.getAppVersion() };
   }
 
-  private async request<T>(path: string, body: object, timeout: number): Promise<T> {
+  private async request<T>(path: string, body: object, ...limits: TimeLimits): Promise<T> {
     await this.configService.whenLoaded();
     const url = this.getApiEndpoint() + path;
     const start = performance.now();
     try {
-      return await this.httpService.post<T>(url, body, timeout);
+      return await this.httpService.post<T>(url, body, ...limits);
     } catch (failure) {
       return this.rejectWithError(failure);
     } finally {

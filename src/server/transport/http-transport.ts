@@ -17,26 +17,52 @@ export class HttpFailure extends Error {
   }
 }
 
+/** In milliseconds. Silence has a limit of its own only where it comes before that of the whole request. */
+export type TimeLimits = [whole: number, silence?: number];
+
 /** One JSON request and its JSON answer; every failure is an `HttpFailure`. Tests put a `FakeServer` in its place. */
 @Injectable({ providedIn: 'root' })
 export class HttpTransport {
   private readonly platformService = inject(PlatformService);
 
-  async post(url: string, body: object, timeoutMs: number): Promise<unknown> {
-    const limit = AbortSignal.timeout(timeoutMs);
+  async post(url: string, body: object, ...[whole, silence = 2 * whole]: TimeLimits): Promise<unknown> {
+    const end = new AbortController();
     const tooLate = new Promise<never>((_, reject) => {
-      limit.addEventListener('abort', () => reject(new HttpFailure('timed out', url)), { once: true });
+      end.signal.addEventListener('abort', () => reject(new HttpFailure('timed out', url)));
     });
+    const endAfter = (time: number) => setTimeout(() => end.abort(), time);
+    const timer = endAfter(whole);
+    let silent: ReturnType<typeof setTimeout> | undefined;
+    const hear = () => {
+      clearTimeout(silent);
+      silent = endAfter(silence);
+    };
     const request = this.platformService.useNativeHttp()
-      ? postByPhone(url, body, timeoutMs)
-      : postByWebView(url, body, limit);
-    return Promise.race([readJson(url, request), tooLate]);
+      ? postByPhone(url, body, silence)
+      : postByWebView(url, body, end.signal, hear);
+    return Promise.race([readJson(url, request), tooLate]).finally(() => {
+      clearTimeout(timer);
+      clearTimeout(silent);
+    });
   }
 }
 
-function postByWebView(url: string, body: object, signal: AbortSignal): Promise<HttpAnswer> {
+async function postByWebView(
+  url: string,
+  body: object,
+  signal: AbortSignal,
+  hear: () => void,
+): Promise<HttpAnswer> {
+  hear();
   const headers = { 'Content-Type': 'application/json' };
-  return fetch(url, { method: 'POST', headers, body: JSON.stringify(body), signal });
+  const answer = await fetch(url, { method: 'POST', headers, body: JSON.stringify(body), signal });
+  const listener = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(piece, answer) {
+      hear();
+      answer.enqueue(piece);
+    },
+  });
+  return new Response(answer.body?.pipeThrough(listener), answer);
 }
 
 async function readJson(url: string, request: Promise<HttpAnswer>): Promise<unknown> {

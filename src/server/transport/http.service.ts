@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 
-import { HttpTransport } from './http-transport';
+import { HttpTransport, type TimeLimits } from './http-transport';
 
 /** Sends requests to the record server and remembers when one last failed: for a while the app then counts as offline. */
 @Injectable({ providedIn: 'root' })
@@ -12,9 +12,9 @@ export class HttpService {
   private readonly dateService = inject(DateService);
   private timestampOfLastError: number | null = null;
 
-  async post<T>(url: string, body: object, timeoutMs: number): Promise<T> {
+  async post<T>(url: string, body: object, ...limits: TimeLimits): Promise<T> {
     try {
-      return (await this.transport.post(url, body, timeoutMs)) as T;
+      return (await this.transport.post(url, body, ...limits)) as T;
     } catch (failure) {
       this.timestampOfLastError = this.dateService.getCurrentTimestamp();
       console.warn('HttpService.post caught error:', failure);
