@@ -11,13 +11,15 @@ it.each([
   const device = new PretendPhone(platform);
   const app = await openApp({ device });
   await app.page.locator('ion-app.hydrated').waitFor();
-  await vi.waitFor(() => expect(device.callsTo('ScreenOrientation')).toHaveLength(3));
+  await vi.waitFor(() => {
+    expect(device.callsTo('ScreenOrientation')).toHaveLength(3);
+    expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(1);
+  });
 
   const asked = device.calls.map(({ plugIn, method }) => `${plugIn}.${method}`);
   expect(asked.slice(0, 2)).toEqual(['Device.getId', 'Device.getInfo']);
   expect(device.callsTo('StatusBar').slice(0, statusBar.length)).toEqual(statusBar);
   expect(device.callsTo('ScreenOrientation', 'lock')).toEqual([{ orientation: 'portrait' }]);
-  expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(1);
   expect(asked.indexOf('SplashScreen.hide')).toBeGreaterThan(asked.indexOf('StatusBar.setStyle'));
   // An error that nobody catches would be reported there.
   expect(device.callsTo('FirebaseCrashlytics')).toEqual([]);

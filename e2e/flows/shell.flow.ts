@@ -125,10 +125,15 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   await sees('Kicked the cups off');
   await press('Back');
 
+  // The start doesn't wait for a server that has gone silent, which has 15 seconds to answer.
+  app.records.server.makeTrouble({ what: 'silent', path: '/v2/Feed/List' });
   await app.page.goto('about:blank');
   await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
   await app.restart();
+  const start = Date.now();
   await opened('MHC OVERVIEW');
+  await vi.waitFor(() => expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(2));
+  expect(Date.now() - start).toBeLessThan(15_000);
   expect(app.faults).toEqual([]);
   await app.close();
 });

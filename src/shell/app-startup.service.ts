@@ -56,7 +56,7 @@ export class AppStartupService {
   private readonly userSessionService = inject(UserSessionService);
   private readonly webSettingsService = inject(WebSettingsService);
 
-  /** Completes when the first download has ended, for a user who is signed in. */
+  /** Completes when the first page stands. */
   async initialize(): Promise<void> {
     this.pushNotificationService.initialize();
     this.notificationSettingsService.initialize();
@@ -80,11 +80,15 @@ export class AppStartupService {
     await this.customUrlSchemeService.initialize();
     const isTakenOver = await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
     if (isTakenOver) return;
-    // What the server has to say comes behind the first page, not before it.
-    await idle();
-    await this.refreshService.refresh();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
+    await idle();
+    // On a dead connection, this takes as long as the server is given to answer.
+    void this.refresh();
+  }
+
+  private async refresh(): Promise<void> {
+    await this.refreshService.refresh();
     unattended(this.bringWholeApp(), 'bring the whole app');
   }
 

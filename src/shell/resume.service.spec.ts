@@ -71,10 +71,10 @@ describe('When the app comes back', () => {
       told: ['new data', 'no upgrade', 'resumed'],
     },
     {
-      what: 'online in another half-day, they load again once',
+      what: 'online in another half-day, they load at once, and again with the news',
       time: '2026-03-05 06:00',
       online: true,
-      told: ['new data', 'no upgrade', 'resumed'],
+      told: ['new data', 'new data', 'no upgrade', 'resumed'],
     },
     {
       what: 'signed out, only the upgrade is checked',

@@ -41,9 +41,9 @@ export class ResumeService {
     if (session) {
       const { localLastUpdated, apiLastUpdated } = session;
       console.log(`ResumeService: last download at ${localLastUpdated}, of the server's ${apiLastUpdated}`);
-      await this.refreshService.refresh();
-      // Offline, the half-day may have changed while the app was away, and nothing was downloaded.
+      // Yesterday's list must not stand until the server has answered.
       this.apiTimestampService.checkForUpdate();
+      await this.refreshService.refresh();
     }
     await this.upgradeAppService.checkUpgradeLevel();
     this.eventService.publishAppResumed('ResumeService');
