@@ -37,6 +37,26 @@ it('leads two people through the same morning', async () => {
   await app.close();
 });
 
+it('lets go of the diary that was pulled down, wherever somebody goes meanwhile', async () => {
+  const app = await openApp();
+  const { sees, tab } = screensOf(app);
+  const { mouse } = app.page;
+  await signIn(app);
+  await app.page.locator('ion-refresher.hydrated').waitFor({ state: 'attached' });
+  await app.page.getByRole('heading', { name: 'Today' }).hover();
+  app.records.server.makeTrouble({ what: 'silent', path: '/v2/Feed/List' });
+  await mouse.down();
+  await mouse.move(200, 600, { steps: 10 });
+  await mouse.up();
+  await app.page.locator('.refresher-refreshing').first().waitFor();
+  await tab('Timeline');
+  await sees('Last 7 Days');
+  const list = app.page.locator('page-vantelle-landing .inner-scroll');
+  const styles = () => list.evaluate((it) => [it.style.transform, it.style.overflow]);
+  await vi.waitFor(async () => expect(await styles()).toEqual(['', '']));
+  await app.close();
+});
+
 it('knows the way back from a new record', async () => {
   const device = new PretendPhone();
   const app = await openApp({ viewport: smallPhone, device });

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, effect, inject, input } from '@angular/core';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 
@@ -6,12 +6,21 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 
 import { SyncService } from './sync.service';
 
-/** Lets a thumb pull the page down for news. It stands in the "fixed" slot of the page's content. */
+/**
+ * Lets a thumb pull the page down for news. It stands in the "fixed" slot of the page's content, and stays there for as
+ * long as the page does: taken away while it pulls, it would never let go.
+ */
 @Component({
   selector: 'app-pull-to-sync',
   imports: [IonRefresher, IonRefresherContent],
   template: `
-    <ion-refresher slot="fixed" pullMin="120" pullMax="600" (ionRefresh)="sync($event)">
+    <ion-refresher
+      slot="fixed"
+      pullMin="120"
+      pullMax="600"
+      [disabled]="!isOffered()"
+      (ionRefresh)="sync($event)"
+    >
       <ion-refresher-content [pullingIcon]="null" [pullingText]="text()" />
     </ion-refresher>
   `,
@@ -25,6 +34,7 @@ import { SyncService } from './sync.service';
   `,
 })
 export class PullToSyncComponent {
+  readonly isOffered = input.required<boolean>();
   readonly lastSync = input<string>();
   protected readonly text = computed(
     () => `Pull down to refresh.\nLast Synchronised: ${this.lastSync() ?? ''}`,
@@ -32,9 +42,17 @@ export class PullToSyncComponent {
 
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly syncService = inject(SyncService);
+  private letGo?: () => void;
+
+  constructor() {
+    effect(() => {
+      if (!this.isOffered()) this.letGo?.();
+    });
+  }
 
   protected async sync({ target }: CustomEvent) {
-    await this.syncService.sync();
+    const isLeft = new Promise<void>((resolve) => (this.letGo = resolve));
+    await Promise.race([this.syncService.sync(), isLeft]);
     await (target as HTMLIonRefresherElement).complete();
     this.gaService.trackEvent('Vantelle_SyncPull');
   }
