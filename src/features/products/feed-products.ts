@@ -151,6 +151,6 @@ export const feedCards = (isOptional: boolean): ProductCards<FeedProduct> => ({
   removeLabel: 'Remove Feed',
   atMost: 20,
   name: getProductLongName,
-  amountLabel: (product) => (product?.unit ? `Total Amount (${product.unit})` : 'Total Amount'),
+  amountLabel: ({ unit }) => (unit ? `Total Amount (${unit})` : 'Total Amount'),
   decimals: 1,
 });

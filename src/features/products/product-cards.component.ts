@@ -45,7 +45,7 @@ import { type ProductCards } from './product-cards';
               <app-amount
                 [formGroup]="form"
                 [name]="'amount of ' + line.externalGUID"
-                [label]="of().amountLabel(product)"
+                [label]="of().amountLabel(line)"
                 [maxWholeDigits]="5"
                 [maxFractionalDigits]="of().decimals"
                 [units]="of().units?.(line) ?? []"
@@ -93,7 +93,7 @@ export class ProductCardsComponent<P extends Product> {
     for (const topic of ['agrichemicalProduct:selected', 'feedProduct:selected'] as const) {
       listen('ProductCardsComponent', topic, ({ product, correlationId }) => {
         const line = this.shown().find(({ externalGUID }) => externalGUID === correlationId);
-        if (line) this.change(withProduct(line, product));
+        if (line) this.change(withProduct(line, product, !!this.of().units));
       });
     }
   }

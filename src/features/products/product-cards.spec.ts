@@ -4,23 +4,26 @@ import { TestBed } from '@angular/core/testing';
 import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type ProductLine } from '@/records/land/lines';
-import { type AgrichemicalProduct } from '@/records/products';
+import { type AgrichemicalProduct, type FeedProduct } from '@/records/products';
 import { field, tap, type } from '@/testing/fields';
-import { product } from '@/testing/land';
+import { ofProduct, product } from '@/testing/land';
 
 import { chemicalCards } from './agrichemical-products';
+import { feedCards } from './feed-products';
+import { type ProductCards } from './product-cards';
 import { ProductCardsComponent } from './product-cards.component';
 
 const products = {
   Oil: product<AgrichemicalProduct>('Oil', { unit: 'Litres' }),
   Salt: product<AgrichemicalProduct>('Salt', { unit: 'kg' }),
+  Hay: product<FeedProduct>('Hay', { unit: 'Bales' }),
 };
 
 @Component({
   imports: [ProductCardsComponent],
   template: `
     <app-product-cards
-      [of]="cards"
+      [of]="cards()"
       [lines]="lines()"
       [products]="products"
       (linesChanged)="lines.set($event)"
@@ -28,17 +31,19 @@ const products = {
   `,
 })
 class Page {
-  readonly cards = chemicalCards;
-  readonly products = Object.values(products);
+  readonly cards = signal<ProductCards<never>>(chemicalCards);
+  readonly products = Object.values(products) as never[];
   readonly lines = signal<ProductLine[]>([]);
 }
 
-async function open() {
+async function open(cards: ProductCards<never> = chemicalCards, given: ProductLine[] = []) {
   let correlationId = '';
   let taps = performance.now();
   const push = async (_: string, asked: { correlationId: string }) => void ({ correlationId } = asked);
   TestBed.configureTestingModule({ providers: [{ provide: NavigationService, useValue: { push } }] });
   const fixture = TestBed.createComponent(Page);
+  fixture.componentInstance.cards.set(cards);
+  fixture.componentInstance.lines.set(given);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   return {
@@ -46,8 +51,8 @@ async function open() {
     async choose(name: keyof typeof products) {
       // Taps that follow this fast are taken for one.
       vi.spyOn(performance, 'now').mockReturnValueOnce((taps += 1000));
-      field(fixture, 'Chemical')!.click();
-      const picked = { product: products[name], correlationId };
+      field(fixture, cards.label)!.click();
+      const picked = { product: products[name] as AgrichemicalProduct, correlationId };
       TestBed.inject(EventService).publishAgrichemicalProductSelected('Page', picked);
       await fixture.whenStable();
     },
@@ -86,4 +91,14 @@ it('tells how much of each chemical was sprayed', async () => {
   expect([lines(), canAdd(), canRemove()]).toEqual([['none', 'none'], false, false]);
   await choose('Salt');
   expect(lines()).toEqual(['null kg Salt', 'none']);
+});
+
+it('asks for the amount of a feed in the unit in which it is stored, until the feed is chosen again', async () => {
+  const { fixture, choose, lines } = await open(feedCards(false), [ofProduct('450 kgDM of Hay')]);
+  expect(field(fixture, 'Total Amount (kgDM)')!.value).toBe('450');
+  await choose('Hay');
+  expect(lines()).toEqual(['null Bales Hay']);
+  await type(fixture, 'Total Amount (Bales)', '3');
+  await choose('Hay');
+  expect(lines()).toEqual(['3 Bales Hay']);
 });

@@ -10,7 +10,7 @@ export interface ProductCards<P extends Product> {
   /** As many as a record may have. */
   readonly atMost: number;
   readonly name: (product: P) => string;
-  readonly amountLabel: (product: P | undefined) => string;
+  readonly amountLabel: (line: ProductLine) => string;
   readonly decimals: number;
   /** Where an amount may be told in one unit or another. */
   readonly units?: (line: ProductLine) => readonly SelectButton[];

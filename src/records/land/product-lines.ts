@@ -10,12 +10,16 @@ export function areMeasured(lines: readonly ProductLine[]): boolean {
   return lines.every((line) => !line.active || isMeasured(line));
 }
 
-/** Another product than before begins without an amount, in its own unit. */
+/**
+ * Another product than before begins without an amount, in its own unit. So does the same one when its unit has changed
+ * since, unless the person chooses units.
+ */
 export function withProduct(
   line: ProductLine,
   { externalGUID, unit }: Product & { unit: string },
+  choosesUnits: boolean,
 ): ProductLine {
-  if (line.productExternalGUID === externalGUID) return line;
+  if (line.productExternalGUID === externalGUID && (choosesUnits || line.unit === unit)) return line;
   return { ...line, active: true, productExternalGUID: externalGUID, amount: null, unit };
 }
 
