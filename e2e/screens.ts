@@ -16,8 +16,8 @@ export function screensOf({ page }: OpenApp) {
       /** The rows beneath it have moved up by then. */
       gone: () => found.waitFor({ state: 'hidden' }),
       text: async () => (await found.locator('.row').innerText()).split(/\s*\n\s*/).join(' | '),
-      /** Pushes the row aside, to the side on which the action stands, and takes it. */
-      async swipe(action: string) {
+      /** Pushes the row aside, to the side on which the action stands. */
+      async push(action: string) {
         // Waits until the page has come in.
         await found.hover();
         const { x, y, width, height } = (await found.boundingBox())!;
@@ -27,6 +27,10 @@ export function screensOf({ page }: OpenApp) {
         await page.mouse.move(x + width / 2 + side * 40, middle, { steps: 4 });
         await page.mouse.move(x + width / 2 + side * 170, middle, { steps: 4 });
         await page.mouse.up();
+      },
+      /** Pushes the row aside and takes the action. */
+      async swipe(action: string) {
+        await this.push(action);
         await found.getByRole('button', { name: action, exact: true }).click();
       },
     };

@@ -7,4 +7,9 @@ import type { NavigationStack } from './navigation-stack';
 export class ActiveStack {
   readonly root = signal<NavigationStack | undefined>(undefined);
   readonly current = computed(() => this.root()?.currentPage()?.innerStack?.() ?? this.root());
+
+  /** The stacks of the other tabs lie out of sight. */
+  isInSight(stack: NavigationStack): boolean {
+    return stack === this.root() || stack === this.current();
+  }
 }

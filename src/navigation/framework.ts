@@ -9,6 +9,8 @@ import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import type { IonicConfig } from '@ionic/core';
 import { initialize } from '@ionic/core/components';
 
+import { refuseEarlyClicks } from './touches';
+
 /**
  * What `provideIonicAngular` does, but without the router, which would make up a fifth of what loads before the
  * first screen: here pages open by their names.
@@ -28,7 +30,9 @@ export function provideFramework(testConfig: IonicConfig = {}): EnvironmentProvi
     AngularDelegate,
     { provide: ConfigToken, useValue: config },
     provideAppInitializer(() => {
-      inject(DOCUMENT).documentElement.classList.add('ion-ce');
+      const document = inject(DOCUMENT);
+      document.documentElement.classList.add('ion-ce');
+      refuseEarlyClicks(document);
       initialize(config);
     }),
   ]);

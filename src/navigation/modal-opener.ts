@@ -4,7 +4,7 @@ import { type ModalName, type Modals, OpenModal, type Tone } from './modals';
 import { givenParameters } from './navigation-stack';
 import { PageLoader } from './page-loader.service';
 import { pageInside } from './pages/page';
-import { holdTouches } from './touches';
+import { holdTouches, letSee } from './touches';
 
 /** Opens modal pages. It needs next to nothing of the app, so that a fatal error can be told whatever has failed. */
 @Injectable({ providedIn: 'root' })
@@ -20,12 +20,17 @@ export class ModalOpener {
   ): Promise<Modals[N]['gives'] | undefined> {
     const { closing } = await holdTouches(this.topLayer(), async () => {
       const modal = await this.create(name, params, tone);
-      modal.addEventListener('ionModalWillPresent', () => nameDialog(modal));
+      modal.addEventListener('ionModalWillPresent', () => {
+        nameDialog(modal);
+        letSee();
+      });
       const closing = modal.onWillDismiss<Modals[N]['gives']>();
       await modal.present();
       return { closing };
     });
-    return (await closing).data;
+    const { data } = await closing;
+    letSee();
+    return data;
   }
 
   private async create<N extends ModalName>(name: N, params: Modals[N]['takes'], tone: Tone) {

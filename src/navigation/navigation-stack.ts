@@ -7,7 +7,7 @@ import { ActiveStack } from './active-stack';
 import { PageLoader } from './page-loader.service';
 import type { PageName, PageParameters, PlainPage } from './page-names';
 import type { Page } from './pages/page';
-import { holdTouches } from './touches';
+import { holdTouches, letSee } from './touches';
 import type { PageCall } from './way-to';
 
 /**
@@ -16,6 +16,7 @@ import type { PageCall } from './way-to';
  */
 @Directive({ selector: 'ion-nav[appNavigationStack]' })
 export class NavigationStack {
+  private readonly activeStack = inject(ActiveStack);
   private readonly pageLoader = inject(PageLoader);
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly open = signal<readonly Page[]>([]);
@@ -31,7 +32,7 @@ export class NavigationStack {
 
   constructor() {
     const isRoot = !inject(NavigationStack, { optional: true, skipSelf: true });
-    if (isRoot) inject(ActiveStack).root.set(this);
+    if (isRoot) this.activeStack.root.set(this);
   }
 
   push(...[name, params = {}]: PageCall): Promise<void> {
@@ -103,6 +104,7 @@ export class NavigationStack {
 
   pageShown(page: Page) {
     this.shown.set(page);
+    if (this.activeStack.isInSight(this)) letSee();
   }
 
   pageClosed(page: Page) {

@@ -18,6 +18,7 @@ import type { NavigationStack } from './navigation-stack';
 import type { PageName, PageParameters, PlainPage } from './page-names';
 import { OpenPages } from './pages/open-pages';
 import { StartupPageService } from './start/startup-page.service';
+import { letSee } from './touches';
 import type { PageCall } from './way-to';
 
 /** Opens pages by their names, the first one included. Pages count from 0 at the bottom of a stack. */
@@ -175,6 +176,7 @@ export class NavigationService {
 
   /** The menu loads after the first page. A tap that comes sooner brings it, and it opens once it is there. */
   async openMenu(): Promise<void> {
+    letSee();
     const menu = await this.menuController.get();
     this.isMenuAwaited.set(!menu);
     await menu?.open();
@@ -182,6 +184,7 @@ export class NavigationService {
 
   /** True when it was open. It only closes once it has come in, and an entry may be tapped sooner. */
   async closeMenu(): Promise<boolean> {
+    letSee();
     while (await this.menuController.isAnimating()) await new Promise(requestAnimationFrame);
     return this.menuController.close();
   }

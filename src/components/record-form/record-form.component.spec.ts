@@ -24,7 +24,7 @@ import { RecordFormPage } from './record-form-page';
       <section formStep="Cow" screenPart="Step1" [isComplete]="canGoOn()">
         <app-input-numeric name="number" label="Number" [formGroup]="form" />
       </section>
-      <section formStep="Care" screenPart="Step2" [isComplete]="true">
+      <section formStep="Care" screenPart="Step2" [isComplete]="canSave()">
         <app-yes-no formControlBaseName="sick" [formGroup]="more" (valueUpdated)="answer.set($event)" />
       </section>
     </app-record-form>
@@ -34,6 +34,7 @@ class AddPage extends RecordFormPage {
   readonly form = new FormGroup({});
   readonly more = new FormGroup({});
   readonly canGoOn = validityOf(this.form);
+  readonly canSave = signal(true);
   readonly answer = signal<string | null>('');
   saves = 0;
   readonly counts: FormCounts = {
@@ -95,6 +96,22 @@ it('leads through its steps and back, and keeps what was entered', async () => {
   const forward = ['AddDrenchNext', 'AddDrenchTreatment_Step2'];
   const back = ['AddDrenchTreatment_Step1', 'AddDrenchPrevious'];
   expect(log).toEqual(['AddDrenchStart', ...forward, ...back, ...forward]);
+});
+
+it('goes no step too far when two taps are handled before it is drawn again', async () => {
+  const { fixture, page } = await open();
+  const tapTwice = async (name: string) => {
+    const tapped = button(fixture, name);
+    tapped.click();
+    tapped.click();
+    await fixture.whenStable();
+  };
+  page.canSave.set(false);
+  await type(fixture, 'Number', '12');
+  await tapTwice('Next');
+  expect([page.saves, button(fixture, 'Save').disabled]).toEqual([0, true]);
+  await tapTwice('Prev');
+  expect(field(fixture, 'Number')?.value).toBe('12');
 });
 
 it('asks before CANCEL, and counts on which step the person gave up', async () => {

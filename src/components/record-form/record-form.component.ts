@@ -17,6 +17,7 @@ import { ConfirmCancelComponent } from '@/components/confirm-cancel/confirm-canc
 import { KeyboardSpacerComponent } from '@/components/keyboard-spacer/keyboard-spacer.component';
 import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { beginStep } from '@/components/prev-next-footer/begin-step';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
@@ -96,11 +97,14 @@ export class RecordFormComponent implements OnInit {
   }
 
   doPrev() {
+    if (!this.canDoPrev()) return;
     this.move(-1);
     this.count(this.counts().previous);
   }
 
+  /** The button may not show yet that it can't be used. */
   protected goOn() {
+    if (!this.step().isComplete()) return;
     if (this.isLast()) {
       this.count(...(this.counts().save ?? []));
       this.save.emit();
@@ -118,7 +122,7 @@ export class RecordFormComponent implements OnInit {
     this.position.update((position) => position + by);
     moveFocusOn(this.injector, () => this.step().element);
     this.countScreen(true);
-    void this.content().scrollToTop(0);
+    void beginStep(this.content());
   }
 
   private countScreen(isMove: boolean) {

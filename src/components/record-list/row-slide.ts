@@ -1,5 +1,7 @@
 import { signal } from '@angular/core';
 
+import { letSee } from '@/navigation/touches';
+
 /** Movements shorter than this are a trembling finger. */
 const slack = 8;
 
@@ -36,6 +38,7 @@ export class RowSlide {
       if (!this.wasMoved) {
         if (Math.abs(across) < slack) return;
         this.wasMoved = true;
+        letSee();
         element.setPointerCapture(event.pointerId);
         this.place.style.setProperty('--slide', '0s');
       }

@@ -17,6 +17,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { KeyboardSpacerComponent } from '@/components/keyboard-spacer/keyboard-spacer.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { beginStep } from '@/components/prev-next-footer/begin-step';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { SwipeDirective } from '@/components/swipe/swipe.directive';
 import { formatDate } from '@/core/dates/format';
@@ -120,7 +121,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
       if (next === this.loaded()?.checks.length) return this.leave();
       moveFocusOn(this.injector, () => this.host.querySelector('h2'));
       this.position.set(next);
-      return this.content().scrollToTop(0);
+      return beginStep(this.content());
     });
   }
 

@@ -12,6 +12,7 @@ import {
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
+import { beginStep } from '@/components/prev-next-footer/begin-step';
 import { PrevNextFooterComponent } from '@/components/prev-next-footer/prev-next-footer.component';
 import { SwipeDirective } from '@/components/swipe/swipe.directive';
 import { InfoElementComponent } from '@/components/info-element/info-element.component';
@@ -76,6 +77,6 @@ export class PracticesDetailPage extends HiddenTabsBasePage {
     const { length } = this.practicesTopic().subTopics;
     moveFocusOn(this.injector, () => this.host.querySelector('h1'));
     this.index.update((index) => (index + by + length) % length);
-    void this.content().scrollToTop();
+    void beginStep(this.content());
   }
 }

@@ -1,0 +1,115 @@
+import { type Locator } from 'playwright-core';
+
+import { closeBrowser, openApp, type OpenApp } from '../app.ts';
+import { screensOf } from '../screens.ts';
+import { signIn } from '../sign-in.ts';
+
+afterAll(closeBrowser);
+
+/** Wet gloves: what is pressed is touched once more so many milliseconds later, whatever lies there by then. */
+async function wearGloves({ context, page }: OpenApp, gap: number, slowness: number) {
+  const hand = await context.newCDPSession(page);
+  await hand.send('Emulation.setCPUThrottlingRate', { rate: slowness });
+  return async (what: string | RegExp | Locator) => {
+    const isNamed = typeof what === 'string' || what instanceof RegExp;
+    const found = isNamed ? page.getByRole('button', { name: what, exact: true }) : what;
+    const button = found.locator('visible=true').last();
+    await button.click({ trial: true });
+    const { x, y, width, height } = (await button.boundingBox())!;
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+    // A phone that is busy gets both at once: nothing here waits until the first has been dealt with.
+    const tap = () => [
+      hand.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints }),
+      hand.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
+    ];
+    const first = tap();
+    await new Promise((resolve) => setTimeout(resolve, gap));
+    await Promise.all([...first, ...tap()]);
+  };
+}
+
+it.each([
+  [80, 1],
+  [400, 1],
+  [80, 6],
+  [400, 6],
+])(
+  'takes two taps that come %i ms apart for one, on a phone %i times slower',
+  async (gap, slowness) => {
+    const app = await openApp();
+    const { page, records } = app;
+    const { opened, press, row, sees, tab } = screensOf(app);
+    const feeds = () =>
+      records.server.records('TORV_FEED_APPLICATIONS', 10234).filter(({ active }) => active).length;
+    const before = feeds();
+    await signIn(app);
+    const twice = await wearGloves(app, gap, slowness);
+
+    await twice('Menu');
+    await twice('Settings');
+    await twice('Back');
+    await twice('Record');
+    await twice('Animal Treatments');
+    await twice(page.locator('app-picker-field label'));
+    await twice(page.getByRole('radio', { name: 'Mastitis' }));
+    await twice('CANCEL');
+    await twice('No, continue entering details');
+    await twice('CANCEL');
+    await twice('Yes');
+    await twice('Cancel');
+    await opened('VANTELLE');
+
+    // A copy is complete from the start.
+    await tab('Recordings');
+    await press('Land');
+    await twice('Grazing/Feed');
+    await twice(/^Bulls/);
+    await twice('Repeat ...');
+    await twice('Next');
+    await twice('Prev');
+    const next = page.getByRole('button', { name: 'Next', exact: true });
+    await next.click({ trial: true });
+    await next.focus();
+    for (const key of ['Enter', 'Enter']) await page.keyboard.press(key);
+    await sees('Save');
+    expect(feeds()).toBe(before);
+    await twice('Save');
+    await twice('EDIT');
+    expect(feeds()).toBe(before + 1);
+    await twice('REMOVE');
+    await twice('No I want the record to remain');
+    await twice('REMOVE');
+    await twice('Remove');
+    await sees('Wet night.');
+    await twice('Back');
+    await row('Mob 10').push('REMOVE');
+    await twice('REMOVE');
+    await twice('Remove');
+    await row('Mob 10').gone();
+    expect(feeds()).toBe(before - 1);
+    await twice('Back');
+
+    await press('Animals');
+    await twice('Animal Treatments');
+    await twice(/^87 /);
+    await twice('Give 2nd Dose');
+    await twice(page.locator('ion-modal').getByRole('button', { name: 'Give 2nd Dose' }));
+    await twice('Give 3rd Dose');
+    await twice('Cancel');
+    await twice('Back');
+    await twice('Back');
+
+    await press('Structures');
+    await twice('Monthly Hygiene Check');
+    await twice('Perform Checks');
+    await press(/^Plant Checks/);
+    await twice(/^1\. Liners/);
+    await twice('Next');
+    await sees('2. ');
+    await twice('Prev');
+    await sees('1. ');
+    expect(app.faults).toEqual([]);
+    await app.close();
+  },
+  300_000,
+);
