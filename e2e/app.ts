@@ -36,6 +36,8 @@ export interface OpenApp {
   readonly records: RunningRecordServer;
   /** Uncaught errors and console errors since the app was opened. */
   readonly faults: string[];
+  /** Completes when the browser has all files of the app. Until then it may hold up requests for seconds. */
+  whole(): Promise<void>;
   goOffline(): Promise<void>;
   goOnline(): Promise<void>;
   /** Loads the app again, as after it was closed. */
@@ -85,15 +87,18 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
   const { port } = (await site).address() as AddressInfo;
   const home = appAddress(port, records);
   await page.goto(home);
+  const keepsFiles = !device && !options.withAddresses && options.serviceWorkers !== 'block';
+  const whole = async () => void (keepsFiles && (await page.evaluate(wholeAppAtHand)));
   return {
     page,
     context,
     records,
     faults,
+    whole,
     // A phone has the app itself at hand: only its requests need a network.
     goOffline: async () => {
       if (device) return device.changeNetwork('none');
-      await page.evaluate(wholeAppAtHand);
+      await whole();
       await context.setOffline(true);
     },
     goOnline: () => device?.changeNetwork('wifi') ?? context.setOffline(false),

@@ -1,6 +1,7 @@
 import { type Locator } from 'playwright-core';
 
 import { type OpenApp } from './app.ts';
+import { look } from './steady-screen.ts';
 
 /** The frames that most pages are made of, in the hands of a person. */
 export function screensOf({ page }: OpenApp) {
@@ -40,6 +41,11 @@ export function screensOf({ page }: OpenApp) {
 
   return {
     press,
+    /** A key of a keyboard, for what has the focus. */
+    async key(name: string) {
+      await look(page);
+      await page.keyboard.press(name);
+    },
     /** Presses a button of the dialog that is about to open. */
     answer: (name: string) =>
       visible(page.locator('ion-modal').getByRole('button', { name, exact: true })).click(),

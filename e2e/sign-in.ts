@@ -15,6 +15,7 @@ export async function signIn(app: OpenApp, userName = 'aroha', password = 'totar
   }
   if (await skip.isVisible()) await skip.click();
   await diary.waitFor();
+  await app.whole();
 }
 
 export async function logIn({ page }: OpenApp, userName: string, password: string): Promise<void> {

@@ -5,19 +5,24 @@ import { type Page } from 'playwright-core';
  * Without this, a flow would press "Paddocks" of the page that the next one is just covering.
  */
 export async function lookBeforeTouching(page: Page): Promise<void> {
-  const stands = () => page.waitForFunction(standsStill, undefined, { timeout: 0 });
-  await page.addLocatorHandler(page.locator('body'), async () => void (await stands()), {
-    noWaitAfter: true,
-  });
+  await page.addLocatorHandler(page.locator('body'), () => look(page), { noWaitAfter: true });
 }
 
-async function standsStill(): Promise<boolean> {
-  // What the touch before this one has changed is drawn by then.
-  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+export async function look(page: Page): Promise<void> {
+  await page.waitForFunction(standsStill, undefined, { timeout: 0 });
+}
+
+/** Asked with each frame that is drawn. The first ones may not show yet what the touch before this one has changed. */
+function standsStill(): boolean {
+  const screen = window as { stillFrames?: number };
   const moves = document
     .getAnimations()
     .some(
       ({ playState, effect }) => playState === 'running' && effect?.getComputedTiming().endTime !== Infinity,
     );
-  return !moves && !document.querySelector('.held');
+  const isStill = !moves && !document.querySelector('.held');
+  screen.stillFrames = isStill ? (screen.stillFrames ?? 0) + 1 : 0;
+  if (screen.stillFrames < 3) return false;
+  screen.stillFrames = 0;
+  return true;
 }

@@ -74,8 +74,7 @@ it('has the focus where a person is: on the heading of what opens, and on the wa
   const app = await openApp();
   const { page } = app;
   const { answer, choose, press, row, tab } = screensOf(app);
-  const hears = (text: string | RegExp) =>
-    vi.waitFor(async () => expect(await focused(app)).toMatch(text), { timeout: 5000 });
+  const hears = (text: string | RegExp) => vi.waitFor(async () => expect(await focused(app)).toMatch(text));
   await signIn(app);
   await tab('Recordings');
   await press('Animals');
@@ -110,20 +109,18 @@ it('has the focus where a person is: on the heading of what opens, and on the wa
 it('leads the Tab key past a field with a page behind it, which Enter opens, as does a phone’s key for the next field', async () => {
   const app = await openApp();
   const { page } = app;
-  const { press, opened } = screensOf(app);
-  const { keyboard } = page;
-  const reaches = (label: string) =>
-    vi.waitFor(async () => expect(await focused(app)).toContain(label), { timeout: 5000 });
+  const { key, press, opened } = screensOf(app);
+  const reaches = (label: string) => vi.waitFor(async () => expect(await focused(app)).toContain(label));
   await signIn(app);
   await press('Record');
   await press('Animal Treatments');
   await reaches('ADD TREATMENT');
-  await keyboard.press('Tab');
+  await key('Tab');
   await reaches('Disease/Condition');
-  await keyboard.press('Tab');
+  await key('Tab');
   await reaches('Animal ID');
-  await keyboard.press('Shift+Tab');
-  await keyboard.press('Enter');
+  await key('Shift+Tab');
+  await key('Enter');
   await opened('DISEASE/CONDITION');
   await page.getByRole('radio', { name: 'Mastitis' }).last().press('Enter');
   // The form itself asks for the cow next.

@@ -28,7 +28,7 @@ async function wearGloves({ context, page }: OpenApp, gap: number, slowness: num
   };
 }
 
-it.each([
+it.concurrent.each([
   [80, 1],
   [400, 1],
   [80, 6],
