@@ -62,13 +62,13 @@ describe('What can be done', () => {
     expect(await stored()).toEqual(['Withholding', '3 of 3', '5 Jun AM', undefined]);
 
     app.yes({ timestamp: halfDay('5 Jun PM') });
-    const withheld = { ...drench, status: 'Withholding', lastTreatmentDate: halfDay('3 Jun AM') };
+    const [withheld] = await farmService().loadDrenchTreatments();
     await app.run(returnDrenched(datesOf(now, withheld)), withheld);
     expect(app.asked[2].takes).toMatchObject({
       modalMessage: 'Do you wish to return "Heifers" to the vat?',
       dateString: '2024-06-05',
       selectedAmPm: 'pm',
-      minDate: halfDay('4 Jun AM'),
+      minDate: halfDay('5 Jun AM'),
     });
     expect(await stored()).toEqual(['Completed', '3 of 3', '5 Jun AM', '5 Jun PM']);
     expect(app.news).toEqual(Array(3).fill('drenchTreatment:updated'));

@@ -4,7 +4,7 @@ import { type RecordChange } from '@/navigation/actions/record-action';
 import { type Question } from '@/navigation/modals';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
-import { isWithholding } from '@/records/herd-treatments/stages';
+import { isWithheldAsBefore } from '@/records/herd-treatments/stages';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
 
 type Counted = `${'Drench' | 'DryCowTreatment' | 'Vaccine'}${'Update' | 'Removed'}`;
@@ -26,7 +26,7 @@ export function release<T extends MobTreatment>(
   change: (mob: T, date: HalfDay) => void,
 ): Pick<RecordChange<T, 'ConfirmModalPage'>, 'appliesTo' | 'asks' | 'change'> {
   return {
-    appliesTo: isWithholding,
+    appliesTo: isWithheldAsBefore,
     asks: ([mob], now) => [
       'ConfirmModalPage',
       { ...says(mob), ...askForHalfDay(getEstimatedRTVDateMax([mob], dates), endOfTreatment(mob), now) },

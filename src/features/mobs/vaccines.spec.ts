@@ -74,7 +74,7 @@ it.each<[string, Partial<VaccineTreatment>, string[]]>([
   ]).toEqual(told);
 });
 
-it('is done with its dose, given earlier than planned, and by one person only', async () => {
+it('is done with its dose, given earlier than planned, and keeps another that somebody gave unknowingly', async () => {
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), ['vaccineTreatment:updated']);
   const farmService = TestBed.inject(FarmService);
   const vaccine = vaccinated('Heifers', { treatmentStartDate: halfDay('7 Jun AM') });
@@ -88,9 +88,11 @@ it('is done with its dose, given earlier than planned, and by one person only', 
   await app.run(giveVaccine, vaccine);
   const [stored] = await farmService.loadVaccineTreatments();
   const { status, treatmentDoses, treatmentStartDate, lastTreatmentDate, returnedToVATDate } = stored;
-  expect([status, treatmentDoses.length]).toEqual(['Completed', 1]);
-  expect([treatmentStartDate, lastTreatmentDate, returnedToVATDate].map(halfDayText)).toEqual(
-    Array(3).fill('5 Jun AM'),
-  );
-  expect(app.news).toEqual(['vaccineTreatment:updated']);
+  expect([status, treatmentDoses.length]).toEqual(['Completed', 2]);
+  expect([treatmentStartDate, lastTreatmentDate, returnedToVATDate].map(halfDayText)).toEqual([
+    '5 Jun AM',
+    '5 Jun PM',
+    '5 Jun PM',
+  ]);
+  expect(app.news).toEqual(Array(2).fill('vaccineTreatment:updated'));
 });

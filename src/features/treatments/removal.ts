@@ -1,5 +1,9 @@
 import { removal } from '@/navigation/actions/removal';
-import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import {
+  type AnimalTreatment,
+  isAnimalTreatment,
+  type SickAndDiseasedRecord,
+} from '@/records/animal-treatment';
 
 import { getAnimalOrBirthId } from './cow';
 import { sickAndDiseased, treatments } from './treatments';
@@ -19,6 +23,8 @@ export const removeTreatment = removal<AnimalTreatment>(
 export const removeSickAndDiseased = removal<SickAndDiseasedRecord>(
   {
     of: sickAndDiseased,
+    // Somebody else may have treated her meanwhile.
+    appliesTo: (record, asked) => isAnimalTreatment(record) === isAnimalTreatment(asked),
     counts: {
       asked: ['SickAndDiseasedRemovedStarted'],
       confirmed: ['SickAndDiseasedRemovedUpdated'],

@@ -6,7 +6,7 @@ import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
 import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
-import { isWithholding } from '@/records/herd-treatments/stages';
+import { isWithheldAsBefore } from '@/records/herd-treatments/stages';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
 
 import { getAnimalOrBirthId } from './cow';
@@ -68,7 +68,7 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
   return {
     ...ofTreatments,
     label: () => 'Return to Vat',
-    appliesTo: isWithholding,
+    appliesTo: isWithheldAsBefore,
     asks: (group, now) => [
       'ConfirmModalPage',
       {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
 import { Clock } from '@/core/dates/clock';
+import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import type { PayloadOf, Topic } from '@/core/events/topics';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
@@ -9,6 +10,7 @@ import type { FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 
+import { AlertService } from '../dialogs/alert.service';
 import { NavigationService } from '../navigation.service';
 import type { ActionStep, RecordAction, RecordChange } from './record-action';
 import { SaveRunner } from './save-runner';
@@ -16,6 +18,7 @@ import { SaveRunner } from './save-runner';
 /** Runs an action to its end, whatever becomes of the row or the page that it was started from. */
 @Injectable({ providedIn: 'root' })
 export class ActionRunner {
+  private readonly alertService = inject(AlertService);
   private readonly clock = inject(Clock);
   private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
@@ -40,7 +43,8 @@ export class ActionRunner {
     const change = answer ? (record: T) => action.change(record, answer, this.clock.now()) : action.decline;
     const saved = change && (await this.turns.take(() => this.change(action, records, change)));
     const next = answer && saved && action.next?.(saved);
-    return next ? ((await this.run(next, saved)) ?? saved) : saved;
+    const open = next ? saved.filter((record) => stillApplies(next, record)) : [];
+    return next && open.length ? ((await this.run(next, open)) ?? saved) : saved;
   }
 
   private async ask<T extends FeedRecord>(action: RecordChange<T>, records: readonly T[]) {
@@ -60,11 +64,26 @@ export class ActionRunner {
     change: (record: T) => void,
   ): Promise<T[] | undefined> {
     const definition = this.feedDefinitionService[action.of.kind];
-    const loadAgain = () => this.farmService.loadAgain(definition, records);
-    const copies = (await loadAgain()).filter((record) => record.active && action.appliesTo(record));
-    if (!copies.length) return undefined;
+    const asked = new Map(records.map((record) => [definition.getExternalObjectId(record), record]));
+    const stored = await this.farmService.loadAgain(definition, records);
+    const copies = stored.filter((record) =>
+      stillApplies(action, record, asked.get(definition.getExternalObjectId(record))),
+    );
     copies.forEach(change);
+    const saved = copies.length ? await this.save(action, records, copies) : undefined;
+    // Without a question, it was just a second tap.
+    if (action.asks && copies.length < records.length) {
+      await this.alertService.alert(new AppError({ userVisibleMessage: leftAlone(records) }));
+    }
+    return saved;
+  }
 
+  private async save<T extends FeedRecord>(
+    action: RecordChange<T>,
+    records: readonly T[],
+    copies: T[],
+  ): Promise<T[] | undefined> {
+    const definition = this.feedDefinitionService[action.of.kind];
     const saved = await this.saveRunner.behindSpinner(async () => {
       if (action.saves === 'together') return this.farmService.saveAndSubmitBatch(copies, definition);
       const save = async (copy: T) =>
@@ -72,7 +91,7 @@ export class ActionRunner {
       return Promise.all(copies.map(save));
     });
     if (!saved && action.saves === 'together') return undefined;
-    const stored = saved ?? (await loadAgain());
+    const stored = saved ?? (await this.farmService.loadAgain(definition, records));
     const topic = action.of.news[action.news ?? 'updated'];
     if (topic) this.eventService.publish('ActionRunner', topic, stored as unknown[] as PayloadOf<Topic>);
     return stored;
@@ -83,4 +102,14 @@ export class ActionRunner {
       this.gaService.trackEvent(typeof name === 'string' ? name : name[records.length > 1 ? 1 : 0]);
     }
   }
+}
+
+function stillApplies<T extends FeedRecord>({ appliesTo }: RecordChange<T>, record: T, asked = record) {
+  return !appliesTo || (!!record.active && appliesTo(record, asked));
+}
+
+function leftAlone({ length }: readonly unknown[]): string {
+  return length > 1
+    ? 'Some of these records have been changed or removed meanwhile. They stay as they are now.'
+    : 'This record has been changed or removed meanwhile. It stays as it is now.';
 }

@@ -36,8 +36,11 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
    * whatever the server says, and waits.
    */
   readonly saves: 'together' | 'alone';
-  /** A record that has moved on since the question was asked is left alone. */
-  appliesTo(record: T): boolean;
+  /**
+   * A record that has moved on since it was as the question showed it is left alone, and whoever answered hears of it.
+   * What was done by then, such as a dose that was given, says nothing here: it is added whatever became of the record.
+   */
+  appliesTo?(record: T, asked: T): boolean;
   /** Without a question, it is done at once. */
   asks?(records: readonly T[], now: Now): Question<N>;
   /** Works on a copy of what storage holds now. */

@@ -1,4 +1,5 @@
 import type { FeedRecord } from '@/records/feed-object-base';
+import type { DoseCourse } from '@/records/herd-treatments/herd-treatment';
 
 import type { Question } from '../modals';
 import type { RecordChange } from './record-action';
@@ -8,16 +9,17 @@ import type { RecordChange } from './record-action';
  * saved "together", it stays when the server refuses to let it go.
  */
 export function removal<T extends FeedRecord>(
-  about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves'>>,
+  about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves' | 'appliesTo'>>,
   question?: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
     saves: 'alone',
+    // Nobody removes a dose that they haven't heard of.
+    appliesTo: (record, asked) => dosesOf(record) <= dosesOf(asked),
     ...about,
     news: 'removed',
     label: () => 'REMOVE',
     tone: 'danger',
-    appliesTo: () => true,
     asks:
       question &&
       (([record]) => [
@@ -27,4 +29,8 @@ export function removal<T extends FeedRecord>(
       ]),
     change: (record) => void (record.active = false),
   };
+}
+
+function dosesOf({ treatmentDoses }: FeedRecord & Pick<DoseCourse, 'treatmentDoses'>): number {
+  return treatmentDoses?.length ?? 0;
 }

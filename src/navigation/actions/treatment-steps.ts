@@ -1,4 +1,5 @@
 import { type HalfDay, type Now } from '@/core/dates/time';
+import type { FeedRecord } from '@/records/feed-object-base';
 import {
   beginBy,
   earliestDay,
@@ -8,12 +9,13 @@ import {
 import type { TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
+import { keepDoses } from '@/records/merging';
 
 import type { ModalName, Question } from '../modals';
 import { askForHalfDay } from './ask-for-half-day';
 import type { RecordChange } from './record-action';
 
-type DosedCourse = WithheldCourse & { status: string; treatmentDoses: TreatmentDose[] };
+type DosedCourse = FeedRecord & WithheldCourse & { status: string; treatmentDoses: TreatmentDose[] };
 type Step<T, N extends ModalName> = Pick<RecordChange<T, N>, 'label' | 'appliesTo' | 'asks' | 'change'>;
 /** Names the animals: one record or several that are treated alike. */
 type Who<T> = (treatments: readonly T[]) => string;
@@ -25,7 +27,6 @@ export function nextDose<T extends DosedCourse>(
 ): Step<T, 'UpsertDoseModalPage'> {
   return {
     label: ([treatment]) => `Give ${nameOf(treatment)}`,
-    appliesTo: isTreating,
     asks: (treatments, now) => [
       'UpsertDoseModalPage',
       {
@@ -37,7 +38,9 @@ export function nextDose<T extends DosedCourse>(
     ],
     change(treatment, { dosage }) {
       const dose = { ...dosage, externalGUID: crypto.randomUUID() };
-      treatment.treatmentDoses = [...treatment.treatmentDoses, dose];
+      // Whoever has ended or removed the treatment meanwhile didn't know of this dose.
+      treatment.active = true;
+      keepDoses(treatment, { ...treatment, treatmentDoses: [dose] });
       beginBy(treatment, dose.administeredDate);
     },
   };

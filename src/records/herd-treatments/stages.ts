@@ -17,6 +17,11 @@ export function isWithholding({ status }: Staged): boolean {
   return status === 'Withholding';
 }
 
+/** Not where somebody has given another dose since, or lengthened the period: her milk would be used too early. */
+export function isWithheldAsBefore(treatment: Staged & WithheldCourse, before: WithheldCourse): boolean {
+  return isWithholding(treatment) && getEstimatedRTVDate(treatment) <= getEstimatedRTVDate(before);
+}
+
 /** "Cleared" are cows that were dried off: there is no vat for them to return to yet. */
 export function isCompleted(treatment: Staged): boolean {
   return ['Completed', 'Cleared'].includes(treatment.status) || hasOtherOutcomeStatus(treatment);
