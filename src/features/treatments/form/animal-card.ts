@@ -1,8 +1,9 @@
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { cowKey } from '@/records/herd-treatments/cow-keys';
 
-/** One cow on the form. Her treatment becomes one record, however often it takes to save it. */
+/** One cow on the form. */
 export interface AnimalCard {
+  /** Of a new treatment, which becomes one record however often it takes to save it. */
   readonly externalGUID: string;
   readonly animalCode: string | null;
   /** An empty text while some of it is missing. */
@@ -14,13 +15,9 @@ export function emptyCard(): AnimalCard {
   return { externalGUID: crypto.randomUUID(), animalCode: null, birthId: null, areasAffected: [] };
 }
 
-export function cardOf({
-  externalGUID,
-  animalKestrow: { animal },
-  affectedAreas,
-}: AnimalTreatment): AnimalCard {
+export function cardOf({ animalKestrow: { animal }, affectedAreas }: AnimalTreatment): AnimalCard {
   return {
-    externalGUID,
+    ...emptyCard(),
     animalCode: animal?.animalCode || null,
     birthId: animal?.birthId || null,
     areasAffected: affectedAreas,

@@ -4,7 +4,7 @@ import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatme
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
-import { dose, halfDay, treated } from '@/testing/treatments';
+import { dose, found, halfDay, treated } from '@/testing/treatments';
 
 import { type AnimalCard, cardOf, emptyCard } from './animal-card';
 import { draftOf } from './treatment-draft';
@@ -80,6 +80,18 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
       observedDate: halfDay('1 Jun AM'),
       drug: { name: 'Orbacef' },
     },
+  ]);
+});
+
+it('treats a sick cow besides, whom somebody else has treated while the form was open', async () => {
+  const opened = AnimalTreatment.fromSickAndDiseased(found('407'), halfDay('3 Jun AM'));
+  const antibiotic = { drug: { name: 'Orbacef' }, milkingWithholdingPeriod: 20 };
+  await farmService.saveAndSubmitTreatment({ ...opened, ...draftOf(treated('407', antibiotic)) });
+  const calcium = { drug: { name: 'Calcium' }, milkingWithholdingPeriod: 0 };
+  await form.saveChanges(opened, draftOf(treated('407', calcium)), cardOf(opened));
+  expect(await farmService.loadAnimalTreatments()).toMatchObject([
+    { externalGUID: opened.externalGUID, ...antibiotic },
+    { animalKestrow: opened.animalKestrow, disease: { name: 'Mastitis' }, ...calcium },
   ]);
 });
 

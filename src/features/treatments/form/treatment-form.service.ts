@@ -35,6 +35,11 @@ export class TreatmentFormService {
       const userVisibleMessage = `The record of Cow ${getAnimalOrBirthId(opened)} has been removed meanwhile.`;
       throw new AppError({ userVisibleMessage });
     }
+    const wasOnlySick = !opened.treatmentStartDate;
+    if (wasOnlySick && isAnimalTreatment(stored)) {
+      // Somebody else has treated her meanwhile, maybe with another drug: both count.
+      return this.saveNew(draft, [cow], stored.animalKestrow.farm.idFarmLogical!);
+    }
     const treatment = isAnimalTreatment(stored)
       ? stored
       : AnimalTreatment.fromSickAndDiseased(stored, opened.outcomeDate!);
