@@ -68,6 +68,31 @@ it('goes on when the server refuses the month, which stays stored', async () => 
   expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
 });
 
+it('shows a later answer of somebody else, and saves nothing over it that nobody entered', async () => {
+  const { fixture, mhcService, currentMonth, find, shows } = await failClaws();
+  const answerElsewhere = async (reason: string) => {
+    const claws = { ...(await find('CLAWS')), reason };
+    await mhcService.saveCheck(currentMonth.monthData, claws).catch(() => undefined);
+  };
+  const showsNote = (text: string) => vi.waitFor(() => expect(field(fixture, note)?.value).toBe(text));
+  server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+  await tap(fixture, 'Next');
+  await shows('3. Pulsator Airline');
+  await answerElsewhere('Cleaned');
+  await fixture.whenStable();
+  await tap(fixture, 'Prev');
+  await shows('2. Claws');
+  await showsNote('Cleaned');
+
+  await type(fixture, note, 'Cleaned twice');
+  await type(fixture, note, 'Cleaned');
+  await answerElsewhere('Replaced');
+  await showsNote('Replaced');
+  await tap(fixture, 'Next');
+  await shows('3. Pulsator Airline');
+  expect(await find('CLAWS')).toMatchObject({ reason: 'Replaced' });
+});
+
 it('stays on a check that the phone could not keep', async () => {
   const { fixture, find, mhcService, shows } = await failClaws();
   const save = vi.spyOn(mhcService, 'saveCheck').mockRejectedValueOnce(new AppError());

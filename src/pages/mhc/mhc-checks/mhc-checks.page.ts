@@ -112,6 +112,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
 
   protected answer(answer: Partial<MhcCheck>) {
     this.entered.set({ ...this.check(), ...answer } as MhcCheck);
+    this.forgetStored();
   }
 
   protected move(by: 1 | -1) {
@@ -170,5 +171,11 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     const saved = await run(() => this.mhcService.saveCheck(this.loaded()!.month, check));
     await this.loaded.reload();
     if (saved && this.entered() === check) this.entered.set(undefined);
+    this.forgetStored();
+  }
+
+  /** Or it would pass for a new answer once somebody else gives another one. */
+  private forgetStored() {
+    if (!this.unsaved()) this.entered.set(undefined);
   }
 }
