@@ -293,10 +293,12 @@ describe('The form', () => {
   it('leaves alone what was not changed, but changes a period together with its unit', async () => {
     const drench = drenched('Heifers');
     const form = openForm(drench);
-    await farmService().saveAndSubmitDrenchTreatment({ ...drench, milkingWithholdingPeriod: 12 });
+    const ended = { status: 'Withholding', lastTreatmentDate: halfDay('6 Jun AM') };
+    await farmService().saveAndSubmitDrenchTreatment({ ...drench, ...ended, milkingWithholdingPeriod: 12 });
     form.answer({ administeredBy: 'Vet', milkingWithholdingPeriod: 4 });
     await form.save();
     expect((await farmService().loadDrenchTreatments())[0]).toMatchObject({
+      ...ended,
       administeredBy: 'Vet',
       milkingWithholdingPeriod: 12,
     });

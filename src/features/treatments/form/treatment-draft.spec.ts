@@ -90,6 +90,14 @@ describe('Changing a treatment', () => {
     expect(changed).toMatchObject({ ...withheld, numberOfDoses: 3 });
   });
 
+  it.each<[string, TreatmentDraft]>([
+    ['another interval', { treatmentInterval: '12 hr' }],
+    ['another drug', { drug: { name: 'Morcef' } }],
+  ])('does not treat her again whose treatment ended earlier meanwhile: %s', (_, part) => {
+    const meanwhile = { ...withheld, numberOfDoses: 2 };
+    expect(change(part, meanwhile, { status: 'Treating' })).toMatchObject({ ...withheld, ...part });
+  });
+
   it('remembers an end that is later than that of the longer plan', () => {
     const lastTreatmentDate = halfDay('10 Jun AM');
     const treatedAgain = { status: 'Treating', numberOfDoses: 4, lastTreatmentDate };

@@ -121,7 +121,8 @@ export function putChanges(
 ): void {
   const changes = changedAnswers(draftOf(opened), draft, together);
   // A record without a number says nothing of how many there were to be.
-  const hasMoreDoses = (changes.numberOfDoses ?? 0) > (stored.numberOfDoses || Infinity);
+  const plannedBefore = [opened, stored].map(({ numberOfDoses }) => numberOfDoses || Infinity);
+  const hasMoreDoses = (changes.numberOfDoses ?? 0) > Math.max(...plannedBefore);
   Object.assign(stored, changes);
   if (isWithholding(stored) && hasMoreDoses) resumeTreatment(stored);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
