@@ -34,8 +34,9 @@ export class AnsweredApp {
 
   private constructor(readonly server: FakeServer) {}
 
-  static async open(now: Now, topics: readonly Topic[]): Promise<AnsweredApp> {
-    const app = new AnsweredApp(await emptyDevice());
+  /** With a server of its own, a test signs its user on by itself. */
+  static async open(now: Now, topics: readonly Topic[], server?: FakeServer): Promise<AnsweredApp> {
+    const app = new AnsweredApp(await emptyDevice(server));
     const answer = async (page: string, takes: Question & DoseQuestion) => {
       app.asked.push({ page, takes });
       return app.answers.shift();
@@ -64,7 +65,7 @@ export class AnsweredApp {
         { provide: FirebaseAnalyticsService, useValue: analytics },
       ],
     });
-    await signIn();
+    if (!server) await signIn();
     for (const topic of topics) {
       TestBed.inject(EventService).subscribe(topic, () => app.news.push(topic), 'test');
     }

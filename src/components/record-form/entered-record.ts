@@ -54,6 +54,8 @@ export interface EnteredKind<T extends FeedRecord> {
 export interface AroundSave<T> {
   /** Products, paddocks and cabinet entries that the server may not know yet; it gets them before what names them. */
   with?(record: T): RecordGroups | Promise<RecordGroups>;
+  /** What a new record takes along when it can't be sent at once: until then, others may undo what it needs. */
+  waitsWith?(record: T): Promise<RecordGroups>;
   /** Saves what else came of the form, and deals with its own failures. */
   afterwards?(record: T): Promise<void>;
   /** The page of a new record takes the place of so many: of the form alone, unless more are named. */
@@ -175,7 +177,11 @@ export class EnteredRecord<T extends FeedRecord> {
     if (this.kind.saves === 'together') {
       return (await this.farmService.saveAndSubmitBatch([record], definition))[0];
     }
-    return (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, record)) ?? record;
+    const sent = await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, record);
+    if (!sent && this.isNew() && around.waitsWith) {
+      await this.farmService.saveAndSubmit(await around.waitsWith(record));
+    }
+    return sent ?? record;
   }
 
   private async putTogether(): Promise<T> {

@@ -1,6 +1,6 @@
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type LandRecord } from '@/records/land/land-record';
-import { getAllToSave } from '@/records/land/to-save';
+import { getAllToSave, getUsedProductCabinetEntries } from '@/records/land/to-save';
 import { type RecordListName, recordLists } from '@/server/farm-data/record-lists';
 import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
 
@@ -14,24 +14,30 @@ export interface ProductLists {
 
 /**
  * The paddocks, products and cabinet entries that go to the server before a record of the land:
- * `entered.save({ with: savedFirst(entered, fertiliserProducts) })`
+ * `entered.save(savedFirst(entered, fertiliserProducts))`
  */
 export function savedFirst<T extends LandRecord>(
   entered: EnteredRecord<T>,
   { products, cabinet }: ProductLists,
-): AroundSave<T>['with'] {
+): Pick<AroundSave<T>, 'with' | 'waitsWith'> {
   const groupFor = (list: RecordListName, records: readonly FeedRecord[]): RecordGroups => ({
     [groupOf(recordLists[list].definition)!]: records,
   });
-  return async (record) => {
-    const lists = await entered.lists(['allPaddocks', products, cabinet]).load();
-    const [paddocks, known, entries] = lists;
-    // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
-    const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, entered.given());
-    return {
-      ...groupFor('allPaddocks', first.paddocks),
-      ...groupFor(products, first.products),
-      ...groupFor(cabinet, first.cabinet),
-    };
+  return {
+    async with(record) {
+      const lists = await entered.lists(['allPaddocks', products, cabinet]).load();
+      const [paddocks, known, entries] = lists;
+      // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
+      const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, entered.given());
+      return {
+        ...groupFor('allPaddocks', first.paddocks),
+        ...groupFor(products, first.products),
+        ...groupFor(cabinet, first.cabinet),
+      };
+    },
+    async waitsWith(record) {
+      const [entries] = await entered.lists([cabinet]).load();
+      return groupFor(cabinet, getUsedProductCabinetEntries(record, entries));
+    },
   };
 }

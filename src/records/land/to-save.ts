@@ -18,10 +18,8 @@ export function getAllToSave(
   { paddocks, products, cabinet }: LandChoice,
   before?: LandRecord,
 ): LandChoice {
-  const { paddock, product } = record;
-  const used = product
-    ? [{ active: true, productExternalGUID: product.externalGUID ?? null }]
-    : (record.products ?? []);
+  const { paddock } = record;
+  const used = linesOf(record);
   return {
     paddocks: getPaddocksToSave(record.paddocks ?? (paddock ? [paddock] : []), paddocks),
     products: getProductsToSave(used, products),
@@ -67,7 +65,25 @@ export function getProductCabinetEntriesToSave(
 ): ProductCabinetEntry[] {
   const known = usedProducts(before);
   const added = usedProducts(lines).filter((product) => !known.includes(product));
-  return added.flatMap((product) => getEntryToSave(farmId, product, cabinet) ?? []);
+  const entries = added.map((product) => cabinetEntryOf(product, farmId, cabinet));
+  // The server knows the others.
+  return entries.filter((entry) => entry.updatedLocally || !cabinet.includes(entry));
+}
+
+/**
+ * Also those that the server has. While the record waits to be sent, somebody else may take its products out of the
+ * cabinet: then they come back with it.
+ */
+export function getUsedProductCabinetEntries(
+  record: LandRecord,
+  cabinet: readonly ProductCabinetEntry[],
+): ProductCabinetEntry[] {
+  const farmId = record.farm!.idFarmLogical!;
+  return usedProducts(linesOf(record)).map((product) => cabinetEntryOf(product, farmId, cabinet));
+}
+
+function linesOf({ product, products = [] }: LandRecord): readonly UsedProduct[] {
+  return product ? [{ active: true, productExternalGUID: product.externalGUID ?? null }] : products;
 }
 
 function usedProducts(lines: readonly UsedProduct[]): string[] {
@@ -75,14 +91,11 @@ function usedProducts(lines: readonly UsedProduct[]): string[] {
   return [...new Set(used)];
 }
 
-/** Nothing when the server knows that the product is in the cabinet. */
-function getEntryToSave(
-  farmId: number,
+function cabinetEntryOf(
   productExternalGUID: string,
+  farmId: number,
   cabinet: readonly ProductCabinetEntry[],
-): ProductCabinetEntry | undefined {
+): ProductCabinetEntry {
   const entry = new ProductCabinetEntry(farmId, productExternalGUID);
-  const stored = cabinet.find(({ externalGUID }) => externalGUID === entry.externalGUID);
-  if (!stored) return entry;
-  return stored.updatedLocally ? stored : undefined;
+  return cabinet.find(({ externalGUID }) => externalGUID === entry.externalGUID) ?? entry;
 }

@@ -104,6 +104,6 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   }
 
   protected save() {
-    return this.entered.save({ with: savedFirst(this.entered, agrichemicalProducts) });
+    return this.entered.save(savedFirst(this.entered, agrichemicalProducts));
   }
 }

@@ -68,6 +68,6 @@ export class AddFeedPage extends RecordFormPage {
   protected save() {
     const count = async () =>
       this.gaService.trackEvent(this.entered.isNew() ? 'AddFeedSave' : 'EditFeedSave');
-    void this.entered.save({ with: savedFirst(this.entered, feedProducts), afterwards: count });
+    void this.entered.save({ ...savedFirst(this.entered, feedProducts), afterwards: count });
   }
 }

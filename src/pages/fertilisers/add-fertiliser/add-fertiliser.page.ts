@@ -106,7 +106,7 @@ export class AddFertiliserPage extends RecordFormPage {
   protected async save() {
     this.entered.answer(this.recorded());
     await this.entered.save({
-      with: savedFirst(this.entered, fertiliserProducts),
+      ...savedFirst(this.entered, fertiliserProducts),
       replaces: this.popExtraLevelOnSave() ? 2 : 1,
     });
   }
