@@ -17,6 +17,7 @@ import {
   isMobWithheld,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
+import { correctTreatment } from '@/records/herd-treatments/stages';
 import {
   doseState,
   getFormattedMilkWithholdingPeriod,
@@ -175,6 +176,7 @@ export const drenchEntry: EnteredKind<DrenchTreatment> = {
   asks: ['mobName', 'animals', ...drug, ...plan, 'treatmentStartDate', 'administeredBy'],
   together: [[drug, [...drug, ...plan]], [milkWithholding], [['numberOfDoses', 'treatmentInterval']]],
   defaults: { administeredBy: 'Farm' },
+  put: correctTreatment,
   complete: listAnimalsOnce,
   removal: removeDrench,
 };

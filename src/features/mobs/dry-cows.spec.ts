@@ -7,7 +7,7 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';
 import { driedOff, halfDay, halfDayText, nowIs } from '@/testing/treatments';
 
-import { clearDryCows, completeDryCows, dryCowPage, dryCowTabs, hasProducts } from './dry-cows';
+import { clearDryCows, completeDryCows, dryCowEntry, dryCowPage, dryCowTabs, hasProducts } from './dry-cows';
 
 const withheld = { status: 'Withholding', lastTreatmentDate: halfDay('3 Jun AM') };
 const cleared = { status: 'Cleared', clearedDate: halfDay('8 Jun AM') };
@@ -112,6 +112,18 @@ it('moves the date on while drying off is late, and adds what else withholds the
     'Saturday 13 Jul 2024 PM',
     'Adjusted for Multiple Treatments',
   ]);
+});
+
+it('withholds a mob again that somebody has cleared while its period was made longer', async () => {
+  const app = await AnsweredApp.open(nowIs('12 Jun 16:30'), []);
+  const farmService = TestBed.inject(FarmService);
+  const mob = driedOff('Heifers', withheld);
+  const form = app.openForm(dryCowEntry, mob);
+  await farmService.saveAndSubmitDryCowTreatment({ ...mob, ...cleared });
+  form.answer({ milkingWithholdingPeriod: 40 });
+  await form.save();
+  const [stored] = await farmService.loadDryCowTreatments();
+  expect(stored).toMatchObject({ ...withheld, milkingWithholdingPeriod: 40, clearedDate: null });
 });
 
 it('proposes when treatment ended and since when milk has been clear, to the half-day', async () => {

@@ -22,7 +22,7 @@ import {
   getEstimatedRTVDateMax,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
-import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { correctTreatment, isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import {
   getFormattedMilkWithholdingPeriod,
   meatWithholdingText,
@@ -185,6 +185,7 @@ export const dryCowEntry: EnteredKind<DryCowTreatment> = {
     [sealant, [...sealant, ...periods]],
   ],
   defaults: { administeredBy: 'Farm' },
+  put: correctTreatment,
   complete: listAnimalsOnce,
   removal: removeDryCows,
 };

@@ -111,5 +111,5 @@ function stillApplies<T extends FeedRecord>({ appliesTo }: RecordChange<T>, reco
 function leftAlone({ length }: readonly unknown[]): string {
   return length > 1
     ? 'Some of these records have been changed or removed meanwhile. They stay as they are now.'
-    : 'This record has been changed or removed meanwhile. It stays as it is now.';
+    : 'This record has been changed or removed meanwhile, so nothing was saved.';
 }

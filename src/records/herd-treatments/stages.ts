@@ -1,7 +1,7 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
 import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
-import { type DoseCourse, type WithheldCourse } from './herd-treatment';
+import { type DoseCourse, type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
 import { endOfTreatment, getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
 
@@ -25,6 +25,18 @@ export function isWithheldAsBefore(treatment: Staged & WithheldCourse, before: W
 /** "Cleared" are cows that were dried off: there is no vat for them to return to yet. */
 export function isCompleted(treatment: Staged): boolean {
   return ['Completed', 'Cleared'].includes(treatment.status) || hasOtherOutcomeStatus(treatment);
+}
+
+/**
+ * Puts on a treatment what was corrected on a form. Whoever has returned or cleared the animals meanwhile didn't know
+ * that their milk is withheld for longer: somebody has to see them once more.
+ */
+export function correctTreatment<T extends HerdTreatment>(treatment: T, answers: Partial<T>): void {
+  const ended = isCompleted(treatment) && (treatment.clearedDate ?? treatment.returnedToVATDate);
+  const safe = ended && Math.max(ended, getEstimatedRTVDate(treatment));
+  Object.assign(treatment, answers);
+  if (!safe || getEstimatedRTVDate(treatment) <= safe) return;
+  Object.assign(treatment, { status: 'Withholding', returnedToVATDate: null, clearedDate: null });
 }
 
 export function isNextPlannedDoseDateBeyondToday(course: DoseCourse, now: Now): boolean {

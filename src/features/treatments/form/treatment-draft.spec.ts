@@ -98,6 +98,18 @@ describe('Changing a treatment', () => {
     expect(change(part, meanwhile, { status: 'Treating' })).toMatchObject({ ...withheld, ...part });
   });
 
+  it.each<[string, TreatmentDraft, Partial<AnimalTreatment>]>([
+    [
+      'again for a longer period',
+      { milkingWithholdingPeriod: 20 },
+      { status: 'Withholding', returnedToVATDate: null },
+    ],
+    ['no longer for another amount', { amountPerDose: 3 }, { status: 'Completed' }],
+  ])('withholds her %s who went back to the vat meanwhile', (_, part, result) => {
+    const returned = { status: 'Completed', returnedToVATDate: halfDay('6 Jun AM') };
+    expect(change(part, returned)).toMatchObject({ ...part, ...result });
+  });
+
   it('remembers an end that is later than that of the longer plan', () => {
     const lastTreatmentDate = halfDay('10 Jun AM');
     const treatedAgain = { status: 'Treating', numberOfDoses: 4, lastTreatmentDate };

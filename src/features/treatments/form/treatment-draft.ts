@@ -3,7 +3,7 @@ import { type HalfDay, type Moment } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { AnimalTreatment, type TreatmentDoseSettings } from '@/records/animal-treatment';
 import { type MilkWithholding, type Named } from '@/records/herd-treatments/herd-treatment';
-import { isWithholding } from '@/records/herd-treatments/stages';
+import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
 import { resumeTreatment } from '@/records/herd-treatments/withholding';
 
 import { type AnimalCard, cardOf } from './animal-card';
@@ -123,7 +123,7 @@ export function putChanges(
   // A record without a number says nothing of how many there were to be.
   const plannedBefore = [opened, stored].map(({ numberOfDoses }) => numberOfDoses || Infinity);
   const hasMoreDoses = (changes.numberOfDoses ?? 0) > Math.max(...plannedBefore);
-  Object.assign(stored, changes);
+  correctTreatment(stored, changes as Partial<AnimalTreatment>);
   if (isWithholding(stored) && hasMoreDoses) resumeTreatment(stored);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
   putCow(stored, {
