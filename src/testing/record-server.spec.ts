@@ -129,7 +129,7 @@ describe('the app before the record server', () => {
       expect(payload.map(({ error }) => error)).toEqual(methods.map(() => undefined));
 
       const { feeds } = await api.feedList(token, null, [channel], []);
-      const data = feeds![channel].data as Downloaded & { farms: Downloaded };
+      const data = feeds![channel]!.data as Downloaded & { farms: Downloaded };
       const ofFarm = (data.farms ?? data)[farm];
       const kept = apiProperty ? ofFarm[apiProperty] : ofFarm;
       expect(kept).toHaveProperty([getExternalObjectId(records[0] as FeedRecord)]);

@@ -16,10 +16,11 @@ it('knows the next arrival at each farm, however the news comes in', async () =>
   const next = async () => Object.fromEntries(await service.loadNextTankerEtaMap());
   const estimate = (time: number) => ({ arrivalAtFarmNzt: time, arrivalAtSiteStatus: 'Estimated' });
   const actual = (time: number) => ({ arrivalAtFarmNzt: time, arrivalAtSiteStatus: 'Actual' });
+  const unknown = { arrivalAtFarmNzt: null as unknown as number, arrivalAtSiteStatus: 'Estimated' };
   expect(await next()).toEqual({});
 
   await service.handleFeed(
-    { 1: [estimate(9), actual(3), estimate(5)], 2: [actual(4)], 3: [estimate(6)] },
+    { 1: [null, estimate(9), actual(3), unknown, estimate(5)], 2: [actual(4)], 3: [estimate(6)] },
     'FULL',
   );
   expect(await next()).toEqual({ 1: 5, 3: 6 });

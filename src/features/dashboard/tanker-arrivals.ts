@@ -1,7 +1,7 @@
 import { type Moment } from '@/core/dates/time';
 
 /** By farm id, as the server sends them. */
-export type TankerArrivals = Record<string, readonly TankerEtaEntry[] | null>;
+export type TankerArrivals = Record<string, readonly (TankerEtaEntry | null)[] | null>;
 
 export interface TankerEtaEntry {
   arrivalAtFarmNzt: Moment;
@@ -13,9 +13,10 @@ export interface TankerEtaEntry {
 export function nextArrivals(arrivals: TankerArrivals): Map<number, Moment> {
   const next = new Map<number, Moment>();
   for (const [farmId, entries] of Object.entries(arrivals)) {
-    const expected = (entries ?? []).filter(({ arrivalAtSiteStatus }) => arrivalAtSiteStatus !== 'Actual');
-    if (!expected.length) continue;
-    next.set(Number(farmId), Math.min(...expected.map(({ arrivalAtFarmNzt }) => arrivalAtFarmNzt)));
+    const expected = (entries ?? []).flatMap((entry) =>
+      entry?.arrivalAtFarmNzt && entry.arrivalAtSiteStatus !== 'Actual' ? entry.arrivalAtFarmNzt : [],
+    );
+    if (expected.length) next.set(Number(farmId), Math.min(...expected));
   }
   return next;
 }

@@ -4,11 +4,11 @@ import { type Moment } from '@/core/dates/time';
 import { KeyService } from '@/records/key.service';
 
 import { FarmFiguresService } from './farm-figures.service';
-import { nextArrivals, type TankerEtaEntry } from './tanker-arrivals';
+import { nextArrivals, type TankerArrivals } from './tanker-arrivals';
 
 /** Knows when the milk tanker is expected at each farm. */
 @Injectable({ providedIn: 'root' })
-export class TankerEtaService extends FarmFiguresService<readonly TankerEtaEntry[] | null> {
+export class TankerEtaService extends FarmFiguresService<TankerArrivals[string]> {
   readonly channel = 'TANKER_ETA';
   protected readonly key = inject(KeyService).getTankerEtaKey();
 

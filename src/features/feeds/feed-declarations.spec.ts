@@ -58,7 +58,8 @@ const wanted = async () =>
 it('are wanted on the device while a docket of the user’s farms names them', async () => {
   const unfetchable = [line(4, { fileID: null }), line(5, { fileName: '../session.xml' })];
   const sent = [line(1), line(2), line(3, { isVisible: false }), ...unfetchable];
-  await dockets.handleFeed({ 100: of(sent), 200: of([line(6)]), 300: null }, 'FULL');
+  const odd = { feedDockets: { any: null, other: { items: [null] } as unknown as FeedDocket } };
+  await dockets.handleFeed({ 100: of(sent), 200: of([line(6)]), 300: null, 400: odd }, 'FULL');
   expect(await wanted()).toEqual(['1.pdf: file 1', '2.pdf: file 2']);
 
   await dockets.handleFeed({ 100: of([line(1)], { cancelled: true }) }, 'INCREMENTAL');
@@ -69,6 +70,8 @@ it('are wanted on the device while a docket of the user’s farms names them', a
   expect(await wanted()).toEqual(['6.pdf: file 6']);
 
   await dockets.handleFeed(null, 'FULL');
+  expect(await wanted()).toEqual(['6.pdf: file 6']);
+  await dockets.handleFeed({}, 'FULL');
   expect(await wanted()).toEqual([]);
 });
 

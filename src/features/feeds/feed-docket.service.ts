@@ -21,7 +21,7 @@ interface FeedDocketItemWrapper {
 }
 
 /** By the farm's id, and by names that are the server's own. */
-type Dockets = Readonly<Record<string, { feedDockets?: Readonly<Record<string, FeedDocket>> } | null>>;
+type Dockets = Readonly<Record<string, { feedDockets?: Readonly<Record<string, FeedDocket | null>> } | null>>;
 
 /** Has the declarations that came with feed on the device, for whoever asks for them in the shed. */
 @Injectable({ providedIn: 'root' })
@@ -33,15 +33,17 @@ export class FeedDocketService implements FeedHandler, DownloadRequestor {
 
   /** Lines that an update doesn't name stay as they are. */
   async handleFeed(received: Dockets | null | undefined, updateType?: FeedUpdateType): Promise<void> {
-    const sent = Object.entries(received ?? {});
+    if (!received) return;
+    const sent = Object.entries(received);
     if (!sent.length && updateType !== 'FULL') return;
     await this.sessionStorageService.changeValues([this.key], (values) => {
       const stored = updateType === 'FULL' ? null : values.get<FeedDocketsSummary>(this.key);
       const wrappers = { ...stored?.allDocketItemWrappers };
       for (const [farmId, farm] of sent) {
-        for (const { cancelled, items } of Object.values(farm?.feedDockets ?? {})) {
-          for (const item of items ?? []) {
-            if (cancelled || !item.isVisible) delete wrappers[item.id];
+        for (const docket of Object.values(farm?.feedDockets ?? {})) {
+          for (const item of docket?.items ?? []) {
+            if (!item) continue;
+            if (docket?.cancelled || !item.isVisible) delete wrappers[item.id];
             else wrappers[item.id] = { idFarmLogical: Number(farmId), item };
           }
         }

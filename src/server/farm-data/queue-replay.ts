@@ -93,9 +93,11 @@ export class QueueReplay {
       for (const place of posted) logPostError(place);
       return { refused: 'portion' };
     }
-    const answered = posted
-      .slice(0, results.length)
-      .map((place, index) => ({ posted: place, result: results[index] }));
+    // What the server says nothing of goes on waiting.
+    const answered = posted.flatMap((place, index) => {
+      const result = results[index];
+      return result ? { posted: place, result } : [];
+    });
     for (const { posted: place, result } of answered)
       if (!result.successful) logPostError(place, result.error);
     await this.recordStore.applyResults(

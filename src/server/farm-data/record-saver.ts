@@ -13,7 +13,6 @@ import { type FeedPostResult } from '@/server/transport/server-messages';
 import { type RecordGroups, recordGroups } from './record-savers';
 import { buildBatchPayload, buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type PlacedRecord, placeOf, type RecordPlace } from './record-step';
-import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
 
 const minute = 60_000;
@@ -107,15 +106,14 @@ export class RecordSaver {
         return batch.map(({ record }) => record);
       }
       const [result] = outcome.results ?? [];
-      const copies = result?.successful ? copiesFor(posted, result) : undefined;
-      await this.recordStore.applyResults(
-        posted.map((place, index) => ({ posted: place, copy: copies?.[index] })),
-      );
-      return copies ?? this.refuse('FarmService.submitTreatmentBatch', result);
+      const results = posted.map((place) => ({ posted: place, copy: copyOf(place, result) }));
+      await this.recordStore.applyResults(results);
+      const copies = results.flatMap(({ copy }) => copy ?? []);
+      return copies.length ? copies : this.refuse('FarmService.submitTreatmentBatch', result);
     });
   }
 
-  private refuse(source: string, result?: FeedPostResult): Promise<never> {
+  private refuse(source: string, result?: FeedPostResult | null): Promise<never> {
     this.eventService.publishSyncErrorUpdated(source, true);
     return this.errorService.reject(`${source}: the server refused the record: ${result?.error}`);
   }
@@ -162,13 +160,4 @@ function placesOf(definition: FeedObjectDefinition, records: readonly FeedRecord
     );
   }
   return batch;
-}
-
-/** The server's copies, in the order of the records that they were made of. */
-function copiesFor(batch: readonly PostedRecord[], { result }: FeedPostResult): FeedRecord[] {
-  const copies = (result?.objects ?? [result?.object]) as (FeedRecord | undefined)[];
-  return batch.map(({ definition, identity, record }) => {
-    const own = copies.find((copy) => copy && definition.getExternalObjectId(copy) === identity);
-    return own ?? (batch.length === 1 ? copies[0] : undefined) ?? record;
-  });
 }

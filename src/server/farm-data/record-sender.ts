@@ -17,7 +17,7 @@ import { type PlacedRecord } from './record-step';
 
 /** What came of a request: an answer for each of its items, or a refusal of it all. */
 export interface PostOutcome {
-  readonly results?: readonly FeedPostResult[];
+  readonly results?: readonly (FeedPostResult | null)[];
   /** The server has said nothing about the records: there was no connection, or the session has ended. */
   readonly unheard?: AppError;
 }
@@ -32,7 +32,7 @@ export class RecordSender {
     try {
       const answer = await this.apiService.feedPost(session.token, payloads);
       const { responseCode, errorID, message, path, payload } = answer;
-      if (responseCode === success) return { results: payload ?? [] };
+      if (responseCode === success) return { results: payload };
       if (responseCode === sessionRefused) {
         await this.userSessionService.endRefusedSession(errorID, session, appConfig.messages.entriesKept);
         return { unheard: Object.assign(new AppError(), { hideFromUser: true }) };
@@ -59,11 +59,17 @@ export function buildPostRequestPayload({ definition, record }: PlacedRecord): F
 }
 
 /** The server's copy of a record that it has taken; what was sent, should it give none; nothing when it refused. */
-export function copyOf(
-  { record }: PlacedRecord,
-  { successful, result }: FeedPostResult,
-): FeedRecord | undefined {
-  return successful ? (result?.object ?? record) : undefined;
+export function copyOf(place: PlacedRecord, answer?: FeedPostResult | null): FeedRecord | undefined {
+  if (!answer?.successful) return undefined;
+  const { objects, object } = answer.result ?? {};
+  const copies = (objects ?? [object]) as (FeedRecord | null | undefined)[];
+  return copies.find((copy) => copy && isCopyOf(place, copy)) ?? place.record;
+}
+
+/** The server has made some records without an identity; their copies go by the place of what was sent. */
+function isCopyOf({ definition, identity, record }: PlacedRecord, copy: FeedRecord): boolean {
+  const placed = { ...copy, storedUnder: record.storedUnder };
+  return Object.keys(copy).length > 0 && definition.getExternalObjectId(placed) === identity;
 }
 
 /** The item that carries records of one kind together. */

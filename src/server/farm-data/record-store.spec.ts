@@ -114,6 +114,21 @@ describe('what is left to do with treatments', () => {
   });
 });
 
+it.each([
+  ['FEED_OBJECT_GENERIC_TREATMENT', { animalKestrow: { farm }, treatmentDoses: [null] }],
+  ['FEED_OBJECT_MHC_RECORD', { mhcRecordPK: { farmID: 100, date: 5 }, content: { checks: [null] } }],
+] as const)('saves and downloads a %s that came with holes', async (name, fields) => {
+  const kind = TestBed.inject(FeedDefinitionService)[name];
+  const record = () => structuredClone({ externalGUID: 'T', active: true, ...fields }) as FeedRecord;
+  const identity = kind.getExternalObjectId(record());
+  const downloadIt = (lastChanged: number) =>
+    store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.moment());
+  await downloadIt(1);
+  await farmService.saveAndSubmitFeedObjectByDefinition(kind, record());
+  await downloadIt(9);
+  expect(await store.loadRecords(kind, 100)).toMatchObject({ [identity]: { lastChanged: 9 } });
+});
+
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
     server.offline = true;

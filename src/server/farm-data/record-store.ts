@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
 import { AppError } from '@/core/errors/app-error';
+import { split } from '@/core/lists/split';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
@@ -148,7 +149,7 @@ export class RecordStore {
     askedFor: StoreMoment,
   ): Promise<void> {
     const shelf = shelfOf(definition, farmId);
-    const identities = Object.keys(received).filter((identity) => !!received[identity]);
+    const [identities, unsaid] = split(Object.keys(received), (identity) => !!received[identity]);
     const places = identities.map((identity) => ({ ...shelf, identity }));
     const store = () =>
       this.change([shelf], (step) => {
@@ -161,8 +162,8 @@ export class RecordStore {
           const isLater = known && since.has(place.identity) && (isUnheard || isNewer(known, copy));
           records[place.identity] = isLater ? known : receive(step, place, copy, known);
         }
-        // What the server didn't know yet when it was asked.
-        for (const identity of since) {
+        // What the server didn't know yet when it was asked, and what it names without a word.
+        for (const identity of [...since, ...unsaid]) {
           const known = step.stored({ ...shelf, identity });
           if (known) records[identity] ??= known;
         }

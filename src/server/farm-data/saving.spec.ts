@@ -84,6 +84,35 @@ describe('one record', () => {
     expect(await waiting()).toEqual([]);
   });
 
+  it.each<[string, object | null]>([
+    ['nothing', null],
+    ['an empty record', {}],
+    ['another one', newDrench({ externalGUID: 'other', mobName: 'Bulls' })],
+  ])('stays as it was entered when the server takes it and gives back %s', async (_what, object) => {
+    server.answer('/v2/Feed/Post', {
+      responseCode: '0',
+      payload: [{ successful: true, result: { object } }],
+    });
+    const entered = { externalGUID: 'D', mobName: 'Heifers' };
+    expect(await farmService.saveAndSubmitDrenchTreatment(newDrench(entered))).toMatchObject(entered);
+    await farmService.saveAndSubmitBatch([newDrench(entered)], kinds().FEED_OBJECT_DRENCH_TREATMENT);
+    expect(await stored()).toMatchObject({ D: entered });
+    expect(await waiting()).toEqual([]);
+  });
+
+  it.each<[string, unknown]>([
+    ['nothing', null],
+    ['no code', {}],
+    ['nothing of the record', { responseCode: '0', payload: [null] }],
+  ])('waits when the server says %s, like any whose answer was lost', async (_what, answer) => {
+    server.answer('/v2/Feed/Post', () => answer);
+    expect(await farmService.saveAndSubmitDrenchTreatment(newDrench())).toBeNull();
+    TestBed.inject(HttpService).clearRecentError();
+    await farmService.saveAndSubmitTreatmentBatch([newTreatment('A')]);
+    expect(await waiting()).toEqual(['D', 'A']);
+    expect(news).not.toContain(true);
+  });
+
   it('goes on waiting when the server refuses it', async () => {
     server.answer('/v2/Feed/Post', refusal);
     await expect(farmService.saveAndSubmitDrenchTreatment(newDrench())).rejects.toEqual(new AppError());

@@ -31,7 +31,7 @@ beforeEach(async () => {
   eventService.subscribe('user:logout-initiated', (...payload) => news.push(payload), 'test');
 });
 
-const download = (feeds: Record<string, Feed>, answer: Partial<FeedListAnswer> = {}) =>
+const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedListAnswer> = {}) =>
   TestBed.inject(FeedApiService).processFeedListResponse({
     responseCode: '0',
     timestamp: 5,
@@ -42,7 +42,7 @@ const download = (feeds: Record<string, Feed>, answer: Partial<FeedListAnswer> =
 const full = (data: unknown): Feed => ({ data, updateType: 'FULL' });
 const changes = (data: unknown): Feed => ({ data, updateType: 'INCREMENTAL' });
 
-it.each<[string, string, Feed[], unknown]>([
+it.each<[string, string, (Feed | null)[], unknown]>([
   ['FARMS_SUMMARY', 'FARMS_SUMMARY:farmSummaries', [full([{ id: 100 }]), full([])], []],
   ['FARMS_SUMMARY', 'FARMS_SUMMARY:farmSummaries', [full([{ id: 7 }]), full(null)], [{ id: 7 }]],
   ['TORV_FEED_PRODUCTS', 'TORV_FEED_PRODUCTS_GLOBAL:', [full([1]), changes([2])], [2]],
@@ -67,8 +67,37 @@ it.each<[string, string, Feed[], unknown]>([
   [
     'TORV_GENERIC_TREATMENTS',
     'TORV_GENERIC_TREATMENTS:100',
-    [full({ 100: { animalTreatments: { T: {} } } }), changes({ 100: {} }), full({ 100: {} })],
+    [full({ 100: { animalTreatments: { T: {} } } }), full({ 100: { animalTreatments: {} } })],
     expect.objectContaining({ farmId: 100, animalTreatments: {} }),
+  ],
+  [
+    'TORV_GENERIC_TREATMENTS',
+    'TORV_GENERIC_TREATMENTS:100',
+    [
+      full({ 100: { animalTreatments: { T: { id: 1 }, U: { id: 2 } } } }),
+      full({ 100: { animalTreatments: null } }),
+      full({ 100: null }),
+      full(null),
+      null,
+      full({ 100: { animalTreatments: { T: null, U: { id: 3 }, V: null } } }),
+    ],
+    expect.objectContaining({ animalTreatments: { T: { id: 1 }, U: expect.objectContaining({ id: 3 }) } }),
+  ],
+  [
+    'TORV_PADDOCKS',
+    'TORV_PADDOCKS:100',
+    [
+      full({
+        100: {
+          paddocks: {
+            old: { externalGUID: 'A', lastChanged: 1 },
+            A: { externalGUID: 'A', lastChanged: 3 },
+            new: { externalGUID: 'A', lastChanged: 2 },
+          },
+        },
+      }),
+    ],
+    { farmId: 100, paddocks: { A: { externalGUID: 'A', lastChanged: 3 } } },
   ],
   [
     'TORV_AGRICHEMICAL_APPLICATIONS',

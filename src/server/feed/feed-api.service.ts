@@ -72,7 +72,7 @@ export class FeedApiService {
   }
 
   /** One after the other, so that the screen can draw in between. */
-  private async processFeeds(feeds: Record<string, Feed>, askedFor: StoreMoment) {
+  private async processFeeds(feeds: Record<string, Feed | null>, askedFor: StoreMoment) {
     const failures: unknown[] = [];
     for (const channel of Object.keys(feeds)) {
       try {

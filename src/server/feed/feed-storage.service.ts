@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 
 import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { KeyService } from '@/records/key.service';
+import { type RecordMap } from '@/server/farm-data/record-step';
 import { RecordStore, type StoreMoment } from '@/server/farm-data/record-store';
+import { isNewer } from '@/server/farm-data/record-versions';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { feedHandlers } from './feed-handlers';
 
 type DataMap = Record<string, unknown>;
-type Records = Record<string, FeedRecord>;
 type StoreFeed = (
   data: never,
   updateType: FeedUpdateType | undefined,
@@ -74,7 +74,8 @@ export class FeedStorageService {
     await this.sessionStorageService.saveValue(this.keyService.getFeedStoredKey(), true);
   }
 
-  async storeFeed(channel: string, { data, updateType }: Feed, askedFor: StoreMoment): Promise<void> {
+  async storeFeed(channel: string, feed: Feed | null, askedFor: StoreMoment): Promise<void> {
+    const { data, updateType } = feed ?? {};
     if (!this.keeps(channel)) {
       console.warn(
         `feedApiService.processFeeds received unexpected feed ${channel} with no handler.  Ignoring`,
@@ -94,7 +95,7 @@ export class FeedStorageService {
     return [...definitionMap.values(), FEED_OBJECT_FEED_DOCKET_READ_ONLY];
   }
 
-  /** Farms that the data doesn't name keep what they have. */
+  /** Farms that the data doesn't name, or of which it says nothing, keep what they have. */
   private async storeFarms(
     kind: FeedObjectDefinition,
     data: Record<string, DataMap>,
@@ -104,9 +105,12 @@ export class FeedStorageService {
     const canBeEmptied =
       kind === this.feedDefinitionService.FEED_OBJECT_GENERIC_TREATMENT && updateType === 'FULL';
     const stores = Object.entries(data).map(async ([farmId, farm]) => {
-      const records = (kind.apiProperty === null ? farm : farm?.[kind.apiProperty]) as Records | undefined;
-      if (isEmpty(records) && !canBeEmptied) return;
-      await this.recordStore.storeDownload(kind, Number(farmId), records ?? {}, updateType, askedFor);
+      const received = (kind.apiProperty === null ? farm : farm?.[kind.apiProperty]) as RecordMap | null;
+      if (!received || (isEmpty(received) && !canBeEmptied)) return;
+      const records = this.feedDefinitionService.getDefinition(kind.modelName)
+        ? byIdentity(kind, received)
+        : received;
+      await this.recordStore.storeDownload(kind, Number(farmId), records, updateType, askedFor);
     });
     await Promise.all(stores);
   }
@@ -139,6 +143,17 @@ export class FeedStorageService {
       values.set(key, { ...stored, [property]: { ...stored?.[property], ...received } });
     });
   }
+}
+
+/** What has come under several keys is one record all the same: its latest version, under its own identity. */
+function byIdentity({ getExternalObjectId }: FeedObjectDefinition, received: RecordMap): RecordMap {
+  const records: RecordMap = {};
+  for (const key in received) {
+    const record = received[key];
+    const identity = record?.externalGUID ? getExternalObjectId(record) : key;
+    if (!records[identity] || (record && isNewer(record, records[identity]))) records[identity] = record;
+  }
+  return records;
 }
 
 function isEmpty(map: object | null | undefined): boolean {

@@ -92,17 +92,39 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
     10_000,
   ],
 ])('asks %s as the server expects it', async (path, ask, body, timeoutMs) => {
-  server.answer(path, { responseCode: '0' });
-  expect(await ask(api)).toEqual({ responseCode: '0' });
+  const answer = { responseCode: '-9', logonResult: { responseCode: '-3' } };
+  server.answer(path, answer);
+  expect(await ask(api)).toEqual(answer);
   expect(server.requests).toMatchObject([{ path, body, timeoutMs }]);
 });
 
 it('sends no user name with a one-time password', async () => {
-  server.answer('/LogonWithOneTimePassword', {});
+  server.answer('/LogonWithOneTimePassword', { logonResult: { responseCode: '-3' } });
   await api.logonWithOneTimePassword('123456');
   const { logonRequest } = server.requests[0].body as { logonRequest: object };
   expect(Object.keys(logonRequest)).not.toEqual(expect.arrayContaining(['userName']));
   expect(Object.keys(logonRequest)).not.toEqual(expect.arrayContaining(['password']));
+});
+
+it.each<[string, (api: ApiService) => Promise<unknown>, unknown[]]>([
+  ['/Logout', (api) => api.logout('t'), [null]],
+  [
+    '/Logon',
+    (api) => api.logon('kim', 'secret'),
+    [null, {}, 'Down for maintenance', { responseCode: '-1' }, { logonResult: { responseCode: '0' } }],
+  ],
+  ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), [{}, { responseCode: '0', timestamp: null }]],
+  [
+    '/v2/Feed/Post',
+    (api) => api.feedPost('t', [treatment]),
+    [{}, { responseCode: '0' }, { responseCode: '0', payload: [null] }],
+  ],
+])('takes an answer of %s that says nothing for none', async (path, ask, answers) => {
+  for (const answer of answers) {
+    server.answer(path, () => answer);
+    await expect(ask(api)).rejects.toMatchObject({ httpError: { kind: 'unreadable' } });
+  }
+  expect(TestBed.inject(HttpService).hasRecentError()).toBe(true);
 });
 
 it('counts as offline for ten minutes after a failure, whatever succeeds meanwhile', async () => {

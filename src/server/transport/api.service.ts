@@ -17,6 +17,7 @@ import {
   type OneTimePasswordAnswer,
   type ServerAnswer,
 } from './server-messages';
+import { isWhole } from './whole-answers';
 
 const timeouts = appConfig.requestTimeouts;
 
@@ -118,7 +119,7 @@ export class ApiService {
     const url = this.getApiEndpoint() + path;
     const start = performance.now();
     try {
-      return await this.httpService.post<T>(url, body, ...limits);
+      return await this.httpService.post<T>(url, body, (answer) => isWhole(path, answer), ...limits);
     } catch (failure) {
       return this.rejectWithError(failure);
     } finally {

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 
-import { HttpTransport, type TimeLimits } from './http-transport';
+import { HttpFailure, HttpTransport, type TimeLimits } from './http-transport';
 
 /** Sends requests to the record server and remembers when one last failed: for a while the app then counts as offline. */
 @Injectable({ providedIn: 'root' })
@@ -12,9 +12,17 @@ export class HttpService {
   private readonly dateService = inject(DateService);
   private timestampOfLastError: number | null = null;
 
-  async post<T>(url: string, body: object, ...limits: TimeLimits): Promise<T> {
+  /** An answer that isn't usable is as good as none. */
+  async post<T>(
+    url: string,
+    body: object,
+    isUsable: (answer: unknown) => boolean,
+    ...limits: TimeLimits
+  ): Promise<T> {
     try {
-      return (await this.transport.post(url, body, ...limits)) as T;
+      const answer = await this.transport.post(url, body, ...limits);
+      if (!isUsable(answer)) throw new HttpFailure('unreadable', url, 200);
+      return answer as T;
     } catch (failure) {
       this.timestampOfLastError = this.dateService.getCurrentTimestamp();
       console.warn('HttpService.post caught error:', failure);

@@ -27,7 +27,7 @@ export interface FeedListAnswer extends ServerAnswer {
   /** The server's time of this data: the next download asks for what has changed since. */
   timestamp: number;
   settings?: FeedListSettings;
-  feeds?: Record<string, Feed>;
+  feeds?: Record<string, Feed | null>;
 }
 
 export interface FeedListSettings {
