@@ -29,6 +29,12 @@ it.each<[what: string, tag: string, read: object, expected: object]>([
     { farm, lastUpdatedDate, withholdingPeriod: 7 },
     { appliedDate: Date.UTC(2024, 5, 3, 0), plant: { name: '' }, paddocks: [], products: [] },
   ],
+  [
+    'a cow that is numbered by a number, and has no birth id',
+    'QLApiTreatment',
+    { animalKestrow: { animal: { animalCode: 12, birthId: null } } },
+    { animalKestrow: { farm, animal: { animalCode: '12', birthId: null } } },
+  ],
   ['a mob that is called by a number', 'QLApiDrenchTreatment', { mobName: 12 }, { mobName: '12' }],
   ['a mob without a name', 'QLApiDrenchTreatment', { mobName: null }, { mobName: '' }],
   [

@@ -22,15 +22,15 @@ import { type VaccineTreatment } from './vaccine-treatment';
 
 /** A number that can be told from the rest of the record, or from the farm that it lies with. */
 type Told = (record: FeedRecord, farmId?: number) => number | undefined;
-/** What stands for a text, a list, a part or a number that is missing. */
-type Blank = '' | readonly [] | Told | { readonly [field: string]: Blank };
+/** What stands for a text, a list, a part or a number that is missing. Of some texts only the type is put right. */
+type Blank = '' | 'if any' | readonly [] | Told | { readonly [field: string]: Blank };
 type Blanks<T = Record<string, unknown>> = { readonly [Field in keyof T]?: Blank };
 
 const farm = { idFarmLogical: (_: FeedRecord, farmId?: number) => farmId };
 const its = <T extends FeedRecord>(blanks: Blanks<T>): Blanks => ({ farm, ...blanks });
 
 const sickAnimal: Blanks<SickAndDiseasedRecord> = {
-  animalKestrow: { farm, animal: {} },
+  animalKestrow: { farm, animal: { animalCode: 'if any', birthId: 'if any' } },
   affectedAreas: [],
   disease: {},
 };
@@ -78,7 +78,12 @@ const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => B
   FEED_PRODUCT_CUSTOM: its<Product>({ name: '' }),
   AGRICHEMICAL_PRODUCT_CUSTOM: its<Product>({ name: '' }),
   FEED_DOCKET_READ_ONLY: its<FeedDocket>({ items: [] }),
-  FEP_ACTION: its<FepAction>({ actionName: '', sourceStatus: '' }),
+  FEP_ACTION: its<FepAction>({
+    actionName: '',
+    sourceStatus: '',
+    description: 'if any',
+    riskRating: 'if any',
+  }),
   MHC_RECORD: {
     mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },
     content: { checks: [] },
@@ -108,6 +113,7 @@ function fill(part: object, blanks: Blanks, record: FeedRecord, farmId?: number)
 
 function whole(value: unknown, blank: Blank, record: FeedRecord, farmId?: number): unknown {
   if (blank === '') return typeof value === 'string' ? value : String(value ?? '');
+  if (blank === 'if any') return (value ?? '') === '' || typeof value === 'string' ? value : String(value);
   if (typeof blank === 'function') return typeof value === 'number' ? value : blank(record, farmId);
   if (Array.isArray(blank)) {
     if (!Array.isArray(value)) return [];

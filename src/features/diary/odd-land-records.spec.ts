@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { tab } from '@/components/record-list/record-tabs';
+import { docketLines, docketSection, docketStanding } from '@/features/feeds/dockets';
 import { feedFacts, feedSections, feedStanding } from '@/features/feeds/feed-records';
 import { fertiliserPage, fertiliserTabs } from '@/features/fertiliser/applications';
 import { estimatesOf, totalsOf } from '@/features/fertiliser/nutrients';
@@ -14,13 +15,25 @@ import {
   harvestedAndStoredReport,
 } from '@/features/reports/land-reports';
 import { periodOf } from '@/features/reports/report-period';
+import { agrichemicalProducts as chemicalFamily } from '@/features/products/agrichemical-products';
+import { feedProducts as feedFamily } from '@/features/products/feed-products';
+import { fertiliserProducts as fertiliserFamily } from '@/features/products/fertiliser-products';
+import { cabinetSections, removalFrom } from '@/features/products/product-cabinet';
+import { type ProductFamily } from '@/features/products/product-family';
+import { productSearch } from '@/features/products/product-picker';
 import { earlierSprayPage } from '@/features/sprays/earlier-sprays';
 import { sprayHistory } from '@/features/sprays/spray-history';
 import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { DataMigrationService } from '@/records/data-migration.service';
 import { paddockSummaries } from '@/records/land/paddock-summaries';
-import { type AgrichemicalProduct, type FeedProduct, type FertiliserProduct } from '@/records/products';
+import { type FeedDocket } from '@/records/feed-docket';
+import {
+  type AgrichemicalProduct,
+  type FeedProduct,
+  type FertiliserProduct,
+  ProductCabinetEntry,
+} from '@/records/products';
 import { grazed, ofProduct, onPaddock, paddock, product, spread, sprayed } from '@/testing/land';
 import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
@@ -62,6 +75,27 @@ const farm = {
   feedProducts: [product<FeedProduct>('Hay')],
   fertiliserProducts: [product<FertiliserProduct>('Urea', { rateUnit: 'kg/ha', nitrogenPercent: 46 })],
   agrichemicalProducts: [product<AgrichemicalProduct>('Oil')],
+  feedProductCabinetEntries: [new ProductCabinetEntry(100, 'Hay')],
+  productCabinetEntries: [new ProductCabinetEntry(100, 'Urea')],
+  agrichemicalProductCabinetEntries: [new ProductCabinetEntry(100, 'Oil')],
+  feedDockets: [
+    {
+      deliveryReference: 'FD-1',
+      invoiceDate: halfDay('3 Jun AM'),
+      distributor: 'Pellowby Feeds',
+      items: [
+        {
+          id: 1,
+          lineNumber: 1,
+          parentLineNumber: null,
+          isVisible: true,
+          productDescription: 'Winter Nuts',
+          quantity: 2.5,
+          unitCode: 'TNE',
+        },
+      ],
+    } as FeedDocket,
+  ],
 };
 type Farm = typeof farm;
 
@@ -85,6 +119,14 @@ async function show(land: Farm) {
   for (const spray of current)
     sprayPage(spray, { paddocks, products: agrichemicalProducts, cabinet: [] }, now);
   for (const spray of land.agrichemicalApplications) earlierSprayPage(spray, now);
+
+  for (const family of [feedFamily, fertiliserFamily, chemicalFamily] as unknown as ProductFamily[]) {
+    const lists = { products: land[family.products], cabinet: land[family.cabinet] };
+    readTab(tab('', ...cabinetSections(family.list, removalFrom(family), lists.cabinet, lists.products)));
+    productSearch(family.picker, lists, undefined)('ha');
+  }
+  readTab(tab('', docketSection(land.feedDockets)));
+  for (const docket of land.feedDockets) String([docketStanding(docket), docketLines(docket)]);
 
   const summaries = paddockSummaries(
     [paddocks, feedApplications, fertiliserApplications, current, fertiliserProducts],
@@ -121,6 +163,10 @@ it.each<[keyof Farm, string]>([
   ['feedProducts', 'QLApiFeedProduct'],
   ['fertiliserProducts', 'QLApiFertiliserProduct'],
   ['agrichemicalProducts', 'QLApiFeedAgrichemicalProduct'],
+  ['feedProductCabinetEntries', 'QLApiFeedProductCabinetEntry'],
+  ['productCabinetEntries', 'QLApiProductCabinetEntry'],
+  ['agrichemicalProductCabinetEntries', 'QLApiAgrichemicalProductCabinetEntry'],
+  ['feedDockets', 'QLApiFeedDocket'],
 ])('shows the land when one of its %s is odd', async (list, tag) => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const migration = TestBed.inject(DataMigrationService);

@@ -2,6 +2,16 @@ import { TestBed } from '@angular/core/testing';
 
 import { timelineOf as courseOf } from '@/components/timeline/timeline';
 import { type RecordTab } from '@/components/record-list/record-tabs';
+import config from '@/assets/data/mhc-checks.config.json';
+import { cabinetList } from '@/features/drugs/drug-cabinet';
+import { drugGroups } from '@/features/drugs/drug-picker';
+import {
+  fepActionDescription,
+  fepActionFacts,
+  fepActionMilestones,
+} from '@/features/fep-actions/fep-action-page';
+import { fepActionTabs } from '@/features/fep-actions/fep-action-tabs';
+import { groupsOf, lastChangedBy, newMonth, seasonMonths } from '@/features/mhc/months';
 import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { teatSalvePage, teatSalveTabs } from '@/features/mobs/teat-salves';
@@ -10,11 +20,15 @@ import { sickFacts, sickMilestones, sickStanding } from '@/features/treatments/s
 import { sickTabs } from '@/features/treatments/sick/sick-tabs';
 import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
-import { type Now } from '@/core/dates/time';
+import { monthOf, type Now } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DataMigrationService } from '@/records/data-migration.service';
+import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
+import { type FepAction } from '@/records/fep-action';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getAnimalIdToEstimatedRtvMap, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
+import { type MhcChecksConfig } from '@/records/mhc-checks-config';
+import { ExtendedMilkCoolingVat, type MhcMonthData } from '@/records/mhc-month-data';
 import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
 import {
@@ -32,6 +46,8 @@ import {
 import { type DiaryKind } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
 import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
+import { fepActions } from './kinds/fep-actions';
+import { hygieneChecks } from './kinds/hygiene-checks';
 import { sickAnimals } from './kinds/sick-animals';
 import { timelineOf } from './timeline';
 import { todosOf } from './todos';
@@ -67,7 +83,69 @@ const withheldScreens = <T extends MobTreatment>(
     (mob) => pageOf(mob, getAnimalIdToEstimatedRtvMap([mob], now), now),
   );
 
-it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]) => unknown]>([
+const cabinetScreens = (cabinet: DrugCabinetEntry[]) => {
+  const { drugs, row } = cabinetList(cabinet, 'penclox');
+  const categories = [{ name: 'Mastitis', drugs: [{ name: 'Penclox' }] }];
+  const question = { allowedDrugCategoryNames: ['Mastitis'] };
+  return [drugs.map(row), drugGroups({ categories, cabinet } as never, '', question)];
+};
+const planScreens = (actions: FepAction[]) => [
+  fepActionTabs(actions, now).map(readTab),
+  actions.map((one) => [fepActionFacts(one), fepActionDescription(one), fepActionMilestones(one)]),
+];
+
+const checksConfig = config as MhcChecksConfig;
+const october = monthOf(halfDay('1 Oct AM'));
+const checked = (): MhcMonthData => ({
+  ...newMonth(checksConfig, october, 100),
+  content: {
+    checks: [
+      { '@c': '.PlantCheck', type: 'CLAWS', status: 'COMPLETE', comments: '', reason: '', actions: '' },
+      {
+        '@c': '.ExtendedMilkCoolingCheck',
+        type: 'EXTENDED_MILK_COOLING',
+        status: 'INCOMPLETE',
+        milkingTime: '',
+        vats: [new ExtendedMilkCoolingVat(1)],
+      },
+    ],
+  },
+});
+const monthScreens = (months: MhcMonthData[]) =>
+  months.flatMap((month) => {
+    const shown = seasonMonths(checksConfig, [month], { id: 100 }, nowIs('5 Oct 16:30'));
+    timelineOf([{ kind: hygieneChecks, records: shown }], () => '', now);
+    return shown.map(({ monthData }) => [groupsOf(checksConfig, monthData), lastChangedBy(monthData)]);
+  });
+
+it.each<[string, DiaryKind | undefined, string, (state: object) => object, (records: never[]) => unknown]>([
+  [
+    'drug in the cabinet',
+    undefined,
+    'QLApiDrugCabinetEntry',
+    () => new DrugCabinetEntry(100, 'Penclox', 'Mastitis'),
+    cabinetScreens,
+  ],
+  [
+    'plan action',
+    fepActions,
+    'QLApiFepAction',
+    (state) => ({
+      externalGUID: 'P',
+      active: true,
+      farm: { idFarmLogical: 100 },
+      actionName: 'Fence drain',
+      sourceStatus: 'status' in state ? 'Completed' : 'Open',
+      description: 'Keep cows out',
+      riskRating: 'High',
+      goodFarmingPracticeDescription: 'Stock are kept out of waterways',
+      targetCompletionDate: now.today,
+      completionDate: now.today,
+      completedBy: 'Sam',
+    }),
+    planScreens,
+  ],
+  ['month of checks', undefined, 'QLApiMhcRecord', checked, monthScreens],
   ['cow', animalTreatments, 'QLApiTreatment', (state) => treated('7', state), cowScreens],
   [
     'sick animal',
@@ -112,8 +190,9 @@ it.each<[string, DiaryKind, string, (state: object) => object, (records: never[]
     const read = [migration.migrateObject(JSON.parse(came), tag, 100), ...records];
     try {
       screens(read as never[]);
-      todosOf([{ kind, records: read }], now);
-      timelineOf([{ kind, records: read }], () => '', now);
+      const diary = kind ? [{ kind, records: read }] : [];
+      todosOf(diary, now);
+      timelineOf(diary, () => '', now);
       return [];
     } catch (error) {
       return [`${error} ${came}`];

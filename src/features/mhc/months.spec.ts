@@ -79,12 +79,20 @@ it('fills in what a month from elsewhere lacks', () => {
   expect(checks[1]).toEqual(checksConfig.extendedMilkCoolingMonthData);
 });
 
-it('reads vats in their order, since only the last one can be removed', () => {
-  const vats = [2, 1].map((vatNumber) => new ExtendedMilkCoolingVat(vatNumber));
+it('reads vats in their order and without gaps, since only the last one can be removed', () => {
+  const measured = { status: 'COMPLETE' as const, lastCupsOffTemp: '9' };
+  const vats = [
+    { ...new ExtendedMilkCoolingVat(3), milking1: null, milking2: measured },
+    null,
+    { ...new ExtendedMilkCoolingVat(1), milking1: measured },
+  ];
   const month = stored('2026-02', 'INCOMPLETE', 'EXTENDED_MILK_COOLING');
   Object.assign(month.content.checks[0], { vats });
   expect(wholeMonth(checksConfig, month).content.checks[0]).toMatchObject({
-    vats: [{ vatNumber: 1 }, { vatNumber: 2 }],
+    vats: [
+      { vatNumber: 1, milking1: measured, milking2: { status: 'INCOMPLETE' } },
+      { vatNumber: 2, milking1: { status: 'INCOMPLETE' }, milking2: measured },
+    ],
   });
 });
 

@@ -3,7 +3,12 @@ import { addMonths, type Day, isDate, monthOf, type Now, onTheWall } from '@/cor
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type FarmSummary } from '@/records/farm-summary';
 import { type MhcCheckConfig, type MhcChecksConfig } from '@/records/mhc-checks-config';
-import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
+import {
+  ExtendedMilkCoolingVat,
+  type MhcCheck,
+  type MhcMonthData,
+  type MhcSeasonMonth,
+} from '@/records/mhc-month-data';
 
 /** This month and the 17 before. */
 const shownMonths = 18;
@@ -37,7 +42,7 @@ export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData):
 
   const { checks } = month.content;
   const filledIn = checks.map((check) =>
-    inOrder(
+    withVats(
       filled(
         check,
         blanks.find(({ type }) => type === check.type),
@@ -49,19 +54,24 @@ export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData):
   return month;
 }
 
-function filled(check: MhcCheck, blank: object = { status: 'INCOMPLETE' }): MhcCheck {
-  const whole: Record<string, unknown> = { ...blank, ...check };
+function filled<T extends object>(part: T, blank: object = { status: 'INCOMPLETE' }): T {
+  const whole = { ...blank, ...part } as Record<string, unknown>;
   for (const [field, empty] of Object.entries(blank)) {
-    if (Array.isArray(whole[field]) !== Array.isArray(empty)) whole[field] = empty;
+    const isOther = typeof empty === 'object' && typeof whole[field] !== 'object';
+    if (isOther || Array.isArray(whole[field]) !== Array.isArray(empty)) whole[field] = empty;
     whole[field] ??= empty;
   }
-  return whole as unknown as MhcCheck;
+  return whole as T;
 }
 
-/** The vat that can be removed is the last one. */
-function inOrder(check: MhcCheck): MhcCheck {
+/** The vat that can be removed is the last one, and the next one gets the number after it. */
+function withVats(check: MhcCheck): MhcCheck {
   if (!('vats' in check) || !Array.isArray(check.vats)) return check;
-  return { ...check, vats: sortedBy(check.vats, ({ vatNumber }) => [vatNumber]) };
+  const known = check.vats.filter((vat) => !!vat);
+  const vats = sortedBy(known, ({ vatNumber }) => [vatNumber]).map((vat, place) =>
+    filled({ ...vat, vatNumber: place + 1 }, new ExtendedMilkCoolingVat(place + 1)),
+  );
+  return { ...check, vats };
 }
 
 export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): MhcMonthData {

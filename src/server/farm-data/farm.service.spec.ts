@@ -197,7 +197,9 @@ describe('loaders', () => {
       Hay: { externalGUID: 'Hay', active: true },
       Beet: { externalGUID: 'Beet', active: false },
     });
-    expect(names(await farmService.loadFeedProducts())).toEqual(['Silage', 'Straw', 'Hay']);
+    const products = await farmService.loadFeedProducts();
+    expect(names(products)).toEqual(['Silage', 'Straw', 'Hay']);
+    expect(products.map(({ type }) => type)).toEqual(['Global', 'Global', undefined]);
     expect(names(await farmService.loadFeedProductsCustom())).toEqual(['Hay']);
   });
 });

@@ -5,6 +5,7 @@ import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { type PaddockNote } from '@/records/paddock-note';
+import { type Product } from '@/records/products';
 
 import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
@@ -213,8 +214,11 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     const kept = list.keep ? records.filter(list.keep) : records;
     if (!list.catalogue) return kept;
     const key = this.keyService[list.catalogue]();
-    const catalogue = await this.sessionStorageService.loadValue<FeedRecord[]>(key, []);
-    return [...catalogue.filter((one) => !!one).map((one) => this.whole(one, definition)), ...kept];
+    const catalogue = await this.sessionStorageService.loadValue<(Product | null)[]>(key, []);
+    const products = catalogue.filter((one) => !!one);
+    // A farm's own may lack the type that tells them apart.
+    for (const product of products) product.type ||= 'Global';
+    return [...products.map((one) => this.whole(one, definition)), ...kept];
   }
 
   /** A record that came without an identity goes by its place. */
