@@ -3,9 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { type FeedRecord, identityOf } from './feed-object-base';
 import { type FeedObjectDefinition } from './feed-object-definition';
 import { KeyService } from './key.service';
-import { type Merge } from './merging';
 import { type RecordKind, type RecordKindName, recordKinds } from './record-kinds';
-import { makeWhole } from './whole-records';
 
 /** Type tags that don't bear the name of their definition. */
 const tagNames = {
@@ -67,20 +65,12 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
       getFarmId,
       getExternalObjectId,
       getParentDetailsKeyForFarm,
-      merge: kind.merge ? merging(kind.modelName, kind.merge) : () => false,
+      merge: kind.merge ?? (() => false),
       settling: kind.settling,
       getParentDetailsKey: (record) => getParentDetailsKeyForFarm(getFarmId(record)),
       ...(name === 'FEED_DOCKET_READ_ONLY' && readOnly),
     };
   }
-}
-
-/** Either version may have come with nulls among its doses or checks. */
-function merging(tag: string, merge: Merge): Merge {
-  return (left, lost) => {
-    for (const record of [left, lost]) makeWhole(record, tag);
-    return merge(left, lost);
-  };
 }
 
 const usual: Accessors = {
@@ -94,7 +84,7 @@ const unusual: Partial<Record<RecordKindName, Accessors>> = {
     getExternalObjectId: usual.getExternalObjectId,
   },
   MHC_RECORD: {
-    getFarmId: (record) => Number((record as MonthRecord).mhcRecordPK?.farmID),
+    getFarmId: (record) => Number((record as MonthRecord).mhcRecordPK!.farmID),
     getExternalObjectId: (record) => String((record as MonthRecord).mhcRecordPK?.date),
   },
 };

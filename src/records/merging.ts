@@ -19,11 +19,16 @@ interface Checklist extends FeedRecord {
   content?: { checks?: { type: string; lastUpdatedDate?: number }[] };
 }
 
+/** These are records as they are stored, before they are made whole: their lists may have holes. */
+function present<T>(list: readonly T[] | null | undefined): T[] {
+  return Array.isArray(list) ? list.filter((item) => !!item) : [];
+}
+
 /** A dose that was given stays on the record. One that was recorded by mistake is switched off. */
 export function keepDoses(left: Course, lost: Course): boolean {
-  const doses = left.treatmentDoses ?? [];
+  const doses = present(left.treatmentDoses);
   const known = new Set(doses.map(({ externalGUID }) => externalGUID));
-  const missing = (lost.treatmentDoses ?? []).filter(
+  const missing = present(lost.treatmentDoses).filter(
     ({ externalGUID }) => externalGUID && !known.has(externalGUID),
   );
   if (!missing.length) return false;
@@ -70,9 +75,9 @@ export function keepTreatment(left: FeedRecord, lost: FeedRecord): boolean {
  * phone whose clock was set back. That the herd is dried off stays too, where the other phone says nothing of it.
  */
 export function keepLatestAnswers(left: Checklist, lost: Checklist): boolean {
-  const checks = new Map(left.content?.checks?.map((check) => [check.type, check]));
-  const later = (lost.content?.checks ?? []).filter(
-    ({ type, lastUpdatedDate = 0 }) => lastUpdatedDate > (checks.get(type)?.lastUpdatedDate ?? 0),
+  const checks = new Map(present(left.content?.checks).map((check) => [check.type, check]));
+  const later = present(lost.content?.checks).filter(
+    ({ type, lastUpdatedDate }) => type && (lastUpdatedDate ?? 0) > (checks.get(type)?.lastUpdatedDate ?? 0),
   );
   for (const check of later) checks.set(check.type, check);
   if (later.length) left.content = { ...left.content, checks: [...checks.values()] };

@@ -44,6 +44,12 @@ export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord)
   const known = step.stored(posted);
   step.dropFromQueue(posted);
   delete copy.updatedLocally;
+  if (copy !== posted.record && posted.definition.merge(copy, posted.record)) {
+    // Who knows what else it lacks: what was sent stands, and is sent again.
+    takeOver(posted.record, copy);
+    copy = posted.record;
+    enqueue(step, posted, copy);
+  }
   copy.storedUnder = posted.record.storedUnder;
   if (known) replace(step, posted, copy, known);
   // An earlier version of the app kept new records under an id of their own.
@@ -103,10 +109,15 @@ function follow({ merge }: FeedObjectDefinition, record: FeedRecord, replaced: F
   merge(record, replaced);
 }
 
-/** The server's copy takes the place of a version of this device. */
+/**
+ * The server's copy takes the place of a version of this device. What is missing there goes to the server again, unless
+ * the record hasn't changed since it was whole: then only the download lacks it.
+ */
 function replace(step: RecordStep, place: RecordPlace, copy: FeedRecord, known: FeedRecord): FeedRecord {
   rememberVersion(copy, known);
-  if (place.definition.merge(copy, known)) enqueue(step, place, copy);
+  if (!place.definition.merge(copy, known)) return copy;
+  if (copy.lastChanged && copy.lastChanged === known.lastChanged) return known;
+  enqueue(step, place, copy);
   return copy;
 }
 

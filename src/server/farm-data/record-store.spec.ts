@@ -129,6 +129,57 @@ it.each([
   expect(await store.loadRecords(kind, 100)).toMatchObject({ [identity]: { lastChanged: 9 } });
 });
 
+describe('of a drench of which the server sends only a part', () => {
+  const entered = () =>
+    ({
+      externalGUID: 'D',
+      active: true,
+      farm,
+      mobName: 'Heifers',
+      treatmentDoses: [{ externalGUID: 'A' }],
+    }) as FeedRecord;
+  const stored = async () => (await store.loadRecords(drenches, 100))['D'];
+  const answer = (part: object) =>
+    server.answer<{ payloads: FeedPostPayload[] }>('/v2/Feed/Post', ({ payloads }) => ({
+      responseCode: '0',
+      payload: payloads.map(({ method }) => ({
+        successful: true,
+        result: { object: { ...method.object, id: 1, lastChanged: 8, ...part } },
+      })),
+    }));
+
+  it('all stays that was entered, and is sent once more', async () => {
+    answer({ mobName: null, treatmentDoses: null });
+    await farmService.saveAndSubmitDrenchTreatment(entered());
+    expect(await stored()).toMatchObject({ ...entered(), lastChanged: 8 });
+    answer({});
+    await farmService.submitQueuedRecords();
+    const [, { payloads }] = server.requestsTo('/v2/Feed/Post') as { payloads: FeedPostPayload[] }[];
+    expect(payloads[0].method.object).toMatchObject(entered());
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+  });
+
+  it('nothing is sent back that came from the server', async () => {
+    await download({ D: { ...entered(), lastChanged: 5 } }, 'FULL');
+    await download(
+      { D: { ...entered(), mobName: null, treatmentDoses: null, lastChanged: 5 } as FeedRecord },
+      'FULL',
+    );
+    expect(await stored()).toMatchObject(entered());
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+  });
+
+  it('the rest comes with a later download, also where it was not said who had saved it', async () => {
+    answer({ mobName: null, lastUpdatedUser: null });
+    const drench = entered();
+    await farmService.saveAndSubmitDrenchTreatment(drench);
+    expect(await mobs()).toEqual({ D: null });
+    await download({ D: { ...drench, id: 1, lastChanged: 8 } }, 'FULL');
+    expect(await mobs()).toEqual({ D: 'Heifers' });
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+  });
+});
+
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
     server.offline = true;

@@ -5,7 +5,7 @@ const rememberedVersions = 20;
 
 /** Who saved a version of a record, and when. The server's copy still bears it. */
 function stampOf({ lastUpdatedUser, lastUpdatedDate }: FeedRecord): string | undefined {
-  return lastUpdatedDate ? `${lastUpdatedUser} ${lastUpdatedDate}` : undefined;
+  return lastUpdatedUser && lastUpdatedDate ? `${lastUpdatedUser} ${lastUpdatedDate}` : undefined;
 }
 
 /**
@@ -30,8 +30,9 @@ export function isNewer(one: FeedRecord, other: FeedRecord): boolean {
 /** To be called when a record takes the place of another version of it. */
 export function rememberVersion(record: FeedRecord, replaced: FeedRecord) {
   const versions = new Set([...(replaced.formerVersions ?? []), ...(record.formerVersions ?? [])]);
-  const stamp = stampOf(replaced);
-  if (stamp && stamp !== stampOf(record)) versions.add(stamp);
+  const [stamp, own] = [stampOf(replaced), stampOf(record)];
+  // Without a stamp of its own it may be the same version, of which the server has sent only a part.
+  if (stamp && own && stamp !== own) versions.add(stamp);
   if (versions.size) record.formerVersions = [...versions].slice(-rememberedVersions);
 }
 

@@ -81,7 +81,7 @@ it.each<[string, string, (Feed | null)[], unknown]>([
       null,
       full({ 100: { animalTreatments: { T: null, U: { id: 3 }, V: null } } }),
     ],
-    expect.objectContaining({ animalTreatments: { T: { id: 1 }, U: expect.objectContaining({ id: 3 }) } }),
+    expect.objectContaining({ animalTreatments: { T: { id: 1 }, U: { id: 3 } } }),
   ],
   [
     'TORV_PADDOCKS',
