@@ -26,43 +26,68 @@ type Told = (record: FeedRecord, farmId?: number) => number | undefined;
 type Blank = '' | 'if any' | readonly [] | Told | { readonly [field: string]: Blank };
 type Blanks<T = Record<string, unknown>> = { readonly [Field in keyof T]?: Blank };
 
+/** Texts that may well be missing. */
+const texts = <Name extends string>(...names: Name[]) =>
+  Object.fromEntries(names.map((name) => [name, 'if any'])) as Record<Name, 'if any'>;
+
 const farm = { idFarmLogical: (_: FeedRecord, farmId?: number) => farmId };
 const its = <T extends FeedRecord>(blanks: Blanks<T>): Blanks => ({ farm, ...blanks });
 
 const sickAnimal: Blanks<SickAndDiseasedRecord> = {
-  animalKestrow: { farm, animal: { animalCode: 'if any', birthId: 'if any' } },
+  animalKestrow: { farm, animal: texts('animalCode', 'birthId') },
   affectedAreas: [],
-  disease: {},
+  disease: texts('name'),
+  ...texts('otherDiseaseDetail'),
 };
 /** Too late rather than too early: milk is withheld, and stock kept off, from here on. */
 const whenSaved: Told = ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN);
-const treatment: Blanks<HerdTreatment> = { drug: {}, treatmentStartDate: whenSaved };
-const animalTreatment: Blanks<AnimalTreatment> = { ...sickAnimal, ...treatment, treatmentDoses: [] };
+const treatment: Blanks<HerdTreatment> = {
+  drug: texts('name'),
+  treatmentStartDate: whenSaved,
+  ...texts('otherDrugDetail'),
+};
+const animalTreatment: Blanks<AnimalTreatment> = {
+  ...sickAnimal,
+  ...treatment,
+  treatmentDoses: [],
+  ...texts('notes', 'otherOutcomeDetail'),
+};
 const mob: Blanks<MobTreatment> = { ...treatment, mobName: '' };
+
+const product = its<Product>({ name: '', ...texts('manufacturer', 'category') });
 
 /**
  * What each record has once it is read. The server and earlier versions of the app leave out lists, texts and parts, or
  * make them null; they are filled in here, so that no rule and no screen has to ask.
  *
- * A new kind gets a line with what its shape promises besides its farm: `PADDOCK: its<Paddock>({ name: '' })`. What its
- * records may well lack isn't named.
+ * A new kind gets a line with what its shape promises besides its farm: `PADDOCK: its<Paddock>({ name: '' })`. Of
+ * what its records may well lack, only `texts` are named.
  */
 const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => Blanks)>> = {
   GENERIC_TREATMENT: (record) =>
     isAnimalTreatment(record as AnimalTreatment) ? animalTreatment : sickAnimal,
-  DRY_COW_TREATMENT: its<DryCowTreatment>({ ...mob, animals: [] }),
+  DRY_COW_TREATMENT: its<DryCowTreatment>({
+    ...mob,
+    animals: [],
+    ...texts('teatSealant', 'otherTeatSealantDetail'),
+  }),
   DRENCH_TREATMENT: its<DrenchTreatment>({ ...mob, animals: [], treatmentDoses: [] }),
-  TEAT_SALVE_TREATMENT: its<TeatSalveTreatment>({ ...mob, reasonForUse: {} }),
+  TEAT_SALVE_TREATMENT: its<TeatSalveTreatment>({
+    ...mob,
+    reasonForUse: texts('name'),
+    ...texts('otherReasonForUse'),
+  }),
   VACCINE_TREATMENT: its<VaccineTreatment>({ ...mob, animals: [], treatmentDoses: [] }),
   DRUG_CABINET_ENTRY: its<DrugCabinetEntry>({ drug: { name: '' }, category: { name: '' } }),
   PADDOCK: its<Paddock>({ name: '' }),
   PADDOCK_NOTE: its<PaddockNote>({ paddock: {}, notes: '' }),
-  FERTILISER_APPLICATION: its<FertiliserApplication>({ product: {}, paddocks: [] }),
+  FERTILISER_APPLICATION: its<FertiliserApplication>({ product: {}, paddocks: [], ...texts('notes') }),
   FEED_APPLICATION: its<FeedApplication>({
     groupMobName: '',
     feedLocation: '',
     feedingDuration: '',
     products: [],
+    ...texts('notes'),
   }),
   AGRICHEMICAL_APPLICATION: its<AgrichemicalApplication>({ appliedDate: whenSaved }),
   AGRICHEMICAL_APPLICATION_V2: its<AgrichemicalApplicationV2>({
@@ -70,19 +95,19 @@ const blanks: Partial<Record<RecordKindName, Blanks | ((record: FeedRecord) => B
     appliedDate: whenSaved,
     paddocks: [],
     products: [],
+    ...texts('otherPlantDetail', 'location', 'notes'),
   }),
   PRODUCT_CABINET_ENTRY: its<ProductCabinetEntry>({ product: {} }),
   FEED_PRODUCT_CABINET_ENTRY: its<ProductCabinetEntry>({ product: {} }),
   AGRICHEMICAL_PRODUCT_CABINET_ENTRY: its<ProductCabinetEntry>({ product: {} }),
-  FERTILISER_PRODUCT_CUSTOM: its<Product>({ name: '' }),
-  FEED_PRODUCT_CUSTOM: its<Product>({ name: '' }),
-  AGRICHEMICAL_PRODUCT_CUSTOM: its<Product>({ name: '' }),
+  FERTILISER_PRODUCT_CUSTOM: product,
+  FEED_PRODUCT_CUSTOM: product,
+  AGRICHEMICAL_PRODUCT_CUSTOM: product,
   FEED_DOCKET_READ_ONLY: its<FeedDocket>({ items: [] }),
   FEP_ACTION: its<FepAction>({
     actionName: '',
     sourceStatus: '',
-    description: 'if any',
-    riskRating: 'if any',
+    ...texts('description', 'riskRating'),
   }),
   MHC_RECORD: {
     mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },

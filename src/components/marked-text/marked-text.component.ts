@@ -59,7 +59,8 @@ export class MarkedTextComponent {
   readonly text = input.required<Message | undefined>();
   protected readonly plain = computed(() => {
     const text = this.text();
-    return text instanceof Markup ? '' : text?.replace(longNames, '$1\u200b$2');
+    // In a record from elsewhere, a text may be a number.
+    return text instanceof Markup ? '' : String(text ?? '').replace(longNames, '$1\u200b$2');
   });
   protected readonly runs = computed(() => {
     const text = this.text();

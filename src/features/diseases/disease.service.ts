@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
+import { named } from '@/core/lists/named';
 import { KeyService } from '@/records/key.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -17,7 +18,7 @@ export class DiseaseService {
   async loadDiseaseNames(): Promise<string[]> {
     const key = this.keyService.getDiseasesKey();
     const diseases = await this.sessionStorageService.loadValue<{ name: string }[]>(key);
-    return diseases?.map(({ name }) => name).filter(Boolean) ?? [];
+    return named(diseases).map(({ name }) => name);
   }
 
   /** The most frequent first. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import { named } from '@/core/lists/named';
 import { KeyService } from '@/records/key.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -10,7 +11,9 @@ export class DrugCategoriesService {
   private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
 
-  loadDrugCategories(): Promise<DrugCategory[]> {
-    return this.sessionStorageService.loadValue<DrugCategory[]>(this.keyService.getDrugCategoriesKey(), []);
+  async loadDrugCategories(): Promise<DrugCategory[]> {
+    const key = this.keyService.getDrugCategoriesKey();
+    const categories = named(await this.sessionStorageService.loadValue<DrugCategory[]>(key));
+    return categories.map((category) => ({ ...category, drugs: named(category.drugs) }));
   }
 }

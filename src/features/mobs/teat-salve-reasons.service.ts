@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import { named } from '@/core/lists/named';
 import { KeyService } from '@/records/key.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -12,8 +13,7 @@ export class TeatSalveReasonsService {
   private readonly sessionStorageService = inject(SessionStorageService);
 
   async loadReasons(): Promise<string[]> {
-    return reasonNames(
-      await this.sessionStorageService.loadValue(this.keyService.getTeatSalveReasonKey(), []),
-    );
+    const key = this.keyService.getTeatSalveReasonKey();
+    return reasonNames(named(await this.sessionStorageService.loadValue<{ name: string }[]>(key)));
   }
 }

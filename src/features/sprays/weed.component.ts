@@ -5,6 +5,7 @@ import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { listen } from '@/core/events/listen';
+import { named } from '@/core/lists/named';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type AgrichemicalApplicationV2, type Plant } from '@/records/agrichemical-application';
 import { KeyService } from '@/records/key.service';
@@ -57,7 +58,7 @@ export class WeedComponent extends FormField {
   protected selectWeed() {
     void this.navigationService.push('AddItemPage', {
       title: 'SELECT WEED',
-      items: this.plants()?.map(({ name }) => name) ?? [],
+      items: named(this.plants()).map(({ name }) => name),
       selectedItem: this.choice.text(),
       selectItemEvent: 'plant:selected',
     });

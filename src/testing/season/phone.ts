@@ -13,24 +13,40 @@ import { AppVersionService } from '@/core/device/app-version.service';
 import { type Moment, nowAt } from '@/core/dates/time';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
-import { type DoseQuestion, type Question } from '@/navigation/modals';
+import { provideFramework } from '@/navigation/framework';
+import { type DoseQuestion, OpenModal, type Question } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo, wayTo } from '@/navigation/way-to';
+import { phoneReady } from '@/platform/phone-ready';
 import { QueueBackup } from '@/server/farm-data/queue-backup';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
 import { IndexedDbStore } from '@/server/storage/indexed-db-store';
 import { type StoredValues } from '@/server/storage/key-value-store';
+import { LocalSettingsService } from '@/server/storage/local-settings.service';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpTransport } from '@/server/transport/http-transport';
 import { ApiTimestampService } from '@/shell/api-timestamp.service';
+import { bootProviders } from '@/shell/boot-providers';
 import { pageTable } from '@/shell/page-table';
 
 import { type RecordServer } from '../../../dev-server/record-server.ts';
 import { FakeServer } from '../fake-server';
 import { Screen } from './screen';
+
+/** What pages ask of a browser, and no log: nobody could read it. To be called before the first phone starts. */
+export async function roomForPhones() {
+  const silence = () => undefined;
+  Object.assign(console, { log: silence, warn: silence, error: silence });
+  const ResizeObserver = class {
+    observe = silence;
+    disconnect = silence;
+  };
+  vi.stubGlobal('ResizeObserver', ResizeObserver);
+  await phoneReady();
+}
 
 /** Answers what a dialog asks; nothing for a no. */
 export type Answers = (page: string, takes: Question & DoseQuestion) => object | undefined;
@@ -60,8 +76,11 @@ export class Phone {
     const nothing = async () => undefined;
     this.app = await createApplication({
       providers: [
+        provideFramework(),
+        ...bootProviders,
         { provide: HttpTransport, useValue: this.line },
         { provide: SessionStorageService, useValue: this.storage },
+        { provide: LocalSettingsService, useValue: this.storage },
         {
           provide: SecureStorageService,
           useValue: {
@@ -74,6 +93,7 @@ export class Phone {
           provide: QueueBackup,
           useValue: Object.assign(new QueueBackup(), { read: async () => null, write: nothing }),
         },
+        { provide: OpenModal, useValue: { close: nothing } },
         { provide: Clock, useValue: { time: this.time, now: () => nowAt(this.time()) } },
         {
           provide: NavigationService,

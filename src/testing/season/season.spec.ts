@@ -1,19 +1,10 @@
-import { phoneReady } from '@/platform/phone-ready';
-
 import { holdsFor } from '../seeds';
+import { roomForPhones } from './phone';
 import { withoutDrawing } from './screen';
 import { findFault } from './season';
 
-const silence = () => undefined;
-
 beforeAll(async () => {
-  Object.assign(console, { log: silence, warn: silence, error: silence });
-  const ResizeObserver = class {
-    observe = silence;
-    disconnect = silence;
-  };
-  vi.stubGlobal('ResizeObserver', ResizeObserver);
-  await phoneReady();
+  await roomForPhones();
   await withoutDrawing();
 });
 
