@@ -5,7 +5,7 @@ const rememberedVersions = 20;
 
 /** Who saved a version of a record, and when. The server's copy still bears it. */
 function stampOf({ lastUpdatedUser, lastUpdatedDate }: FeedRecord): string | undefined {
-  return lastUpdatedUser && lastUpdatedDate ? `${lastUpdatedUser} ${lastUpdatedDate}` : undefined;
+  return lastUpdatedDate ? `${lastUpdatedUser ?? undefined} ${lastUpdatedDate}` : undefined;
 }
 
 /**
@@ -27,12 +27,16 @@ export function isNewer(one: FeedRecord, other: FeedRecord): boolean {
   return (one.lastChanged ?? 0) > (other.lastChanged ?? 0);
 }
 
+/** The same version may come without a word of who has saved it. */
+function isHalfStamped(one: FeedRecord, other: FeedRecord): boolean {
+  return one.lastUpdatedDate === other.lastUpdatedDate && !(one.lastUpdatedUser && other.lastUpdatedUser);
+}
+
 /** To be called when a record takes the place of another version of it. */
 export function rememberVersion(record: FeedRecord, replaced: FeedRecord) {
   const versions = new Set([...(replaced.formerVersions ?? []), ...(record.formerVersions ?? [])]);
   const [stamp, own] = [stampOf(replaced), stampOf(record)];
-  // Without a stamp of its own it may be the same version, of which the server has sent only a part.
-  if (stamp && own && stamp !== own) versions.add(stamp);
+  if (stamp && own && stamp !== own && !isHalfStamped(record, replaced)) versions.add(stamp);
   if (versions.size) record.formerVersions = [...versions].slice(-rememberedVersions);
 }
 

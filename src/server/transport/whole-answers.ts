@@ -10,7 +10,7 @@ import {
 const needed: Readonly<Record<string, (answer: never) => unknown>> = {
   '/Logon': signedOn,
   '/LogonWithOneTimePassword': signedOn,
-  '/v2/Feed/List': (answer: FeedListAnswer) => toldBy(answer, answer.timestamp ?? answer.feeds),
+  '/v2/Feed/List': (answer: FeedListAnswer) => toldBy(answer, answer.timestamp || answer.feeds),
   '/v2/Feed/Post': (answer: FeedPostAnswer) =>
     toldBy(
       answer,
