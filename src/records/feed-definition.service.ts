@@ -65,7 +65,7 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
       getFarmId,
       getExternalObjectId,
       getParentDetailsKeyForFarm,
-      merge: kind.merge ?? (() => false),
+      merging: kind.merging,
       settling: kind.settling,
       getParentDetailsKey: (record) => getParentDetailsKeyForFarm(getFarmId(record)),
       ...(name === 'FEED_DOCKET_READ_ONLY' && readOnly),

@@ -1,3 +1,5 @@
+import { type Entered } from './merging';
+
 /** The farm that a record belongs to. The server adds its own `id`. */
 export interface FarmReference {
   id?: number | null;
@@ -29,7 +31,9 @@ export interface FeedRecord {
   localFarmId?: string;
   /** The place in storage of a record that the server made without an identity. It never leaves the device. */
   storedUnder?: string;
-  /** Who saved the versions that this one has replaced on the device, and when. It never leaves the device. */
+  /** What was changed of it on this device, which it never leaves. */
+  entered?: Entered;
+  /** Noted by earlier versions of the app for this device alone. */
   formerVersions?: string[];
 }
 

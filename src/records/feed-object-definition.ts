@@ -1,5 +1,5 @@
 import { type FeedRecord } from './feed-object-base';
-import { type Merge } from './merging';
+import { type Merging } from './merging';
 import { type Settling } from './settling';
 
 /** What tells one record kind from another; loading, saving, sending and downloading are written once for all. */
@@ -21,6 +21,6 @@ export interface FeedObjectDefinition {
   getParentDetailsKeyForFarm(farmId: number): string;
   /** The record's identity: its key in the stored map and in the queue. */
   getExternalObjectId(record: FeedRecord): string;
-  readonly merge: Merge;
+  readonly merging?: Merging;
   readonly settling?: Settling;
 }

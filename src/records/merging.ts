@@ -1,87 +1,170 @@
-import { isAnimalTreatment, type SickAndDiseasedRecord } from './animal-treatment';
+import { answerAt, answersOf, type AnswerPath, dropHoles, isDated, keptEntries, putAnswer } from './answers';
 import { type FeedRecord } from './feed-object-base';
-import { type WithheldCourse } from './herd-treatments/herd-treatment';
-import { getEstimatedRTVDate } from './herd-treatments/withholding';
+
+/** An answer that was changed on this phone. It stands on the record itself. */
+export interface ChangedAnswer {
+  readonly path: AnswerPath;
+  /** All that it has taken the place of. */
+  readonly before: readonly string[];
+  /** Nothing where an earlier version of the app didn't note it. */
+  readonly changed?: number;
+  /** The server has had it. */
+  readonly isSent?: boolean;
+}
+
+/** What was entered on this phone, kept beside the record. */
+export interface Entered {
+  readonly answers: readonly ChangedAnswer[];
+  /** Versions of others on which answers of this phone were put again, by who saved them and when. */
+  readonly putOn?: readonly string[];
+  /** Tells what a person has saved here from what they had before. */
+  readonly version?: string;
+}
+
+/** What is particular to a kind where two people have changed a record before they heard of each other. */
+export interface Merging {
+  /** Until when a record keeps milk or stock out. Of two answers, the one that does so longer holds. */
+  readonly until?: (record: FeedRecord) => number;
+  /** Answers that hold for the doses which somebody else didn't know of. */
+  readonly periods?: readonly string[];
+  /** Puts in order what has come together of two versions, the earlier one first. */
+  readonly settle?: (merged: FeedRecord, versions: readonly FeedRecord[]) => void;
+}
+
+/** As many as may still be on their way to the server. */
+const remembered = 20;
+
+/** Two phones may put their answers on the same version at the same time, and only one of them arrives. */
+const mostTimes = 2;
+
+/** Who saved a version of a record, and when. The server's copy still bears it. */
+function stampOf({ lastUpdatedUser, lastUpdatedDate }: FeedRecord): string {
+  return `${lastUpdatedUser ?? ''} ${lastUpdatedDate}`;
+}
+
+/** Notes what a person has changed of a record, of which `before` is what this phone had. */
+export function noteChanges(record: FeedRecord, before: FeedRecord): void {
+  if (record === before) {
+    record.entered = { answers: [] };
+    return;
+  }
+  const answers = new Map(enteredOn(before).map((answer) => [String(answer.path), answer]));
+  for (const path of answersOf(before, record)) {
+    const [was, is] = [before, record].map((version) => answerAt(version, path));
+    if (was === is) continue;
+    const replaced = new Set(answers.get(String(path))?.before).add(was);
+    replaced.delete(is);
+    answers.set(String(path), { path, before: [...replaced], changed: record.lastUpdatedDate });
+  }
+  record.entered = { ...before.entered, answers: [...answers.values()] };
+}
+
+/** An earlier version of the app didn't note what was changed: then all that still waits may have been. */
+function enteredOn(record: FeedRecord): readonly ChangedAnswer[] {
+  const all = () => answersOf(record).map((path) => ({ path, before: [] }));
+  return record.entered?.answers ?? (record.updatedLocally ? all() : []);
+}
+
+/** The server has taken all that was entered. */
+export function noteSent(copy: FeedRecord, { entered }: FeedRecord): void {
+  if (entered)
+    copy.entered = { ...entered, answers: entered.answers.map((one) => ({ ...one, isSent: true })) };
+}
+
+/** What has an identity is never deleted, only taken back. Answers whether anything was lacking. */
+export function keepEntries(record: FeedRecord, version: FeedRecord): boolean {
+  const kept = keptEntries(record, version);
+  for (const path of kept) putAnswer(record, path, version);
+  return kept.length > 0;
+}
 
 /**
- * Two phones may each change a record before they hear of each other, and only one version is left. This puts into
- * it what must not be lost of the other, and says whether there was anything.
+ * Puts on a copy from elsewhere what was entered here and whoever saved it didn't know. Answers whether there was
+ * anything, of which the server has to hear.
  */
-export type Merge = (left: FeedRecord, lost: FeedRecord) => boolean;
+export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {}): boolean {
+  const entered = enteredOn(here);
+  const kept = keptEntries(copy, here);
+  if (!here.updatedLocally && !entered.length && !kept.length) return false;
 
-interface Course extends FeedRecord, Partial<WithheldCourse> {
-  status?: string;
-  returnedToVATDate?: number | null;
-}
+  for (const version of [copy, here]) dropHoles(version);
+  const theirs = structuredClone(copy);
+  for (const path of kept) putAnswer(copy, path, here);
+  if (kept.length) keepPeriods(copy, here, entered, merging);
+  putAgain(copy, here, entered, merging);
+  merging.settle?.(copy, [theirs, here].sort(earlierFirst));
 
-interface Checklist extends FeedRecord {
-  status?: string;
-  content?: { checks?: { type: string; lastUpdatedDate?: number }[] };
-}
+  const isSame = ({ path }: { path: AnswerPath }) => answerAt(copy, path) === answerAt(theirs, path);
+  const left = entered
+    .filter(({ path }) => answerAt(copy, path) === answerAt(here, path))
+    .map((answer) => ({ ...answer, isSent: isSame(answer) }));
+  copy.entered = { ...here.entered, answers: joined(copy.entered?.answers, left) };
+  if (!kept.length && answersOf(theirs, copy).every((path) => isSame({ path }))) return false;
 
-/** These are records as they are stored, before they are made whole: their lists may have holes. */
-function present<T>(list: readonly T[] | null | undefined): T[] {
-  return Array.isArray(list) ? list.filter((item) => !!item) : [];
-}
-
-/** A dose that was given stays on the record. One that was recorded by mistake is switched off. */
-export function keepDoses(left: Course, lost: Course): boolean {
-  const doses = present(left.treatmentDoses);
-  const known = new Set(doses.map(({ externalGUID }) => externalGUID));
-  const missing = present(lost.treatmentDoses).filter(
-    ({ externalGUID }) => externalGUID && !known.has(externalGUID),
-  );
-  if (!missing.length) return false;
-  left.treatmentDoses = [...doses, ...missing];
-  keepLongerWithholding(left, lost);
-  withholdAgain(left);
+  // Who saved a version stays on it, unless a person has changed it here since.
+  const putOn = here.entered?.putOn ?? [];
+  const isOwn = here.updatedLocally && !putOn.includes(stampOf(here));
+  if (isOwn || !copy.lastUpdatedDate) {
+    const { lastUpdatedUser, lastUpdatedDate } = here;
+    Object.assign(copy, { lastUpdatedUser, lastUpdatedDate });
+  } else copy.entered = { ...copy.entered, putOn: [...putOn, stampOf(copy)].slice(-remembered) };
   return true;
 }
 
-/** The doses that were missing may be of another drug, when two people have treated a sick cow. */
-function keepLongerWithholding(left: Course, lost: Course) {
-  const { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency, extendWhpBy24Hrs } = lost;
-  const milk = { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency, extendWhpBy24Hrs };
-  if (clearDate({ ...left, ...milk }) > clearDate(left)) Object.assign(left, milk);
-  const meat = lost.meatWithholdingPeriod ?? 0;
-  if (meat > (left.meatWithholdingPeriod ?? 0)) left.meatWithholdingPeriod = meat;
-}
-
-/** Who returned an animal to the vat may not have known of her last dose. Then somebody has to see her once more. */
-function withholdAgain(course: Course) {
-  const { status, returnedToVATDate, milkingWithholdingPeriod } = course;
-  if (status !== 'Completed' || !returnedToVATDate || !milkingWithholdingPeriod) return;
-  if (clearDate(course) <= returnedToVATDate) return;
-  course.status = 'Withholding';
-  course.returnedToVATDate = null;
-}
-
-const clearDate = (course: Course) => getEstimatedRTVDate(course as WithheldCourse);
-
 /**
- * A sick animal that was treated stays among the treatments with all that was entered there, also when another phone,
- * which didn't know, has culled or removed her: until her milk is clear, somebody has to see her.
+ * Where a copy still has an answer from before, the one of this phone stands. Any other is somebody else's: the one
+ * that keeps milk or stock out longer holds, or else the later one. A copy doesn't tell whether somebody had seen what
+ * they changed. But their phone knows, and puts it again in turn: so no phone goes on for ever.
  */
-export function keepTreatment(left: FeedRecord, lost: FeedRecord): boolean {
-  const wasTreated = (lost as SickAndDiseasedRecord).outcome === 'Treatment Added';
-  if (!wasTreated || isAnimalTreatment(left as SickAndDiseasedRecord)) return keepDoses(left, lost);
-  const { id, lastChanged, lastUpdatedUser, lastUpdatedDate, formerVersions } = left;
-  Object.assign(left, lost, { id, lastChanged, lastUpdatedUser, lastUpdatedDate, formerVersions });
-  return true;
+function putAgain(copy: FeedRecord, here: FeedRecord, entered: readonly ChangedAnswer[], merging: Merging) {
+  const times = here.entered?.putOn?.filter((stamp) => stamp === stampOf(copy)).length ?? 0;
+  const replaced = new Map(copy.entered?.answers.map(({ path, before }) => [String(path), before]));
+  const isOpen = ({ path }: ChangedAnswer) => {
+    const own = answerAt(here, path);
+    return answerAt(copy, path) !== own && !isDated(copy, path) && !replaced.get(String(path))?.includes(own);
+  };
+  const open = (most: number) => entered.filter(({ isSent }) => !isSent || times < most).filter(isOpen);
+
+  const isFromBefore = ({ path, before }: ChangedAnswer) => ['', ...before].includes(answerAt(copy, path));
+  for (const { path } of open(mostTimes).filter(isFromBefore)) putAnswer(copy, path, here);
+
+  // By now the copy tells how long it keeps milk out. Who has met the version that is here has put on it what holds.
+  const isMet = stampOf(copy) === stampOf(here) && !here.updatedLocally;
+  for (const { path, changed = Infinity } of open(isMet ? 0 : 1)) {
+    const longer = longerWith(copy, path, here, merging);
+    if (longer > 0 || (!longer && changed > (copy.lastUpdatedDate ?? 0))) putAnswer(copy, path, here);
+  }
 }
 
-/**
- * Each check keeps its latest answer. So a new answer has to be dated later than the one that it replaces, even on a
- * phone whose clock was set back. That the herd is dried off stays too, where the other phone says nothing of it.
- */
-export function keepLatestAnswers(left: Checklist, lost: Checklist): boolean {
-  const checks = new Map(present(left.content?.checks).map((check) => [check.type, check]));
-  const later = present(lost.content?.checks).filter(
-    ({ type, lastUpdatedDate }) => type && (lastUpdatedDate ?? 0) > (checks.get(type)?.lastUpdatedDate ?? 0),
-  );
-  for (const check of later) checks.set(check.type, check);
-  if (later.length) left.content = { ...left.content, checks: [...checks.values()] };
-  const isStatusMissing = !left.status && !!lost.status;
-  if (isStatusMissing) left.status = lost.status;
-  return later.length > 0 || isStatusMissing;
+/** Whoever didn't know of a dose doesn't know either how long she is withheld for it. */
+function keepPeriods(
+  copy: FeedRecord,
+  here: FeedRecord,
+  entered: readonly ChangedAnswer[],
+  merging: Merging,
+) {
+  for (const field of merging.periods ?? []) {
+    const isEntered = entered.some(({ path }) => path[0] === field);
+    if (!isEntered && longerWith(copy, [field], here, merging) > 0) putAnswer(copy, [field], here);
+  }
+}
+
+/** By how much longer a record would keep milk or stock out with the answer of another version. */
+function longerWith(record: FeedRecord, path: AnswerPath, version: FeedRecord, { until }: Merging): number {
+  if (!until) return 0;
+  const other = structuredClone(record);
+  putAnswer(other, path, version);
+  return until(other) - until(record) || 0;
+}
+
+function earlierFirst(one: FeedRecord, other: FeedRecord): number {
+  return (one.lastUpdatedDate ?? 0) - (other.lastUpdatedDate ?? 0);
+}
+
+function joined(
+  others: readonly ChangedAnswer[] = [],
+  own: readonly ChangedAnswer[],
+): readonly ChangedAnswer[] {
+  const places = new Set(own.map(({ path }) => String(path)));
+  return [...others.filter(({ path }) => !places.has(String(path))), ...own];
 }

@@ -2,6 +2,7 @@ import { type Day, type Moment } from '@/core/dates/time';
 import type {} from '@/core/events/topics';
 
 import { type FeedRecord } from './feed-object-base';
+import { type Merging } from './merging';
 
 /** A farm's milking hygiene checks of one month. */
 export interface MhcMonthData extends FeedRecord {
@@ -109,6 +110,39 @@ export interface ExtendedMilkCoolingMilking {
 
 /** As it was typed; the server may send a number. */
 type Temperature = string | number;
+
+/** A check, or the part of one that has been taken whole. */
+export function isDone({ status }: { status: MhcCheckStatus }): boolean {
+  return status === 'COMPLETE';
+}
+
+/** A vat is done with both of its milkings, and the check with all of its vats. */
+export function withVats(
+  check: ExtendedMilkCoolingCheck,
+  vats: readonly ExtendedMilkCoolingVat[],
+): ExtendedMilkCoolingCheck {
+  const whole = vats.map((vat) => ({ ...vat, status: statusOf([vat.milking1, vat.milking2].every(isDone)) }));
+  return { ...check, vats: whole, status: statusOf(whole.every(isDone)) };
+}
+
+export function statusOf(isComplete: boolean): MhcCheckStatus {
+  return isComplete ? 'COMPLETE' : 'INCOMPLETE';
+}
+
+/** Two people may each take a milking of the same check, which is done with the second of them. */
+export const monthMerging: Merging = {
+  settle: (merged) => {
+    const { content } = merged as Partial<MhcMonthData>;
+    if (content) content.checks = content.checks.map(settled);
+  },
+};
+
+function settled(check: MhcCheck): MhcCheck {
+  if (!('vats' in check) || !Array.isArray(check.vats) || !check.vats.length) return check;
+  if (!check.vats.every((vat) => vat.milking1 && vat.milking2)) return check;
+  const whole = withVats(check, check.vats);
+  return isDone(whole) ? whole : { ...whole, status: check.status };
+}
 
 declare module '@/core/events/topics' {
   interface TopicPayloads {

@@ -1,5 +1,8 @@
 import { type FarmKeyName } from './key.service';
-import { keepDoses, keepLatestAnswers, keepTreatment, type Merge } from './merging';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { applicationMerging, cabinetMerging } from './land/merged-applications';
+import { type Merging } from './merging';
+import { monthMerging } from './mhc-month-data';
 import { type Settling, treatmentSettling } from './settling';
 
 /** What is particular to one kind of record. */
@@ -14,8 +17,8 @@ export interface RecordKind {
   /** The downloaded data of a farm is itself the map of its records. */
   bare?: true;
   key: FarmKeyName;
-  /** What of two versions belongs together; otherwise the one that the server took last stands alone. */
-  merge?: Merge;
+  /** What else holds where two people have changed the same record. */
+  merging?: Merging;
   settling?: Settling;
 }
 
@@ -27,7 +30,7 @@ export const recordKinds = {
     methods: ['upsertAnimalTreatment', 'upsertAnimalTreatments'],
     property: 'animalTreatments',
     key: 'getAnimalTreatmentsKey',
-    merge: keepTreatment,
+    merging: treatmentMerging,
     settling: treatmentSettling,
   },
   DRUG_CABINET_ENTRY: {
@@ -43,6 +46,7 @@ export const recordKinds = {
     methods: ['upsertProductCabinetEntry', 'upsertProductCabinetEntries'],
     property: 'productCabinetEntries',
     key: 'getProductCabinetEntriesKey',
+    merging: cabinetMerging,
   },
   FEED_PRODUCT_CABINET_ENTRY: {
     modelName: 'QLApiFeedProductCabinetEntry',
@@ -50,6 +54,7 @@ export const recordKinds = {
     methods: ['upsertFeedProductCabinetEntry', 'upsertFeedProductCabinetEntries'],
     property: 'productCabinetEntries',
     key: 'getFeedProductCabinetEntriesKey',
+    merging: cabinetMerging,
   },
   AGRICHEMICAL_PRODUCT_CABINET_ENTRY: {
     modelName: 'QLApiAgrichemicalProductCabinetEntry',
@@ -57,6 +62,7 @@ export const recordKinds = {
     methods: ['upsertAgrichemicalProductCabinetEntry', 'upsertAgrichemicalProductCabinetEntries'],
     property: 'productCabinetEntries',
     key: 'getAgrichemicalProductCabinetEntriesKey',
+    merging: cabinetMerging,
   },
   AGRICHEMICAL_APPLICATION: {
     modelName: 'QLApiAgrichemicalApplication',
@@ -72,6 +78,7 @@ export const recordKinds = {
     methods: ['upsertAgrichemicalApplicationV2'],
     property: 'agrichemicalApplicationsV2',
     key: 'getAgrichemicalApplicationsV2Key',
+    merging: applicationMerging,
   },
   FERTILISER_APPLICATION: {
     modelName: 'QLApiFertiliserApplication',
@@ -79,6 +86,7 @@ export const recordKinds = {
     methods: ['upsertFertiliserApplication', 'upsertFertiliserApplications'],
     property: 'fertiliserApplications',
     key: 'getFertiliserApplicationsKey',
+    merging: applicationMerging,
   },
   FEED_APPLICATION: {
     modelName: 'QLApiFeedApplication',
@@ -101,6 +109,7 @@ export const recordKinds = {
     property: 'dryCowTreatments',
     localProperty: 'treatments',
     key: 'getDryCowTreatmentsKey',
+    merging: treatmentMerging,
   },
   MHC_RECORD: {
     modelName: 'QLApiMhcRecord',
@@ -108,7 +117,7 @@ export const recordKinds = {
     methods: ['persistMhcRecord'],
     property: 'mhcData',
     key: 'getMhcDataKey',
-    merge: keepLatestAnswers,
+    merging: monthMerging,
   },
   TEAT_SALVE_TREATMENT: {
     modelName: 'QLApiTeatSalveTreatment',
@@ -117,6 +126,7 @@ export const recordKinds = {
     property: 'teatSalveTreatments',
     localProperty: 'treatments',
     key: 'getTeatSalveTreatmentsKey',
+    merging: treatmentMerging,
   },
   DRENCH_TREATMENT: {
     modelName: 'QLApiDrenchTreatment',
@@ -125,7 +135,7 @@ export const recordKinds = {
     property: 'drenchesTreatments',
     localProperty: 'treatments',
     key: 'getDrenchTreatmentsKey',
-    merge: keepDoses,
+    merging: treatmentMerging,
   },
   VACCINE_TREATMENT: {
     modelName: 'QLApiVaccineTreatment',
@@ -134,7 +144,7 @@ export const recordKinds = {
     property: 'vaccineTreatments',
     localProperty: 'treatments',
     key: 'getVaccineTreatmentsKey',
-    merge: keepDoses,
+    merging: treatmentMerging,
   },
   PADDOCK: {
     modelName: 'QLApiPaddock',

@@ -5,9 +5,9 @@ import { EntryCardComponent } from '@/components/entry-cards/entry-card.componen
 import { EntryCardsComponent } from '@/components/entry-cards/entry-cards.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { type Day } from '@/core/dates/time';
-import { type ExtendedMilkCoolingCheck } from '@/records/mhc-month-data';
+import { type ExtendedMilkCoolingCheck, isDone } from '@/records/mhc-month-data';
 
-import { canAddVat, isDone, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
+import { canAddVat, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
 import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-milking.component';
 
 /** Two milkings in a row into each vat. One vat is open, the others say how far they are. */

@@ -2,7 +2,8 @@ import {
   type ExtendedMilkCoolingCheck,
   type ExtendedMilkCoolingMilking,
   ExtendedMilkCoolingVat,
-  type MhcCheckStatus,
+  statusOf,
+  withVats,
 } from '@/records/mhc-month-data';
 
 export type Milking = 'milking1' | 'milking2';
@@ -16,15 +17,10 @@ export function withMilking(
   milking: Milking,
   entered: Partial<ExtendedMilkCoolingMilking>,
 ): ExtendedMilkCoolingCheck {
-  return withVats(
-    check,
-    check.vats.map((vat) => {
-      if (vat.vatNumber !== vatNumber) return vat;
-      const changed = { ...vat, [milking]: withStatus({ ...vat[milking], ...entered }) };
-      const isComplete = [changed.milking1, changed.milking2].every(isDone);
-      return { ...changed, status: statusOf(isComplete) };
-    }),
+  const vats = check.vats.map((vat) =>
+    vat.vatNumber === vatNumber ? { ...vat, [milking]: withStatus({ ...vat[milking], ...entered }) } : vat,
   );
+  return withVats(begun(check), vats);
 }
 
 export function canAddVat({ vats }: ExtendedMilkCoolingCheck): boolean {
@@ -32,19 +28,15 @@ export function canAddVat({ vats }: ExtendedMilkCoolingCheck): boolean {
 }
 
 export function withAnotherVat(check: ExtendedMilkCoolingCheck): ExtendedMilkCoolingCheck {
-  return withVats(check, [...check.vats, { ...new ExtendedMilkCoolingVat(check.vats.length + 1) }]);
+  return withVats(begun(check), [...check.vats, { ...new ExtendedMilkCoolingVat(check.vats.length + 1) }]);
 }
 
 export function withoutLastVat(check: ExtendedMilkCoolingCheck): ExtendedMilkCoolingCheck {
-  return withVats(check, check.vats.slice(0, -1));
+  return withVats(begun(check), check.vats.slice(0, -1));
 }
 
-export function isDone({ status }: { status: MhcCheckStatus }): boolean {
-  return status === 'COMPLETE';
-}
-
-function withVats(check: ExtendedMilkCoolingCheck, vats: ExtendedMilkCoolingVat[]): ExtendedMilkCoolingCheck {
-  return { ...check, vats, status: statusOf(vats.every(isDone)), milkingTime: check.milkingTime || '<4hr' };
+function begun(check: ExtendedMilkCoolingCheck): ExtendedMilkCoolingCheck {
+  return { ...check, milkingTime: check.milkingTime || '<4hr' };
 }
 
 /** Whoever chooses when milking started has seen the question about milk in the vat, whose first answer is no. */
@@ -62,8 +54,4 @@ function withStatus(milking: ExtendedMilkCoolingMilking): ExtendedMilkCoolingMil
 
 function isGiven(value: string | number | null | undefined): boolean {
   return typeof value === 'string' ? !!value.trim() : typeof value === 'number' && !Number.isNaN(value);
-}
-
-function statusOf(isComplete: boolean): MhcCheckStatus {
-  return isComplete ? 'COMPLETE' : 'INCOMPLETE';
 }

@@ -7,9 +7,8 @@ import {
   getNextPlannedDoseDate,
 } from '@/records/herd-treatments/doses';
 import type { TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
-import { isTreating } from '@/records/herd-treatments/stages';
+import { isTreating, withholdAgain } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
-import { keepDoses } from '@/records/merging';
 
 import type { ModalName, Question } from '../modals';
 import { askForHalfDay } from './ask-for-half-day';
@@ -40,7 +39,8 @@ export function nextDose<T extends DosedCourse>(
       const dose = { ...dosage, externalGUID: crypto.randomUUID() };
       // Whoever has ended or removed the treatment meanwhile didn't know of this dose.
       treatment.active = true;
-      keepDoses(treatment, { ...treatment, treatmentDoses: [dose] });
+      treatment.treatmentDoses = [...treatment.treatmentDoses, dose];
+      withholdAgain(treatment);
       beginBy(treatment, dose.administeredDate);
     },
   };

@@ -9,6 +9,8 @@ interface Staged {
   status: string;
 }
 
+type Ended = Staged & WithheldCourse & Partial<Pick<HerdTreatment, 'returnedToVATDate' | 'clearedDate'>>;
+
 export function isTreating({ status }: Staged): boolean {
   return status === 'Treating';
 }
@@ -27,16 +29,28 @@ export function isCompleted(treatment: Staged): boolean {
   return ['Completed', 'Cleared'].includes(treatment.status) || hasOtherOutcomeStatus(treatment);
 }
 
+/** When the animals went back to the vat, or were clear to. */
+export function endedDate(treatment: Ended): HalfDay | null | undefined {
+  const isEnded = ['Completed', 'Cleared'].includes(treatment.status);
+  return isEnded ? treatment.clearedDate || treatment.returnedToVATDate : undefined;
+}
+
+/** Who ended a treatment may not have known of its last dose, or of the period. Then somebody has to see them once more. */
+export function withholdAgain(treatment: Ended): void {
+  const ended = endedDate(treatment);
+  if (!ended || !treatment.milkingWithholdingPeriod || getEstimatedRTVDate(treatment) <= ended) return;
+  Object.assign(treatment, { status: 'Withholding', returnedToVATDate: null, clearedDate: null });
+}
+
 /**
  * Puts on a treatment what was corrected on a form. Whoever has returned or cleared the animals meanwhile didn't know
  * that their milk is withheld for longer: somebody has to see them once more.
  */
 export function correctTreatment<T extends HerdTreatment>(treatment: T, answers: Partial<T>): void {
-  const ended = isCompleted(treatment) && (treatment.clearedDate ?? treatment.returnedToVATDate);
+  const ended = endedDate(treatment);
   const safe = ended && Math.max(ended, getEstimatedRTVDate(treatment));
   Object.assign(treatment, answers);
-  if (!safe || getEstimatedRTVDate(treatment) <= safe) return;
-  Object.assign(treatment, { status: 'Withholding', returnedToVATDate: null, clearedDate: null });
+  if (safe && getEstimatedRTVDate(treatment) > safe) withholdAgain(treatment);
 }
 
 export function isNextPlannedDoseDateBeyondToday(course: DoseCourse, now: Now): boolean {

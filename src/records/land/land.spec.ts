@@ -32,6 +32,11 @@ describe('A record’s lines after an edit', () => {
     ],
     ['keeps what was added', [onPaddock('New'), stored[0], stored[1]], 'New, North, East, Hidden'],
     ['leaves alone what the form didn’t show', [], 'North, East, Hidden'],
+    [
+      'counts a paddock once that somebody else has added meanwhile',
+      [stored[0], stored[1], { ...onPaddock('Hidden'), externalGUID: 'added' }],
+      'North, East, Hidden, not Hidden',
+    ],
   ])('%s', (_, onForm, kept) => {
     const told = keptLines(stored, onForm).map(
       ({ active, paddockExternalGUID }) => `${active ? '' : 'not '}${paddockExternalGUID}`,

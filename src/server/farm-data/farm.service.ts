@@ -191,7 +191,9 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
 
   /** Whether records wait that others know, too, and may have changed. */
   async hasQueuedEdits(): Promise<boolean> {
-    return (await this.loadPostable()).some(({ waiting }) => waiting.objectDetail.lastChanged);
+    return (await this.loadPostable()).some(
+      ({ waiting }) => waiting.objectDetail.lastChanged || waiting.isUnanswered,
+    );
   }
 
   private async loadPostable() {

@@ -1,9 +1,9 @@
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
-import { isFormerVersion, isNewer, isSameVersion, rememberVersion, renew, takeOver } from './record-versions';
+import { dateAfter, isNewer, takeOver } from './record-versions';
 
 /** A record on its way to the server. */
 export interface PostedRecord extends PlacedRecord {
@@ -13,11 +13,9 @@ export interface PostedRecord extends PlacedRecord {
 
 /** A record as a user has left it is stored, and waits. */
 export function save(step: RecordStep, place: PlacedRecord) {
-  const { definition, record } = place;
-  const known = step.stored(place);
-  if (known) follow(definition, record, known);
-  step.put(place, record);
-  enqueue(step, place, record);
+  note(step, place, step.stored(place));
+  step.put(place, place.record);
+  enqueue(step, place, place.record);
 }
 
 /** A record of its own is posted before it is stored; otherwise what waits is posted, if anything does. */
@@ -31,93 +29,101 @@ export function beginPost(
   step.markUnanswered(place, true);
   if (place.record) {
     // The server may have taken an earlier one that a full phone could not store.
-    const earlier = step.unstored(place);
-    if (earlier) rememberVersion(record, earlier.objectDetail);
+    note(step, { ...place, record }, step.unstored(place)?.objectDetail ?? step.stored(place));
     step.putUnstored(place, { objectType: place.definition.modelName, objectDetail: record, version });
   }
   return { ...place, record, version };
 }
 
+/** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
+function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined) {
+  const { record, definition } = place;
+  const loaded = loadedBy(step, place, known);
+  record.updatedLocally = true;
+  if (!known) return noteChanges(record, loaded);
+  step.remember({ ...place, record: known });
+  takeOver(record, known);
+  dateAfter(record, known);
+  if (loaded !== known) {
+    noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
+    const merged = structuredClone(known);
+    merge(merged, record, { ...definition.merging, periods: [] });
+    Object.assign(record, merged, { updatedLocally: true });
+  }
+  keepEntries(record, known);
+  noteChanges(record, known);
+}
+
+/** What the user's page had, before they changed it. A record that is known by its date may be begun more than once. */
+function loadedBy(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined): FeedRecord {
+  const { externalGUID, lastChanged, entered } = place.record;
+  const isBegun = !lastChanged && !entered;
+  if (isBegun && !externalGUID) return {};
+  return step.loadedAs(place) ?? known ?? (isBegun ? place.record : {});
+}
+
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
 export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
-  if (saveBeneath(step, posted, copy)) return;
-  const known = step.stored(posted);
-  step.dropFromQueue(posted);
   delete copy.updatedLocally;
-  if (copy !== posted.record && posted.definition.merge(copy, posted.record)) {
+  copy.storedUnder = posted.record.storedUnder;
+  noteSent(copy, posted.record);
+  const later = savedSince(step, posted);
+  const known = step.stored(posted);
+  if (known) step.remember({ ...posted, record: known });
+  if (later) step.put(posted, saveOn(step, posted, copy, later));
+  else if (keepEntries(copy, posted.record)) {
     // Who knows what else it lacks: what was sent stands, and is sent again.
     takeOver(posted.record, copy);
-    copy = posted.record;
-    enqueue(step, posted, copy);
+    step.put(posted, posted.record);
+    enqueue(step, posted, posted.record);
+  } else {
+    step.dropFromQueue(posted);
+    step.put(posted, copy);
   }
-  copy.storedUnder = posted.record.storedUnder;
-  if (known) replace(step, posted, copy, known);
   // An earlier version of the app kept new records under an id of their own.
   const { localId } = posted.record;
   if (localId) step.drop({ ...posted, identity: localId });
-  step.put(posted, copy);
 }
 
 /** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */
 export function saveUnanswered(step: RecordStep, posted: PostedRecord) {
   step.dropUnstored(posted);
-  if (!saveBeneath(step, posted, posted.record)) save(step, posted);
+  const later = savedSince(step, posted);
+  step.put(posted, later ? saveOn(step, posted, posted.record, later) : posted.record);
+  enqueue(step, posted, posted.record);
   step.markUnanswered(posted, true);
 }
 
-/** Where somebody has saved a record since a post began, that goes on from the posted version. */
-function saveBeneath(step: RecordStep, posted: PostedRecord, version: FeedRecord): boolean {
+/** What somebody has saved since a post began, which knew nothing of its outcome. */
+function savedSince(step: RecordStep, posted: PostedRecord): FeedRecord | undefined {
   const waiting = step.waiting(posted);
-  if (!waiting || waiting.version === posted.version) return false;
-  follow(posted.definition, waiting.objectDetail, version);
-  step.put(posted, waiting.objectDetail);
-  step.putInQueue(posted, waiting);
-  return true;
+  return waiting?.version === posted.version ? undefined : waiting?.objectDetail;
 }
 
-/**
- * What stands at a place once the server has sent its copy. That is the copy, unless it is a version that was
- * replaced here, or something waits that the server hasn't seen yet. What the copy lacks of this device's goes to the
- * server again.
- */
+/** It was saved later, whatever the phone's clock says. */
+function saveOn(step: RecordStep, posted: PostedRecord, version: FeedRecord, later: FeedRecord): FeedRecord {
+  const { lastUpdatedDate } = version;
+  const merged = receive(step, posted, Object.assign(version, { lastUpdatedDate: undefined }), later);
+  merged.lastUpdatedDate ??= lastUpdatedDate;
+  return merged;
+}
+
+/** What stands at a place once the server has sent its copy: that, with what it doesn't know yet of this device's. */
 export function receive(
   step: RecordStep,
   place: RecordPlace,
   copy: FeedRecord,
   here: FeedRecord | undefined,
 ): FeedRecord {
-  const waiting = step.waiting(place);
   if (!here) return copy;
-
-  const isOld = isFormerVersion(copy, here);
-  const isRefused = waiting?.isUnanswered === false;
-  const isSeen = isNewer(copy, here) && (isRefused || isSameVersion(copy, here));
-  if (isOld || (waiting && !isSeen)) {
-    follow(place.definition, here, copy);
-    if (!waiting) renew(here, copy);
-    enqueue(step, place, here);
+  if (here.updatedLocally || isNewer(copy, here)) step.remember({ ...place, record: here });
+  const hasNews = merge(copy, here, place.definition.merging);
+  // The record hasn't changed since it was whole: only the download lacks something.
+  if (hasNews && !here.updatedLocally && copy.lastChanged && copy.lastChanged === here.lastChanged)
     return here;
-  }
-  step.dropFromQueue(place);
-  return replace(step, place, copy, here);
-}
-
-/** A record of this device takes the place of another version. */
-function follow({ merge }: FeedObjectDefinition, record: FeedRecord, replaced: FeedRecord) {
-  takeOver(record, replaced);
-  rememberVersion(record, replaced);
-  merge(record, replaced);
-}
-
-/**
- * The server's copy takes the place of a version of this device. What is missing there goes to the server again, unless
- * the record hasn't changed since it was whole: then only the download lacks it.
- */
-function replace(step: RecordStep, place: RecordPlace, copy: FeedRecord, known: FeedRecord): FeedRecord {
-  rememberVersion(copy, known);
-  if (!place.definition.merge(copy, known)) return copy;
-  if (copy.lastChanged && copy.lastChanged === known.lastChanged) return known;
-  enqueue(step, place, copy);
+  takeOver(copy, here);
+  if (hasNews) enqueue(step, place, copy);
+  else step.dropFromQueue(place);
   return copy;
 }
 
@@ -131,5 +137,6 @@ function enqueue(step: RecordStep, place: RecordPlace, record: FeedRecord) {
   // That an earlier one was refused says nothing of this one.
   const isUnanswered = step.waiting(place)?.isUnanswered || undefined;
   const version = crypto.randomUUID();
+  if (record.entered) record.entered = { ...record.entered, version };
   step.putInQueue(place, { objectType, objectDetail: record, version, isUnanswered });
 }

@@ -47,7 +47,11 @@ export class RecordSender {
 }
 
 /** What a record bears for this device alone. */
-const notSent = { storedUnder: undefined, formerVersions: undefined } satisfies FeedRecord;
+const notSent = {
+  storedUnder: undefined,
+  entered: undefined,
+  formerVersions: undefined,
+} satisfies FeedRecord;
 
 /** The item that carries one record, without what only this device knows of it. */
 export function buildPostRequestPayload({ definition, record }: PlacedRecord): FeedPostPayload {

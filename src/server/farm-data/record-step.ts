@@ -47,6 +47,14 @@ export interface PlacedRecord extends RecordPlace {
 type QueuePlace = Omit<RecordPlace, 'definition'>;
 export type RecordMap = Record<string, FeedRecord>;
 
+/** Versions that somebody may still be looking at, or changing. */
+export type ReplacedVersions = Map<string, FeedRecord>;
+const mostReplaced = 100;
+
+function versionKey({ parentKey, identity, record }: PlacedRecord): string {
+  return [parentKey, identity, record.entered?.version, record.lastChanged].join(' ');
+}
+
 /**
  * One step of the record store. All that ever happens to records is that they are put into or dropped from a
  * farm's map, and put into or dropped from the queue; what one step does happens together or not at all.
@@ -61,10 +69,23 @@ export class RecordStep {
     private readonly values: StoredValues,
     private readonly queueKey: string,
     private readonly backup: string | null,
+    private readonly replaced: ReplacedVersions,
   ) {}
 
   stored(place: RecordPlace): FeedRecord | undefined {
     return this.shelf(place).find(place.identity);
+  }
+
+  /** The version that a page has loaded, where another has taken its place since. */
+  loadedAs(place: PlacedRecord): FeedRecord | undefined {
+    return this.replaced.get(versionKey(place));
+  }
+
+  /** To be called before another version takes the place of this one. */
+  remember(place: PlacedRecord) {
+    this.replaced.set(versionKey(place), structuredClone(place.record));
+    const [oldest] = this.replaced.keys();
+    if (this.replaced.size > mostReplaced) this.replaced.delete(oldest);
   }
 
   put(place: RecordPlace, record: FeedRecord) {

@@ -196,7 +196,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     ['the version that it started from', 5, 'mine'],
     ['an older one', 4, 'mine'],
     ['a newer one', 7, 'mine'],
-    ['a newer one, after the server has refused it', 7, 'theirs'],
+    ['a newer one, after the server has refused it', 7, 'mine'],
   ])('meets a waiting change with %s', async (what, lastChanged, left) => {
     await saveOffline('mine', 5);
     if (what.includes('refused')) {

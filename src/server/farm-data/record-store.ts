@@ -27,6 +27,7 @@ import {
   type RecordPlace,
   type RecordShelf,
   RecordStep,
+  type ReplacedVersions,
   shelfOf,
   waitingOn,
 } from './record-step';
@@ -57,6 +58,7 @@ export class RecordStore {
   private now: StoreMoment = 0;
   /** When a record was last on its way to the server (`Infinity`: it still is), by parent key and identity. */
   private readonly posted = new Map<string, Map<string, StoreMoment>>();
+  private readonly replaced: ReplacedVersions = new Map();
   private started?: Promise<AppError | void>;
 
   async loadRecords(definition: FeedObjectDefinition, farmId: number): Promise<RecordMap> {
@@ -112,7 +114,8 @@ export class RecordStore {
    * places stand for what waits there now.
    */
   beginPost(places: readonly (RecordPlace & { record?: FeedRecord })[]): Promise<PostedRecord[]> {
-    return this.change([], (step) => places.flatMap((place) => beginPost(step, place) ?? []));
+    const shelves = places.filter(({ record }) => record);
+    return this.change(shelves, (step) => places.flatMap((place) => beginPost(step, place) ?? []));
   }
 
   /** The server couldn't be reached, or its answer was lost: the records are stored after all, to be sent. */
@@ -221,7 +224,7 @@ export class RecordStore {
     const keys = new Set([queueKey, ...shelves.flatMap(keysOf)]);
     const backup = await this.queueBackup.load();
     const { result, step } = await this.sessionStorageService.changeValues([...keys], (values) => {
-      const step = new RecordStep(values, queueKey, backup);
+      const step = new RecordStep(values, queueKey, backup, this.replaced);
       const result = change(step);
       step.end();
       return { result, step };

@@ -153,7 +153,7 @@ describe('one record', () => {
   it('notes who saved it and when, but for a month of hygiene checks, whose page does', async () => {
     const month = { mhcRecordPK: { farmID: 100, date: 5 } } as FeedRecord;
     await farmService.saveAndSubmitMhcMonthData(month);
-    expect(Object.keys(month).sort()).toEqual(['mhcRecordPK', 'updatedLocally']);
+    expect(Object.keys(month).sort()).toEqual(['entered', 'mhcRecordPK', 'updatedLocally']);
     expect(Object.keys(await stored(kinds().FEED_OBJECT_MHC_RECORD))).toEqual(['5']);
   });
 

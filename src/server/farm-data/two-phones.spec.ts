@@ -6,6 +6,7 @@ import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
 import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice } from '@/testing/signed-in';
+import { halfDay } from '@/testing/treatments';
 
 import { type Phone, signOn } from '../../../dev-server/phone.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
@@ -33,7 +34,7 @@ const save = (changes: object) =>
   farmService.saveAndSubmitTreatment({ ...structuredClone(cow), ...changes } as AnimalTreatment);
 let times = 0;
 const taneSaves = (changes: object) =>
-  tane.save(channel, { ...cow, lastUpdatedUser: 502, lastUpdatedDate: ++times, ...changes });
+  tane.save(channel, { ...cow, lastUpdatedUser: 502, lastUpdatedDate: Date.now() + ++times, ...changes });
 const refresh = () => TestBed.inject(RefreshService).refresh();
 const isCow = ({ externalGUID }: { externalGUID?: unknown }) => externalGUID === cow.externalGUID;
 const onServer = () =>
@@ -77,11 +78,16 @@ it('keep a cow withheld that one has treated while the other culled or removed h
   for (const change of [{ outcome: 'Culled' }, { active: false }]) {
     const sick = (await farmService.loadSickAndDiseased()).find(({ outcome }) => outcome === 'Sick')!;
     cow = AnimalTreatment.fromSickAndDiseased(sick, Date.now());
-    await save({ status: 'Withholding', milkingWithholdingType: 'Days' });
-    await tane.save(channel, { ...sick, lastUpdatedUser: 502, lastUpdatedDate: ++times, ...change });
+    const withheld = { status: 'Withholding', milkingWithholdingPeriod: 4, milkingWithholdingType: 'Days' };
+    await save({ treatmentStartDate: halfDay('3 Jun AM'), ...withheld });
+    await tane.save(channel, {
+      ...sick,
+      lastUpdatedUser: 502,
+      lastUpdatedDate: Date.now() + ++times,
+      ...change,
+    });
     await refresh();
     for (const record of [await onPhone(), onServer()]) {
-      const withheld = { status: 'Withholding', milkingWithholdingType: 'Days' };
       expect(record).toMatchObject({ active: true, outcome: 'Treatment Added', ...withheld });
     }
   }

@@ -123,9 +123,9 @@ async function useToday(): Promise<KeptPhone> {
   return kept;
 }
 
-/** Records that are not there with all that they hold. */
+/** Records that are not there with all that they hold, but for what the phone notes beside them. */
 function missingIn(there: readonly unknown[], records: readonly FeedRecord[]): FeedRecord[] {
-  return records.filter((record) => {
+  return records.filter(({ entered: _, ...record }) => {
     const wanted = expect.objectContaining(record) as { asymmetricMatch(one: unknown): boolean };
     return !there.some((one) => wanted.asymmetricMatch(one));
   });

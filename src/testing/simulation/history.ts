@@ -3,7 +3,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Fault } from '../seeds';
 import { type Device } from './device';
-import { type Kind, kinds, treatments } from './kinds';
+import { type Kind, kinds, questions, treatments } from './kinds';
 import { type Mishap } from './line';
 import { people, type Person } from './office';
 import { World } from './world';
@@ -118,7 +118,7 @@ export async function findFault(seed: number): Promise<Fault | undefined> {
   const shortest = await shorten(history, what);
   const log: string[] = [];
   const left = await play(shortest, log);
-  if (left instanceof Error) log.push(left.stack!);
+  for (let error = left; error instanceof Error; error = error.cause) log.push(error.stack!);
   return { what, story: `${messageOf(left)}\n${tell(shortest)}`, log: log.join('\n') };
 }
 
@@ -201,7 +201,8 @@ async function edit(
     if (how === 'remove') record.active = false;
     return how === 'enter' ? kind.enter?.(record, world.newName(), phone.clock.time()) : undefined;
   });
-  if (chosen.length) await world.save(phone, kind, chosen, entries);
+  const question = how ? undefined : oneOf([...questions, ...(kind.questions ?? [])], pick >> 2);
+  if (chosen.length) await world.save(phone, kind, chosen, entries, question);
 }
 
 async function restart(world: World, phone: Device, clearDatabase = false) {

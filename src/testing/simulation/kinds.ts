@@ -1,11 +1,12 @@
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
 import { ProductCabinetEntry } from '@/records/products';
+import { countedOnce } from '@/records/land/kept-lines';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 
 import { type Device } from './device';
-import { type Entry, type SaidRecord } from './truth';
+import { type Entry, type Question, type SaidRecord } from './truth';
 
 /** Records that belong together, and how the app's pages load, create and save them. */
 export interface Kind {
@@ -15,12 +16,18 @@ export interface Kind {
   create?(farm: number, name: string): SaidRecord;
   /** Enters something that stays on the record, whoever changes it next. */
   enter?(record: SaidRecord, name: string, time: number): Entry;
+  /** What is asked besides the questions of all kinds. */
+  readonly questions?: readonly Question[];
   /** Several only where people can save several together. */
   save(device: Device, records: SaidRecord[]): Promise<unknown>;
 }
 
 interface Course extends SaidRecord {
   treatmentDoses?: { externalGUID: string; active: boolean }[];
+}
+
+interface Spray extends SaidRecord {
+  paddocks?: { externalGUID: string; active: boolean; paddockExternalGUID: string }[];
 }
 
 interface Month extends SaidRecord {
@@ -43,21 +50,47 @@ function answerCheck(month: Month, name: string, time: number): Entry {
   return (left) => (answerOf(left, type)?.lastUpdatedDate ?? 0) >= lastUpdatedDate;
 }
 
+const text = (field: string): Question => ({ field, answer: (count) => `answer ${count}` });
+export const questions = [text('notes'), text('method')];
+
+const anyNumber = (count: number) => 1 + ((count * 7919) % 1000);
+const period = (field: string): Question => ({ field, isLonger: true, answer: anyNumber });
+const lastDay: Question = {
+  field: 'lastTreatmentDate',
+  isLonger: true,
+  answer: (count) => treatmentStartDate + anyNumber(count) * 43_200_000,
+};
+
+function addPaddock(spray: Spray, externalGUID: string): Entry {
+  const line = { externalGUID, active: true, paddockExternalGUID: 'North' };
+  spray.paddocks = countedOnce([...(spray.paddocks ?? []), line], [line]);
+  return ({ paddocks = [] }: Spray) => paddocks.filter(({ active }) => active).length === 1;
+}
+
+const treatmentStartDate = Date.UTC(2026, 7, 31, 12);
 const months = [Date.UTC(2026, 6, 31, 12), Date.UTC(2026, 7, 31, 12)];
 
 export const drenches: Kind = {
+  questions: [period('milkingWithholdingPeriod'), lastDay],
   definition: (kinds) => kinds.FEED_OBJECT_DRENCH_TREATMENT,
   load: (device) => device.get(FarmService).loadDrenchTreatments(),
-  create: (farm, externalGUID) => ({ externalGUID, active: true, farm: { idFarmLogical: farm } }),
+  create: (farm, externalGUID) =>
+    ({ externalGUID, active: true, farm: { idFarmLogical: farm }, treatmentStartDate }) as SaidRecord,
   enter: giveDose,
   save: (device, [record]) => device.get(FarmService).saveAndSubmitDrenchTreatment(record),
 };
 
 export const treatments: Kind = {
+  questions: [period('milkingWithholdingPeriod'), lastDay],
   definition: (kinds) => kinds.FEED_OBJECT_GENERIC_TREATMENT,
   load: (device) => device.get(FarmService).loadAnimalTreatments(),
   create: (farm, externalGUID) =>
-    ({ externalGUID, active: true, animalKestrow: { farm: { idFarmLogical: farm } } }) as SaidRecord,
+    ({
+      externalGUID,
+      active: true,
+      animalKestrow: { farm: { idFarmLogical: farm } },
+      treatmentStartDate,
+    }) as unknown as SaidRecord,
   enter: giveDose,
   save: (device, records) => {
     const farmService = device.get(FarmService);
@@ -75,6 +108,21 @@ export const products: Kind = {
     const entry = new ProductCabinetEntry(product.farm!.idFarmLogical!, product.externalGUID!);
     return device.get(FarmService).saveAndSubmit({ products: [product], productCabinetEntries: [entry] });
   },
+};
+
+export const sprays: Kind = {
+  questions: [period('withholdingPeriod')],
+  definition: (kinds) => kinds.FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2,
+  load: (device) => device.get(FarmService).loadAgrichemicalApplicationsV2(),
+  create: (farm, externalGUID) =>
+    ({
+      externalGUID,
+      active: true,
+      farm: { idFarmLogical: farm },
+      appliedDate: treatmentStartDate,
+    }) as SaidRecord,
+  enter: addPaddock,
+  save: (device, [record]) => device.get(FarmService).saveAndSubmitAgrichemicalApplicationV2(record),
 };
 
 /** Both devices may begin the same month. */
@@ -98,4 +146,4 @@ export const planActions: Kind = {
   save: (device, [record]) => device.get(FarmService).submitAndSaveFepAction(record),
 };
 
-export const kinds = [drenches, treatments, products, hygieneChecks, planActions];
+export const kinds = [drenches, treatments, products, hygieneChecks, planActions, sprays];

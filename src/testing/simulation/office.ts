@@ -57,6 +57,7 @@ const sample: Sample = {
     TORV_DRENCHES_TREATMENTS: people.kim.map((farm) => ({
       externalGUID: `old ${farm}`,
       active: true,
+      treatmentStartDate: Date.UTC(2026, 7, 31, 12),
       farm: { idFarmLogical: farm },
     })),
   },

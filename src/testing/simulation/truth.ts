@@ -6,6 +6,21 @@ export type SaidRecord = FeedRecord & { said?: string };
 /** Something that was entered on a record and has to stay there: whether it still is. */
 export type Entry = (record: SaidRecord) => boolean;
 
+/** A question of a record that is answered anew. */
+export interface Question {
+  readonly field: string;
+  /** It says how long milk or stock is kept out: the longer answer holds, unless it was seen and changed. */
+  readonly isLonger?: boolean;
+  /** No two saves ever give the same answer. */
+  answer(count: number): unknown;
+}
+
+interface Answer extends Question {
+  readonly given: unknown;
+  /** What whoever gave it saw there. */
+  readonly seen: unknown;
+}
+
 /** One save, as the person at the device knows it. */
 export interface Said {
   readonly said: string;
@@ -14,7 +29,10 @@ export interface Said {
   readonly about: string;
   readonly started: number;
   readonly active: boolean;
+  /** As it was saved. */
+  readonly record: SaidRecord;
   readonly entry?: Entry;
+  readonly answer?: Answer;
   /** When it was first stored, or on its way to the server. */
   settled?: number;
   /** The person has heard how it went, or the app was killed before. */
@@ -40,11 +58,23 @@ export class Truth {
 
   constructor(private readonly now: () => number) {}
 
-  says(device: string, about: string, record: SaidRecord, entry?: Entry): Said {
-    const said = `${device} ${this.everySaid.size + 1}`;
+  says(device: string, about: string, record: SaidRecord, entry?: Entry, question?: Question): Said {
+    const count = this.everySaid.size + 1;
+    const said = `${device} ${count}`;
     record.said = said;
+    const answer = question && answerOn(record, question, count);
     const active = record.active !== false;
-    const save: Said = { said, device, about, active, entry, started: this.now(), knew: 0 };
+    const save: Said = {
+      said,
+      device,
+      about,
+      active,
+      record: structuredClone(record),
+      entry,
+      answer,
+      started: this.now(),
+      knew: 0,
+    };
     this.everySaid.set(said, save);
     return save;
   }
@@ -109,14 +139,14 @@ export class Truth {
   }
 
   /**
-   * The server has taken an old version for a new one. Its device knows better, and sends what it has heard of since:
-   * that may still be older than what was said elsewhere, which nobody has any more.
+   * The server has taken an old version for a new one. Who knows better puts it right, and that may be another device:
+   * until it does, the old one may be seen.
    */
   takeLate({ said }: SaidRecord) {
     const late = this.everySaid.get(said ?? '');
-    for (const save of this.everySaid.values()) {
-      if (save.about === late?.about && save.device !== late.device) save.overtaken = true;
-    }
+    const saves = [...this.everySaid.values()].filter(({ about }) => about === late?.about);
+    if (saves.every(({ device }) => device === late?.device)) return;
+    for (const save of saves) save.overtaken = true;
   }
 
   /** Nobody was told that what was on its way was not saved: it has to be there when the app opens again. */
@@ -134,6 +164,8 @@ export class Truth {
     for (const save of this.everySaid.values()) {
       if (save.device !== device) continue;
       save.cleared = true;
+      // What the device itself had put on the latest copy may be gone.
+      save.knew--;
       // The app may have been killed before the phone's own store had its copy.
       if (save.ended === 'killed') save.told = false;
     }
@@ -144,7 +176,42 @@ export class Truth {
     if (record || !this.removedBy(device, about)) {
       this.compare(this.toldBy(device, about), record, 'the server has');
     }
-    if (record) this.mustHaveEntries(about, record);
+    if (!record) return;
+    this.mustHaveEntries(about, record);
+    this.mustHaveAnswers(about, record);
+    if ('treatmentStartDate' in record) this.mustBeRemovedKnowingly(about, record);
+  }
+
+  /** Whoever removes a treatment must have known of its doses. */
+  private mustBeRemovedKnowingly(about: string, { active }: SaidRecord) {
+    if (active !== false) return;
+    const saves = [...this.everySaid.values()].filter((save) => save.about === about);
+    const entries = saves.filter(({ entry, told, cleared }) => entry && told && !cleared);
+    const removals = saves.filter((save) => !save.active);
+    if (removals.some(({ record }) => entries.every(({ entry }) => entry!(record)))) return;
+    throw new Untrue(`the server has removed ${about}, but nobody has who knew of its doses`);
+  }
+
+  /** No answer comes back that somebody has replaced, and none goes that is longer and that nobody has replaced. */
+  private mustHaveAnswers(about: string, record: object) {
+    const saves = [...this.everySaid.values()].filter((save) => save.about === about);
+    const answers = saves.flatMap(({ answer }) => answer ?? []);
+    const earlierThan = ({ field, seen }: Answer): unknown[] => {
+      const earlier = answers.find((answer) => answer.field === field && answer.given === seen);
+      return earlier ? [seen, ...earlierThan(earlier)] : [seen];
+    };
+    for (const { said, told, cleared, answer } of saves) {
+      if (!answer || !told || cleared) continue;
+      const { field, given, isLonger } = answer;
+      const left = (record as Record<string, unknown>)[field];
+      const last = answers.find((one) => one.field === field && one.given === left);
+      const isReplaced = answers.some((one) => one.field === field && one.seen === given);
+      // Also where a longer one had held until somebody changed that.
+      const isSettled = isReplaced || (last && earlierThan(last).some((one) => Number(one) > Number(given)));
+      const isOutdone = isLonger && Number(given) > Number(left) && !isSettled;
+      if (!isOutdone && !earlierThan(answer).includes(left)) continue;
+      throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
+    }
   }
 
   private compare(toldLast: readonly Said[], record: SaidRecord | undefined, where: string) {
@@ -176,6 +243,14 @@ export class Truth {
     );
     return told.filter((save) => !told.some((later) => save.settled! < later.started));
   }
+}
+
+function answerOn(record: SaidRecord, question: Question, count: number): Answer {
+  const answers = record as Record<string, unknown>;
+  const seen = answers[question.field];
+  const given = question.answer(count);
+  answers[question.field] = given;
+  return { ...question, given, seen };
 }
 
 export class Untrue extends Error {}

@@ -18,7 +18,7 @@ import { Line } from './line';
 import { Office, people, type Person } from './office';
 import { type StoredNews } from './stepped-storage';
 import { long, Steps } from './steps';
-import { type Entry, type SaidRecord, Truth, Untrue } from './truth';
+import { type Entry, type Question, type SaidRecord, Truth, Untrue } from './truth';
 
 /** Two phones, the server, and what their people were told. */
 export class World {
@@ -94,11 +94,17 @@ export class World {
     return farm;
   }
 
-  async save(device: Device, kind: Kind, records: SaidRecord[], entries: (Entry | undefined)[] = []) {
+  async save(
+    device: Device,
+    kind: Kind,
+    records: SaidRecord[],
+    entries: (Entry | undefined)[] = [],
+    question?: Question,
+  ) {
     const definition = kind.definition(device.get(FeedDefinitionService));
     const saids = records.map((record, index) => {
       const { parentKey, identity } = placeOf(definition, record);
-      return this.truth.says(device.name, `${parentKey} ${identity}`, record, entries[index]);
+      return this.truth.says(device.name, `${parentKey} ${identity}`, record, entries[index], question);
     });
     const { line, person, signOuts, failedWrites } = device;
     const { refusals } = line;
@@ -111,7 +117,8 @@ export class World {
         !person ||
         device.signOuts > signOuts ||
         line.refusals > refusals;
-      if (!hasReason) throw new Untrue(`${device.name} refuses ${saids[0].said} for no reason`);
+      if (!hasReason)
+        throw new Untrue(`${device.name} refuses ${saids[0].said} for no reason`, { cause: refusal });
       for (const said of saids) said.told = said.kept;
       throw refusal;
     } finally {
@@ -274,7 +281,7 @@ export class World {
           const here = JSON.stringify({
             ...stored[identity],
             storedUnder: undefined,
-            formerVersions: undefined,
+            entered: undefined,
           });
           const there = JSON.stringify(known[identity]);
           if (here !== there) throw new Untrue(`${device.name} has ${here} of ${about}, the server ${there}`);

@@ -1,0 +1,175 @@
+import { type FeedRecord } from './feed-object-base';
+
+/**
+ * Where an answer stands on a record: the name of its field, or the fields and entries of lists that lead to it. What
+ * stands deeper in the record than an entry is an answer of its own.
+ */
+export type AnswerPath = readonly string[];
+type Part = Record<string, unknown>;
+
+/** What is asked together is answered together; each answer bears the name of its first field. */
+const together = [
+  [
+    'status',
+    'lastTreatmentDate',
+    'returnedToVATDate',
+    'clearedDate',
+    'otherOutcomeDate',
+    'otherOutcomeDetail',
+  ],
+  ['outcome', 'outcomeDate', 'outcomeDetail', 'separationDate'],
+  ['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency', 'extendWhpBy24Hrs'],
+  ['numberOfDoses', 'treatmentInterval'],
+  ['amountPerDose', 'treatmentAmountType'],
+  ['drug', 'otherDrugDetail'],
+  ['disease', 'otherDiseaseDetail'],
+  ['teatSealant', 'otherTeatSealantDetail'],
+  ['reasonForUse', 'otherReasonForUse'],
+  ['plant', 'otherPlantDetail'],
+  ['locationType', 'location'],
+  ['windSpeed', 'windDirection'],
+  ['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'],
+  ['sourceStatus', 'completionDate', 'completedBy'],
+];
+const groups = new Map(together.flatMap((fields) => fields.map((field) => [field, fields])));
+const fieldsWith = (field: string) => groups.get(field) ?? [field];
+
+/** By these a record or an entry is known, or they are noted without a person's doing. */
+const notAnswers = new Set([
+  ...[
+    'externalGUID',
+    'id',
+    'mhcRecordPK',
+    '@c',
+    'type',
+    'vatNumber',
+    'localId',
+    'localFarmId',
+    'storedUnder',
+  ],
+  ...['lastChanged', 'lastUpdatedUser', 'lastUpdatedDate', 'submittedUser', 'updatedLocally'],
+  ...['formerVersions', 'entered'],
+]);
+const blanks: unknown[] = [null, '', 'INCOMPLETE'];
+
+/** Records that lie in storage as they came may have nulls in their lists. */
+export function dropHoles(part: object): void {
+  for (const [field, value] of Object.entries(part)) {
+    if (!isObject(value)) continue;
+    if (Array.isArray(value) && value.includes(null)) {
+      (part as Part)[field] = value.filter((entry) => entry !== null);
+    }
+    dropHoles((part as Part)[field] as object);
+  }
+}
+
+/** Where there are answers on one of these versions. */
+export function answersOf(...versions: FeedRecord[]): AnswerPath[] {
+  const paths = versions.flatMap((version) => [...pathsIn(version as Part)]);
+  return [...new Map(paths.map((path) => [String(path), path])).values()];
+}
+
+function* pathsIn(part: Part, above: AnswerPath = []): Generator<AnswerPath> {
+  for (const [field, value] of Object.entries(part)) {
+    if (notAnswers.has(field)) continue;
+    const path = [...above, field];
+    if (Array.isArray(value)) yield* value.flatMap((entry) => [...pathsFrom(entry, [...path, keyOf(entry)])]);
+    else if (isObject(value) && above.length) yield* pathsFrom(value, path);
+    else if (isObject(value) && Object.values(value).some(Array.isArray)) yield* pathsIn(value, path);
+    else if (!above.length) yield fieldsWith(field).slice(0, 1);
+  }
+}
+
+function* pathsFrom(entry: unknown, path: AnswerPath): Generator<AnswerPath> {
+  yield path;
+  if (isObject(entry)) yield* pathsIn(entry, path);
+}
+
+/** The same text for the same answer, whatever was noted beside it; none where nobody has answered. */
+export function answerAt(record: FeedRecord, path: AnswerPath): string {
+  const part = path.length > 1 ? path.reduce(childOf, record as unknown) : picked(record as Part, path[0]);
+  const text = JSON.stringify(isObject(part) && path.length > 1 ? ownOf(part) : part, (field, value) => {
+    if (notAnswers.has(field) || blanks.includes(value)) return undefined;
+    return isObject(value) && !Array.isArray(value)
+      ? Object.fromEntries(Object.entries(value).sort())
+      : value;
+  });
+  return !text || text === '{}' ? '' : text;
+}
+
+/**
+ * Entries of a version that stay on every other one: what has an identity is never deleted, only taken back, and of two
+ * that bear a date instead, the later holds.
+ */
+export function keptEntries(record: FeedRecord, version: FeedRecord): AnswerPath[] {
+  return [...entriesIn(version as Part)].filter((path) => {
+    const [there, here] = [record, version].map((one) => path.reduce(childOf, one as unknown) as FeedRecord);
+    if (here.externalGUID) return !there;
+    return (here.lastUpdatedDate ?? 0) > (there?.lastUpdatedDate ?? 0);
+  });
+}
+
+/** The lists stand on the record itself, or in a part of it. */
+function* entriesIn(part: Part, above: AnswerPath = []): Generator<AnswerPath> {
+  for (const [field, value] of Object.entries(part)) {
+    const path = [...above, field];
+    if (Array.isArray(value)) yield* value.filter(isObject).map((entry) => [...path, keyOf(entry)]);
+    else if (isObject(value) && !above.length) yield* entriesIn(value, path);
+  }
+}
+
+/** Of such an entry, the latest answer is known by its date. */
+export function isDated(record: FeedRecord, path: AnswerPath): boolean {
+  const entry = path.length > 1 && (path.reduce(childOf, record as unknown) as FeedRecord | undefined);
+  return !!entry && !entry.externalGUID && !!entry.lastUpdatedDate;
+}
+
+/** Puts an answer of one version on another, with all beneath it where that has nothing there. */
+export function putAnswer(record: FeedRecord, path: AnswerPath, version: FeedRecord): void {
+  let [there, here]: unknown[] = [record, version];
+  if (path.length === 1) return copyFields(there as Part, here as Part, fieldsWith(path[0]));
+  for (const step of path) {
+    const [own, other] = [childOf(there, step), childOf(here, step)];
+    if (own === undefined || other === undefined) return putChild(there as Part, step, other);
+    [there, here] = [own, other];
+  }
+  copyFields(there as Part, here as Part, Object.keys({ ...ownOf(there), ...ownOf(here) }));
+}
+
+function picked(record: Part, field: string): Part {
+  return Object.fromEntries(fieldsWith(field).map((name) => [name, record[name]]));
+}
+
+/** What is noted of an entry goes along with it, but for what the server has noted. */
+function copyFields(there: Part, here: Part, fields: readonly string[]) {
+  for (const field of fields) if (field in here || !notAnswers.has(field)) there[field] = here[field];
+}
+
+function putChild(part: Part | unknown[], step: string, value: unknown) {
+  if (!Array.isArray(part)) part[step] = structuredClone(value);
+  else if (value !== undefined) part.push(structuredClone(value));
+  else part.splice(part.indexOf(childOf(part, step)), 1);
+}
+
+function childOf(part: unknown, step: string): unknown {
+  const child = Array.isArray(part)
+    ? part.find((entry) => keyOf(entry) === step)
+    : (part as Part | undefined)?.[step];
+  return child ?? undefined;
+}
+
+/** What an entry holds itself, without the lists and parts in it. */
+function ownOf(entry: unknown): Part {
+  return Object.fromEntries(Object.entries(entry as Part).filter(([, value]) => !isObject(value)));
+}
+
+/** What tells the entries of a list apart. */
+function keyOf(entry: unknown): string {
+  if (!isObject(entry)) return String(entry);
+  const { externalGUID, type, vatNumber, animalCode } = entry;
+  return String(externalGUID ?? type ?? vatNumber ?? animalCode ?? JSON.stringify(entry));
+}
+
+function isObject(value: unknown): value is Part {
+  return typeof value === 'object' && value !== null;
+}

@@ -1,0 +1,52 @@
+import { isAnimalTreatment, type AnimalTreatment } from '../animal-treatment';
+import { type FeedRecord } from '../feed-object-base';
+import { type Merging } from '../merging';
+import { type HerdTreatment, type WithheldCourse } from './herd-treatment';
+import { hasOtherOutcomeStatus } from './outcomes';
+import { endedDate, withholdAgain } from './stages';
+import { getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
+
+type Treatment = HerdTreatment & WithheldCourse;
+
+/** Two people have changed the treatment of a cow or mob before they heard of each other. */
+export const treatmentMerging: Merging = {
+  until: (record) => {
+    const treatment = record as Treatment;
+    if (!isTreated(treatment)) return 0;
+    if (!isReadable(treatment)) return Infinity;
+    // Whoever has left the herd never comes back into the vat.
+    if (hasOtherOutcomeStatus(treatment)) return Infinity;
+    const milk = getEstimatedRTVDate(treatment);
+    // Where the date can't be told, it never comes.
+    return (endedDate(treatment) ?? milk) + milk + getMeatWithholdingClearByDate(treatment) || Infinity;
+  },
+
+  periods: ['milkingWithholdingPeriod', 'meatWithholdingPeriod'],
+
+  /** Who removed a treatment or returned her to the vat may not have known what keeps her out. */
+  settle: (merged, versions) => {
+    const treatment = merged as Treatment;
+    if (![merged, ...versions].every((version) => isReadable(version as Treatment))) return;
+    const isKnownTo = (version: FeedRecord) => knows(version as Treatment, treatment);
+    const removers = versions.filter(({ active }) => active === false);
+    if (merged.active === false && !removers.some(isKnownTo)) merged.active = true;
+
+    const returners = versions.filter((version) => endedDate(version as Treatment));
+    if (!returners.some(isKnownTo)) withholdAgain(treatment);
+  },
+};
+
+const isTreated = (record: HerdTreatment) => isAnimalTreatment(record as AnimalTreatment);
+
+/** Records lie in storage as they came. */
+function isReadable({ treatmentDoses }: Treatment): boolean {
+  return !treatmentDoses || Array.isArray(treatmentDoses);
+}
+
+/** Whether a version has all doses of another, and keeps her out as long. */
+function knows(version: Treatment, other: Treatment): boolean {
+  if (!isTreated(other)) return true;
+  const doses = new Set(version.treatmentDoses?.map(({ externalGUID }) => externalGUID));
+  const hasAll = (other.treatmentDoses ?? []).every(({ externalGUID }) => doses.has(externalGUID));
+  return hasAll && isTreated(version) && !(getEstimatedRTVDate(version) < getEstimatedRTVDate(other));
+}
