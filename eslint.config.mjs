@@ -67,6 +67,8 @@ export default tseslint.config(
     files: ['src/features/**/*.ts'],
     ignores: [
       '**/*.{service,component,directive,page,action,field,frame,spec}.ts',
+      // What they show follows the stored records.
+      '**/live-*.ts',
       '**/testing/**',
       // They say how their records are loaded, too.
       'src/features/diary/kinds/**',

@@ -1,7 +1,7 @@
 import type { InputSignalWithTransform, Type } from '@angular/core';
 
 import type { ModalName, Modals } from './modals';
-import type { PageTable } from './page-loader.service';
+import type { PageTable } from './page-loader';
 import type { PageName, PageParameters } from './page-names';
 
 /** A table of pages whose inputs take what `PageParameters` and `Modals` tell their openers, no less and no more. */

@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 
 import { type ModalName, type Modals, OpenModal, type Tone } from './modals';
 import { givenParameters } from './navigation-stack';
-import { PageLoader } from './page-loader.service';
+import { PageLoader } from './page-loader';
 import { pageInside } from './pages/page';
 import { holdTouches, letSee } from './touches';
 

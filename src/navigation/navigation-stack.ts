@@ -4,7 +4,7 @@ import type { NavOptions } from '@ionic/core';
 import { Turns } from '@/core/async/turns';
 
 import { ActiveStack } from './active-stack';
-import { PageLoader } from './page-loader.service';
+import { PageLoader } from './page-loader';
 import type { PageName, PageParameters, PlainPage } from './page-names';
 import type { Page } from './pages/page';
 import { holdTouches, letSee } from './touches';

@@ -12,7 +12,7 @@ import { FeiService } from '@/features/dashboard/fei.service';
 import { BackButtonService } from '@/navigation/back-button.service';
 import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
 import { NavigationService } from '@/navigation/navigation.service';
-import { PageLoader } from '@/navigation/page-loader.service';
+import { PageLoader } from '@/navigation/page-loader';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
 import { keepFilesForOffline } from '@/platform/offline-files';
 import { unattended } from '@/platform/phone';

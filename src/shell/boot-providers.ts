@@ -6,7 +6,7 @@ import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
 import { FeedDocketService } from '@/features/feeds/feed-docket.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationService } from '@/navigation/navigation.service';
-import { pageTableToken } from '@/navigation/page-loader.service';
+import { pageTableToken } from '@/navigation/page-loader';
 import { downloadRequestors } from '@/server/documents/download-requestors';
 import { RedPagesService } from '@/server/documents/red-pages.service';
 import { feedHandlers } from '@/server/feed/feed-handlers';

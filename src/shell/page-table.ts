@@ -1,5 +1,5 @@
 import { fittingPages } from '@/navigation/fitting-pages';
-import type { PageTable } from '@/navigation/page-loader.service';
+import type { PageTable } from '@/navigation/page-loader';
 import { EulaPage } from '@/pages/eula/eula.page';
 import { LoginPage } from '@/pages/login/login.page';
 import { RecommendedUpgradeAppPage } from '@/pages/recommended-upgrade-app/recommended-upgrade-app.page';

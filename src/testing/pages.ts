@@ -5,7 +5,7 @@ import { IonNav } from '@ionic/angular/ion-nav';
 
 import { provideFramework } from '@/navigation/framework';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type PageTable, pageTableToken } from '@/navigation/page-loader.service';
+import { type PageTable, pageTableToken } from '@/navigation/page-loader';
 
 /** Lets a test open these pages by their names, with the framework's own stacks and modals. */
 export function providePages(pages: Partial<PageTable>): (Provider | EnvironmentProviders)[] {

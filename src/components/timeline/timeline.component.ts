@@ -3,7 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { MilestonesComponent } from '@/components/milestones/milestones.component';
 import { type Moment, type Now } from '@/core/dates/time';
 
-import { type FollowedTreatment, timelineOf } from './timeline';
+import { type FollowedTreatment, courseOf } from './timeline';
 
 /** The course of a treatment, at the foot of its page. */
 @Component({
@@ -20,6 +20,6 @@ export class TimelineComponent {
   readonly estimatedRTVDate = input<Moment>();
   readonly now = input.required<Now>();
   protected readonly milestones = computed(() =>
-    timelineOf(this.treatment(), this.now(), this.estimatedRTVDate()),
+    courseOf(this.treatment(), this.now(), this.estimatedRTVDate()),
   );
 }

@@ -2,7 +2,7 @@ import { type Milestone } from '@/components/milestones/milestones.component';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { dose, halfDay, nowIs, treated } from '@/testing/treatments';
 
-import { timelineOf } from './timeline';
+import { courseOf } from './timeline';
 
 const line = ({ mark, title, lines }: Milestone) => [`${mark}: ${title}`, ...lines].join(' | ');
 
@@ -74,13 +74,13 @@ it.each<[string, Partial<AnimalTreatment>, string, string[]]>([
     ],
   ],
 ])('tells of a treatment that is %s', (_, but, now, told) => {
-  expect(timelineOf(treated('7', but), nowIs(now)).map(line)).toEqual(told);
+  expect(courseOf(treated('7', but), nowIs(now)).map(line)).toEqual(told);
 });
 
 it.each([
   ['another treatment', '3 Jun 08:00', '9 Jun AM', 'Sunday 9 Jun 2024 AM | Adjusted for Multiple Treatments'],
   ['a late dose', '6 Jun 08:00', '8 Jun PM', 'Saturday 8 Jun 2024 PM'],
 ])('shows how long %s withholds the cow', (_, now, returnDate, told) => {
-  const milestones = timelineOf(treated('7'), nowIs(now), halfDay(returnDate)).map(line);
+  const milestones = courseOf(treated('7'), nowIs(now), halfDay(returnDate)).map(line);
   expect(milestones).toContain(`none: Estimated Return to Vat | ${told}`);
 });

@@ -28,11 +28,13 @@ export interface FollowedTreatment extends WithheldCourse {
  * A treatment from its start until milk and meat are clear. `returnDate` may be later than the treatment's own
  * estimate, when another one withholds the animal or the mob longer.
  */
-export function timelineOf(treatment: FollowedTreatment, now: Now, returnDate?: Moment): Milestone[] {
+export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Moment): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
   const milkDate = getCompletedDate(treatment) || getEstimatedRTVDate(treatment);
   return [
-    ...(observedDate ? [milestone('checked', 'Observed Sick', dayText(observedDate))] : []),
+    ...(observedDate
+      ? [milestone('checked', 'Observed Sick', formatDate(observedDate, 'dddd D MMM YYYY'))]
+      : []),
     milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate)),
     ...doses(treatment),
     treatmentEnd(treatment),
@@ -75,7 +77,7 @@ export function treatmentEnd(treatment: FollowedTreatment): Milestone {
 function milkClear(treatment: FollowedTreatment, returnDate: Moment | undefined, now: Now): Milestone {
   const ended = getCompletedDate(treatment);
   if (hasOtherOutcomeStatus(treatment))
-    return milestone('checked', getFormattedCompletedStatus(treatment), dayText(ended));
+    return milestone('checked', getFormattedCompletedStatus(treatment), formatDate(ended, 'dddd D MMM YYYY'));
   if (ended) return milestone('checked', 'Returned to Vat', halfDayText(ended));
   return estimatedReturn('Estimated Return to Vat', treatment, now, returnDate);
 }
@@ -110,8 +112,4 @@ export function milestone(
 
 export function halfDayText(time: Moment | null | undefined): string {
   return formatDate(time, 'dddd D MMM YYYY A');
-}
-
-function dayText(time: Moment | null | undefined): string {
-  return formatDate(time, 'dddd D MMM YYYY');
 }

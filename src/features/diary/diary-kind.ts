@@ -1,3 +1,5 @@
+import { type Injector } from '@angular/core';
+
 import { type Now } from '@/core/dates/time';
 import { type PlainPage } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
@@ -21,10 +23,10 @@ export interface DiaryKind<T extends object = object> {
   readonly listPage?: PlainPage;
 
   /**
-   * Its records of the current farm, each with whatever else its texts need: `({ spray, paddockNames })`. `inject`
-   * may be called here, for what only a service of the subject can put together.
+   * Its records of the current farm, each with whatever else its texts need: `({ spray, paddockNames })`. `service`
+   * is for what only a service of the subject can put together.
    */
-  load?(list: ReadList): Promise<readonly T[]>;
+  load?(list: ReadList, service: Injector['get']): Promise<readonly T[]>;
   readonly timeline?: TimelineRules<T>;
   readonly dial?: DialRules<T>;
   readonly todos?: readonly TodoRules<T>[];

@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { type Moment } from '@/core/dates/time';
@@ -67,8 +67,8 @@ export class DiaryService {
     };
     return Promise.all(
       wanted.map(async (kind) => {
-        const loadRecords = () => kind.load?.(readList as ReadList);
-        return { kind, records: (await runInInjectionContext(this.injector, loadRecords)) ?? [] };
+        const service = this.injector.get.bind(this.injector);
+        return { kind, records: (await kind.load?.(readList as ReadList, service)) ?? [] };
       }),
     );
   }

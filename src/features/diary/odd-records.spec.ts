@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { timelineOf as courseOf } from '@/components/timeline/timeline';
+import { courseOf } from '@/components/timeline/timeline';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import config from '@/assets/data/mhc-checks.config.json';
 import { cabinetList } from '@/features/drugs/drug-cabinet';

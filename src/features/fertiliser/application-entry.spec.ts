@@ -7,7 +7,7 @@ import {
   isSpreadComplete,
   recordedOf,
   withAmount,
-  withProduct,
+  withFertiliser,
   withRecordingMethod,
 } from './application-entry';
 
@@ -35,7 +35,7 @@ function entered(steps: readonly Step[], before: readonly FertiliserApplication[
     else {
       const isGone = chosen && step === 'Pond';
       chosen = products[step];
-      answers = { ...answers, ...withProduct(answers, chosen, before) };
+      answers = { ...answers, ...withFertiliser(answers, chosen, before) };
       // The questions that effluent doesn't have leave the screen, and take their answers back.
       if (isGone) answers = { ...answers, ...withRecordingMethod(answers, null) };
     }

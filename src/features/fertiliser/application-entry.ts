@@ -51,7 +51,7 @@ type Answers = Partial<FertiliserApplication>;
 const noAmount: Answers = { rateApplied: null, amountApplied: null };
 
 /** A new application begins in the way that the farm recorded the last one. */
-export function withProduct(
+export function withFertiliser(
   answers: Answers,
   { externalGUID }: FertiliserProduct,
   earlier: readonly FertiliserApplication[],

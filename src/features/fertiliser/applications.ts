@@ -84,7 +84,7 @@ export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>
     name: getProductLabel(application, products),
     detail: appliedText(application, products),
     summary: formatPaddockLabel(application.paddocks, paddocks),
-    state: dateText(application),
+    state: dayApplied(application),
     before: [removeApplication],
     after: [again],
   });
@@ -115,7 +115,7 @@ export function fertiliserPage(application: FertiliserApplication, farm: Farm): 
       heading: product?.name,
       messages: [
         ...(maker && maker !== 'Other' && maker !== 'Effluent' ? [maker] : []),
-        `Applied: ${dateText(application)}`,
+        `Applied: ${dayApplied(application)}`,
       ],
       actions: [repeat(farm, true)],
       editedOn: wayTo('AddFertiliserPage', { application, editMode: true }),
@@ -145,7 +145,7 @@ function appliedText(application: FertiliserApplication, products: readonly Fert
   return applied ? `${applied} ${getProductRateAmountUnit(application, products)}` : '';
 }
 
-function dateText({ appliedDate }: FertiliserApplication): string {
+function dayApplied({ appliedDate }: FertiliserApplication): string {
   return formatDate(appliedDate, 'ddd D MMM YYYY');
 }
 

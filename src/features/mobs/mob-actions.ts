@@ -37,7 +37,7 @@ export function release<T extends MobTreatment>(
 }
 
 /** The mob's milk goes into the vat again. */
-export function returnToVat(mob: MobTreatment, date: HalfDay): void {
+export function markReturned(mob: MobTreatment, date: HalfDay): void {
   mob.returnedToVATDate = date;
   mob.status = 'Completed';
 }

@@ -10,11 +10,11 @@ export function amountPerCow(mob: Partial<MobTreatment>): string {
 }
 
 /** "20 ml Zincbolt" */
-export function doseText(mob: MobTreatment): string {
+export function mobDoseText(mob: MobTreatment): string {
   return [amountPerCow(mob), nameOr(mob.drug, mob.otherDrugDetail)].filter(Boolean).join(' ');
 }
 
-export function drugText({ drug, otherDrugDetail }: MobTreatment): string {
+export function mobDrugText({ drug, otherDrugDetail }: MobTreatment): string {
   return chosenText(drug, otherDrugDetail);
 }
 

@@ -4,7 +4,7 @@ import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab, tab, withoutHeading } from '@/components/record-list/record-tabs';
 import { milestone } from '@/components/timeline/timeline';
 import { formatDate } from '@/core/dates/format';
-import { type HalfDay, type Moment, type Now } from '@/core/dates/time';
+import { type HalfDay, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
 import { type RecordChange } from '@/navigation/actions/record-action';
@@ -16,7 +16,7 @@ import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
 import { type MobPage, standingOf } from './mob-page';
 import { rowsOf } from './mob-tabs';
-import { amountPerCow, drugText, listedDate } from './mob-texts';
+import { amountPerCow, mobDrugText, listedDate } from './mob-texts';
 import { teatSalves } from './subjects';
 
 export const recordLastUse: RecordChange<TeatSalveTreatment, 'ConfirmModalPage'> = {
@@ -30,7 +30,7 @@ export const recordLastUse: RecordChange<TeatSalveTreatment, 'ConfirmModalPage'>
       modalTitle: 'LAST USED',
       modalMessage: `When was this product last used for ${mob.mobName}?`,
       confirmText: 'Complete',
-      cancelText: `No, I want to continue ${drugText(mob)}`,
+      cancelText: `No, I want to continue ${mobDrugText(mob)}`,
       ...askForHalfDay(undefined, earliestDay(mob, now), now),
     },
     'secondary',
@@ -72,7 +72,7 @@ export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<Te
       withoutHeading(
         inOrder.filter(isCompleted),
         rowSince(({ treatmentStartDate, lastTreatmentDate }) =>
-          [treatmentStartDate, lastTreatmentDate].map(dayText).join(' - '),
+          [treatmentStartDate, lastTreatmentDate].map((date) => formatDate(date, 'D/M/YYYY')).join(' - '),
         ),
       ),
     ),
@@ -91,7 +91,7 @@ export function teatSalvePage(mob: TeatSalveTreatment, now: Now): MobPage<TeatSa
     standing: { ...standing, editedOn: form },
     facts: [
       { 'Reason for Use': reasonText(mob) },
-      { Product: drugText(mob) },
+      { Product: mobDrugText(mob) },
       { 'Amount per Cow': amountPerCow(mob) || undefined },
     ],
     milestones: [
@@ -158,8 +158,4 @@ function reasonText({ reasonForUse, otherReasonForUse }: TeatSalveTreatment): st
 function productText(mob: TeatSalveTreatment): string {
   if (mob.drug.name === 'Other' && mob.otherDrugDetail) return mob.otherDrugDetail;
   return [amountPerCow(mob), mob.drug.name].filter(Boolean).join(' of ');
-}
-
-function dayText(time: Moment | null): string {
-  return formatDate(time, 'D/M/YYYY');
 }

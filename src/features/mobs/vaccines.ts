@@ -19,7 +19,7 @@ import { countsOf } from './mob-actions';
 import { formCountsOf, listAnimalsOnce } from './mob-entry';
 import { type MobPage, standingOf } from './mob-page';
 import { returnedTab, rowsOf, treatingTab } from './mob-tabs';
-import { amountPerCow, doseText, drugText, shortDate } from './mob-texts';
+import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
 import { vaccines } from './subjects';
 
 const dose = nextDose<VaccineTreatment>(
@@ -62,7 +62,7 @@ export const vaccineTabs = (
     now,
     mobOrder,
     row((vaccine) => ({
-      summary: doseText(vaccine),
+      summary: mobDoseText(vaccine),
       state: doseState(vaccine, now),
       after: [giveVaccine],
     })),
@@ -79,7 +79,7 @@ export function vaccinePage(vaccine: VaccineTreatment, now: Now): MobPage<Vaccin
       form: wayTo('AddVaccinePage', { treatment: vaccine }),
     }),
     facts: [
-      { Vaccine: drugText(vaccine) },
+      { Vaccine: mobDrugText(vaccine) },
       { 'Amount per Cow': amountPerCow(vaccine), Method: optionText(vaccineMethods, vaccine.method) },
       { 'Administered By': vaccine.administeredBy ?? '' },
     ],

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Clock } from '@/core/dates/clock';
 import { MpqDataService } from '@/features/dashboard/mpq-data.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { pageTableToken } from '@/navigation/page-loader.service';
+import { pageTableToken } from '@/navigation/page-loader';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { farmTime } from '@/testing/farm-time';
 import { emptyDevice, signIn } from '@/testing/signed-in';

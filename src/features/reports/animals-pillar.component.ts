@@ -4,8 +4,8 @@ import { type Day } from '@/core/dates/time';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 
 import { LinkedChartsComponent } from './linked-charts.component';
-import { liveAnimalMonths } from './live-animal-months.service';
-import { liveLinkedCharts } from './live-reports.service';
+import { liveAnimalMonths } from './live-animal-months';
+import { liveLinkedCharts } from './live-reports';
 import { ReportChartComponent } from './report-chart.component';
 import { animalsReport, diseasesReport, treatmentsReport } from './treatment-reports';
 

@@ -8,7 +8,7 @@ import { nitrogenCards } from './land-months';
 import { fertiliserReport, grownAndGrazedReport, harvestedAndStoredReport } from './land-reports';
 import { spreadLists } from './land-uses';
 import { LinkedChartsComponent } from './linked-charts.component';
-import { liveLinkedCharts } from './live-reports.service';
+import { liveLinkedCharts } from './live-reports';
 import { type LinkedReport } from './report';
 
 interface EnvironmentReport extends LinkedReport {

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 
 import { type FeedRecord } from '@/records/feed-object-base';
 
-import { liveReports } from './live-reports.service';
+import { liveReports } from './live-reports';
 import { type RangeReport } from './report';
 import { chartName } from './report-events';
 import { ReportPageComponent } from './report-page.component';

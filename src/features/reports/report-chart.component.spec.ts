@@ -47,7 +47,7 @@ it('shows the number of a tapped bar as long as it stands out', async () => {
   expect(await seen()).toEqual(lameness);
   // The same records lie in both ranges.
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1);
-  TestBed.inject(ReportsDateSelectorService).setRangeStartStr('6months');
+  TestBed.inject(ReportsDateSelectorService).choose('6months');
   expect(await seen()).toEqual(total);
   expect(trackEvent.mock.calls.flat()).toEqual([
     'ReportsHomeDiseasesChartDisease',

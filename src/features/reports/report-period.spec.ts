@@ -10,7 +10,7 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
 let time: number;
 const at = (text: string) => (time = farmTime(text));
 const period = () => TestBed.inject(ReportsDateSelectorService).period(nowAt(time));
-const choose = (range: ReportDateRange) => TestBed.inject(ReportsDateSelectorService).setRangeStartStr(range);
+const choose = (range: ReportDateRange) => TestBed.inject(ReportsDateSelectorService).choose(range);
 
 beforeEach(() => {
   const clock = { now: () => nowAt(time) };

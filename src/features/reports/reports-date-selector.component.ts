@@ -44,7 +44,7 @@ export class ReportsDateSelectorComponent {
 
   protected choose(value: string) {
     const range = value as ReportDateRange;
-    this.reportsDateSelectorService.setRangeStartStr(range);
+    this.reportsDateSelectorService.choose(range);
     const chart = this.countedAs();
     if (chart) this.gaService.trackEvent(rangeEvent(chart, range));
   }

@@ -14,12 +14,12 @@ export class ReportsDateSelectorService {
   readonly selectedRange = computed(() => this.chosen().range);
   readonly timestampOfLastRangeChange = computed(() => this.chosen().now.time);
 
-  setRangeStartStr(range: ReportDateRange): void {
+  choose(range: ReportDateRange): void {
     this.chosen.set(this.chosenNow(range));
   }
 
   setToDefaultRange(): void {
-    this.setRangeStartStr('3months');
+    this.choose('3months');
   }
 
   /** The last season is always the one before this. Any other start stays as it was when the range was chosen. */

@@ -6,7 +6,7 @@ import { SlideDirective } from '@/components/slides/slide.directive';
 import { SlidesComponent } from '@/components/slides/slides.component';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { liveReports } from './live-reports.service';
+import { liveReports } from './live-reports';
 import { type ReportsLanding } from './report';
 import { ReportChartComponent } from './report-chart.component';
 import { chartName } from './report-events';

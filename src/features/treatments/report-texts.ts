@@ -12,13 +12,13 @@ import { drugText } from './texts';
 /** "Mon 3 Jun AM - Wed 5 Jun AM Est.", "Sold: Wed 5 Jun" */
 export function getFormattedTreatmentDateSpan(treatment: AnimalTreatment): string {
   if (hasOtherOutcomeStatus(treatment))
-    return `${getFormattedCompletedStatus(treatment)}: ${dayText(treatment.otherOutcomeDate)}`;
+    return `${getFormattedCompletedStatus(treatment)}: ${formatDate(treatment.otherOutcomeDate, 'ddd D MMM')}`;
   const estimated = recordedEnd(treatment) ? '' : ' Est.';
-  return `${halfDayText(treatment.treatmentStartDate)} - ${halfDayText(endOfTreatment(treatment))}${estimated}`;
+  return `${span(treatment.treatmentStartDate, endOfTreatment(treatment))}${estimated}`;
 }
 
 export function getFormattedEstDaysOutOfVatDateSpan(treatment: AnimalTreatment): string {
-  return `${halfDayText(treatment.treatmentStartDate)} - ${halfDayText(getEstimatedRTVDate(treatment))}`;
+  return span(treatment.treatmentStartDate, getEstimatedRTVDate(treatment));
 }
 
 /** "Est. Days Out of Vat (Jun): 2.5" */
@@ -45,19 +45,15 @@ export function getFormattedAreasAffectedSecondLine({ affectedAreas }: Affected)
 }
 
 export function formatObservedDate({ observedDate }: SickAndDiseasedRecord): string {
-  return dayText(observedDate);
+  return formatDate(observedDate, 'ddd D MMM');
 }
 
 /** A sick animal that was treated goes by the day on which its treatment began. */
 export function formatOutcomeDate(record: SickAndDiseasedRecord | AnimalTreatment): string {
   const isTreated = record.outcome === 'Treatment Added' && 'treatmentStartDate' in record;
-  return dayText(isTreated ? record.treatmentStartDate : record.outcomeDate);
+  return formatDate(isTreated ? record.treatmentStartDate : record.outcomeDate, 'ddd D MMM');
 }
 
-function dayText(time: Moment | null | undefined): string {
-  return formatDate(time, 'ddd D MMM');
-}
-
-function halfDayText(time: Moment): string {
-  return formatDate(time, 'ddd D MMM A');
+function span(...dates: Moment[]): string {
+  return dates.map((date) => formatDate(date, 'ddd D MMM A')).join(' - ');
 }

@@ -85,7 +85,7 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
       row(cow, {
         summary: withheldText(
           isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
-          dateText(returnDate(cow)),
+          formatDate(returnDate(cow), 'ddd D MMM YYYY A'),
         ),
         after: isReady ? [returnToVat(dates), recordOutcomeFromList] : [recordOutcomeFromList],
       }),
@@ -104,7 +104,10 @@ function endedSections(ended: readonly Treatment[], now: Now): RecordSection<Tre
 function endedRow(cow: Treatment): RecordRow<Treatment> {
   return row(cow, {
     summary: getFormattedCompletedStatus(cow) + (cow.threeTitter === 'Yes' ? ', 3 Titter' : ''),
-    state: dateText(getCompletedDate(cow), hasOtherOutcomeStatus(cow) ? 'ddd D MMM YYYY' : undefined),
+    state: formatDate(
+      getCompletedDate(cow),
+      hasOtherOutcomeStatus(cow) ? 'ddd D MMM YYYY' : 'ddd D MMM YYYY A',
+    ),
   });
 }
 
@@ -112,8 +115,4 @@ function row(cow: Treatment, says: Partial<RecordRow<Treatment>>): RecordRow<Tre
   const who = { name: getFormattedShortCowId(cow), detail: getFormattedDiseaseName(cow) };
   if (isImported(cow)) return { ...who, ...says, after: [], mark: 'IMPORTED' };
   return { ...who, ...says, before: [removeTreatment] };
-}
-
-function dateText(time: number | null | undefined, pattern = 'ddd D MMM YYYY A'): string {
-  return formatDate(time, pattern);
 }

@@ -4,7 +4,7 @@ import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { type Day } from '@/core/dates/time';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 import { diseaseMonth, type DiseaseType, outOfVatMonth } from '@/features/reports/animal-months';
-import { liveAnimalMonths } from '@/features/reports/live-animal-months.service';
+import { liveAnimalMonths } from '@/features/reports/live-animal-months';
 import { ReportPageComponent } from '@/features/reports/report-page.component';
 import { sickAndDiseased, treatments } from '@/features/treatments/treatments';
 import { Page } from '@/navigation/pages/page';

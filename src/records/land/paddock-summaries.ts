@@ -42,18 +42,18 @@ type Summarised = readonly [
   products: readonly FertiliserProduct[],
 ];
 
-type Spread = Omit<FertiliserApplication, 'product'> & { readonly product: FertiliserProduct };
+type KnownApplication = Omit<FertiliserApplication, 'product'> & { readonly product: FertiliserProduct };
 
 /** All paddocks by name, also those that were removed: a record may still name them. */
 export function paddockSummaries(
   [paddocks, feeds, spread, sprays, products]: Summarised,
   now: Now,
 ): PaddockSummary[] {
-  const known = spread.flatMap((application): Spread[] => {
+  const known = spread.flatMap((application): KnownApplication[] => {
     const product = getProduct(application.product.externalGUID, products);
     return product ? [{ ...application, product }] : [];
   });
-  const paddocksOf = ({ paddocks }: Spread) => paddocks.filter(({ active }) => active);
+  const paddocksOf = ({ paddocks }: KnownApplication) => paddocks.filter(({ active }) => active);
   const effluent = known.filter(({ product }) => product.effluentType === 'Liquid');
   const fertiliser = known.filter(({ product }) => product.subType !== 'Effluent');
 
@@ -128,9 +128,13 @@ function grazingText(last: FeedApplication | undefined, now: Now): Message {
   return joined([markup`<b>${last.groupMobName}</b>`, doing, part, when], ' ');
 }
 
-function spreadText(effluent: Spread | undefined, fertiliser: Spread | undefined, { today }: Now): Message {
+function spreadText(
+  effluent: KnownApplication | undefined,
+  fertiliser: KnownApplication | undefined,
+  { today }: Now,
+): Message {
   const last = Math.max(effluent?.appliedDate ?? 0, fertiliser?.appliedDate ?? 0);
-  const said = (spread: Spread | undefined, what = spread?.product.name ?? '') =>
+  const said = (spread: KnownApplication | undefined, what = spread?.product.name ?? '') =>
     spread?.appliedDate === last ? markup`${daysAgo(daysBetween(last, today))} ${what}` : undefined;
   return joined([said(effluent, 'Effl. Liquid Appl.'), said(fertiliser)], '\n');
 }

@@ -2,7 +2,7 @@ import { type Provider } from '@angular/core';
 
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { PageLoader } from '@/navigation/page-loader.service';
+import { PageLoader } from '@/navigation/page-loader';
 import { TabsService } from '@/navigation/tabs.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';

@@ -170,7 +170,7 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
 
   async 'the reports of a season count what was entered'(look) {
     const isOver = look.now >= turnOfSeason;
-    look.phone.get(ReportsDateSelectorService).setRangeStartStr(isOver ? 'lastSeason' : 'season');
+    look.phone.get(ReportsDateSelectorService).choose(isOver ? 'lastSeason' : 'season');
     const ofSeason = ({ from }: { from: number }) => !isOver || from < turnOfSeason;
     for (const page of ['DiseasesReportPage', 'TreatmentsReportPage'] as const) {
       const { chart, groups } = (await look.open(page)).report;

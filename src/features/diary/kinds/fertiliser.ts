@@ -5,12 +5,12 @@ import { isEffluentApplication } from '@/records/land/spread';
 
 import { type DiaryKind } from '../diary-kind';
 
-interface Spread {
+interface TitledApplication {
   readonly application: FertiliserApplication;
   readonly title: string;
 }
 
-export const fertiliser: DiaryKind<Spread> = {
+export const fertiliser: DiaryKind<TitledApplication> = {
   group: 'Land',
   name: 'Fertiliser/Effluent',
   addPage: 'AddFertiliserPage',

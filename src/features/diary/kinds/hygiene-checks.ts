@@ -1,5 +1,3 @@
-import { inject } from '@angular/core';
-
 import { MhcService } from '@/features/mhc/mhc.service';
 import { isDriedOff, lastChangedBy } from '@/features/mhc/months';
 import { wayTo } from '@/navigation/way-to';
@@ -13,7 +11,7 @@ export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
   name: 'Monthly Hygiene Check',
   addPage: 'MhcFarmSummaryPage',
   listPage: 'MhcFarmSummaryPage',
-  load: () => inject(MhcService).loadSeasonMonths(),
+  load: (_, service) => service(MhcService).loadSeasonMonths(),
   timeline: {
     title: ({ name }) => `${name} Hygiene Check`,
     status: ({ checksCompleted, totalChecks }) => `${checksCompleted} of ${totalChecks}`,

@@ -7,7 +7,6 @@ import {
   withoutHeading,
 } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
-import { type Moment } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
 import { isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
@@ -32,12 +31,15 @@ export function sickTabs(records: readonly Sick[]): RecordTab<Sick>[] {
 }
 
 function sickRow(cow: Sick): RecordRow<Sick> {
-  const state = `Observed Date ${dateText(cow.observedDate)}`;
+  const state = `Observed Date ${formatDate(cow.observedDate, 'ddd D MMM YYYY')}`;
   return { ...row(cow), state, after: [addTreatment, recordFateFromList] };
 }
 
 function pastRow(cow: Sick): RecordRow<Sick> {
-  return { ...row(cow), state: dateText(isAnimalTreatment(cow) ? cow.treatmentStartDate : cow.outcomeDate) };
+  return {
+    ...row(cow),
+    state: formatDate(isAnimalTreatment(cow) ? cow.treatmentStartDate : cow.outcomeDate, 'ddd D MMM YYYY'),
+  };
 }
 
 function row(cow: Sick): RecordRow<Sick> {
@@ -47,8 +49,4 @@ function row(cow: Sick): RecordRow<Sick> {
     summary: fateText(cow) || '--',
     before: [removeSickAndDiseased],
   };
-}
-
-function dateText(time: Moment | undefined): string {
-  return formatDate(time, 'ddd D MMM YYYY');
 }

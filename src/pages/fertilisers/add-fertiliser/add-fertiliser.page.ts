@@ -22,7 +22,7 @@ import {
   recordedOf,
   recordingMethods,
   withAmount,
-  withProduct,
+  withFertiliser,
   withRecordingMethod,
 } from '@/features/fertiliser/application-entry';
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
@@ -93,7 +93,7 @@ export class AddFertiliserPage extends RecordFormPage {
   constructor() {
     super();
     listen('AddFertiliserPage', 'applicationProduct:selected', ({ product }) =>
-      this.entered.answer(withProduct(this.answers(), product, this.known()?.[1] ?? [])),
+      this.entered.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? [])),
     );
   }
 
