@@ -191,7 +191,7 @@ describe('NavigationService', () => {
     upgrade = 'essential';
     const setRoot = vi.spyOn(service, 'setRoot');
     const eventService = TestBed.inject(EventService);
-    for (let times = 0; times < 2; times++) eventService.publishEssentialUpgrade('test');
+    for (let times = 0; times < 2; times++) eventService.publish('user:essential-upgrade');
     await new Promise((resolve) => setTimeout(resolve, 50));
     expect(names()).toBe('Aform');
 

@@ -46,11 +46,10 @@ export class NavigationService {
 
   /** Completes when the app has its first page. */
   async initialize(): Promise<void> {
-    const name = 'NavigationService';
-    this.eventService.subscribeToLogoutCompleted(name, (reason) => void this.leaveAfterLogout(reason));
-    this.eventService.subscribeToEssentialUpgrade(name, () => void this.demandUpgrade());
-    this.eventService.subscribeToRecommendedUpgrade(name, () => void this.recommendUpgrade());
-    this.eventService.subscribeToUpgradeNotRequired(name, () => void this.leaveUpgrade());
+    this.eventService.subscribe('user:logout-completed', (reason) => void this.leaveAfterLogout(reason));
+    this.eventService.subscribe('user:essential-upgrade', () => void this.demandUpgrade());
+    this.eventService.subscribe('user:recommended-upgrade', () => void this.recommendUpgrade());
+    this.eventService.subscribe('user:upgrade-not-required', () => void this.leaveUpgrade());
     await this.navigateOnStartup();
   }
 
@@ -68,7 +67,7 @@ export class NavigationService {
       return;
     }
     if (destination === 'support-milk') {
-      this.eventService.publishLaunchSupportMilkSection('NavigationService');
+      this.eventService.publish('supportMilk:open');
     } else if (destination === 'dashboard-milk') {
       await this.setRoot('TabsPage', undefined, { initialTabIndex: 0 });
     } else {

@@ -1,5 +1,5 @@
 import type { Day } from '@/core/dates/time';
-import type { PayloadOf, Topic } from '@/core/events/topics';
+import type { Topic, Topics } from '@/core/events/topics';
 import type { AgrichemicalApplication, AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import type {
   AnimalTreatment,
@@ -233,4 +233,4 @@ type Modal = never;
 type TreatmentTab = 'Treating' | 'Withholding' | 'Completed';
 
 /** Topics that carry one text. */
-type TextTopic = { [T in Topic]: PayloadOf<T> extends [string] ? T : never }[Topic];
+type TextTopic = { [T in Topic]: Topics[T] extends [string] ? T : never }[Topic];

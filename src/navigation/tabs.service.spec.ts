@@ -145,7 +145,7 @@ describe('TabsService', () => {
 
     it('tells who shows it, and ends when the diary is seen again', async () => {
       const statuses: string[] = [];
-      TestBed.inject(EventService).subscribeToAddFlowStatusUpdated('test', (status) => statuses.push(status));
+      TestBed.inject(EventService).subscribe('addFlowStatusUpdated', (status) => statuses.push(status));
       await selectTab(0);
       service.cleanupAddFlow();
       await service.startAddFlow(tabs, diary());

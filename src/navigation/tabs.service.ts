@@ -120,6 +120,6 @@ export class TabsService {
 
   private updateFlowStatus(status: AddFlowStatus): void {
     this.addFlowStatus.set(status);
-    this.eventService.publishAddFlowStatusUpdated('TabsService', status);
+    this.eventService.publish('addFlowStatusUpdated', status);
   }
 }

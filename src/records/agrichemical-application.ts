@@ -74,7 +74,7 @@ export interface WindDetails {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'agrichemicalApplication:updated': [application: AgrichemicalApplicationV2 | AgrichemicalApplication];
     'windDetails:updated': [wind: WindDetails];
   }

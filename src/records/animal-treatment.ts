@@ -121,7 +121,7 @@ function animalOf(farmId: number | null = null): AnimalReference {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     /** The treatments that were saved together. */
     'treatment:updated': AnimalTreatment[];
     'treatment:removed': [treatment?: AnimalTreatment];

@@ -11,7 +11,7 @@ export class DrenchTreatment extends MobTreatment {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'drenchTreatment:updated': [drench: DrenchTreatment];
     'drenchTreatment:removed': [drench: DrenchTreatment];
   }

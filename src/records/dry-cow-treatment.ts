@@ -21,7 +21,7 @@ export class DryCowTreatment extends MobTreatment {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'dryCowTreatment:updated': [treatment: DryCowTreatment];
   }
 }

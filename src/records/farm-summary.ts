@@ -21,7 +21,7 @@ export interface FarmProviderConfig {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'farmSelector:selected': [farm: FarmSummary];
   }
 }

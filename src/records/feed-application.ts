@@ -26,7 +26,7 @@ export class FeedApplication extends FarmRecord {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'feedApplication:updated': [application: FeedApplication];
   }
 }

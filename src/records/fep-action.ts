@@ -20,7 +20,7 @@ export interface FepAction extends FeedRecord {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'fepAction:updated': [action: FepAction];
   }
 }

@@ -30,7 +30,7 @@ export class FertiliserApplication extends FarmRecord {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'fertiliserApplication:updated': [application: FertiliserApplication];
   }
 }

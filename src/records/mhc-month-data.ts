@@ -145,7 +145,7 @@ function settled(check: MhcCheck): MhcCheck {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'mhcMonthData:updated': [month: MhcMonthData];
   }
 }

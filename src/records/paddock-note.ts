@@ -22,7 +22,7 @@ export class PaddockNote extends FarmRecord {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'paddockNote:updated': [note: PaddockNote];
   }
 }

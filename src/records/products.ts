@@ -78,7 +78,7 @@ interface Picked<P extends Product> {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'applicationProduct:selected': [picked: { product: FertiliserProduct }];
     'feedProduct:selected': [picked: Picked<FeedProduct>];
     'agrichemicalProduct:selected': [picked: Picked<AgrichemicalProduct>];

@@ -12,7 +12,7 @@ export class TeatSalveTreatment extends MobTreatment {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'teatSalveTreatment:updated': [treatment: TeatSalveTreatment];
   }
 }

@@ -29,7 +29,7 @@ export function returnWithDose(vaccine: VaccineTreatment): void {
 export type VaccineDoseSettings = Pick<VaccineTreatment, 'amountPerDose' | 'treatmentAmountType'>;
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'vaccineTreatment:updated': [treatment: VaccineTreatment];
     'vaccineDose:updated': [settings: VaccineDoseSettings];
   }

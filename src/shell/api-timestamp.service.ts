@@ -14,8 +14,8 @@ export class ApiTimestampService {
   private timerReference?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    this.eventService.subscribeToFeedRefreshed(
-      'ApiTimestampService',
+    this.eventService.subscribe(
+      'feed:refreshed',
       () => (this.lastKnownApiTimestamp = this.dateService.getCurrentApiTimestamp()),
     );
     onPause(() => clearTimeout(this.timerReference));
@@ -24,7 +24,7 @@ export class ApiTimestampService {
 
   checkForUpdate(): void {
     if (this.lastKnownApiTimestamp === this.dateService.getCurrentApiTimestamp()) return;
-    this.eventService.publishFeedRefreshed('ApiTimestampService');
+    this.eventService.publish('feed:refreshed');
   }
 
   private createTimer(): void {

@@ -102,8 +102,6 @@ export class AppStartupService {
   }
 
   private nextDownload(): Promise<void> {
-    return new Promise((resolve) =>
-      this.eventService.subscribeToFeedRefreshed('AppStartupService', () => resolve()),
-    );
+    return new Promise((resolve) => this.eventService.subscribe('feed:refreshed', () => resolve()));
   }
 }

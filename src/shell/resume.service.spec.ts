@@ -37,16 +37,16 @@ describe('When the app comes back', () => {
         {
           provide: RefreshService,
           useFactory: (events: EventService) => ({
-            refresh: async () => downloads && events.publishFeedRefreshed('download'),
+            refresh: async () => downloads && events.publish('feed:refreshed'),
           }),
           deps: [EventService],
         },
       ],
     });
     const events = TestBed.inject(EventService);
-    events.subscribeToFeedRefreshed('test', () => told.push('new data'));
-    events.subscribeToUpgradeNotRequired('test', () => told.push('no upgrade'));
-    events.subscribeToAppResumed('test', () => told.push('resumed'));
+    events.subscribe('feed:refreshed', () => told.push('new data'));
+    events.subscribe('user:upgrade-not-required', () => told.push('no upgrade'));
+    events.subscribe('app:resumed', () => told.push('resumed'));
     TestBed.inject(ResumeService).initialize();
   });
 

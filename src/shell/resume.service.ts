@@ -46,6 +46,6 @@ export class ResumeService {
       await this.refreshService.refresh();
     }
     await this.upgradeAppService.checkUpgradeLevel();
-    this.eventService.publishAppResumed('ResumeService');
+    this.eventService.publish('app:resumed');
   }
 }

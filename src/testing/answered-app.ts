@@ -67,7 +67,7 @@ export class AnsweredApp {
     });
     if (!server) await signIn();
     for (const topic of topics) {
-      TestBed.inject(EventService).subscribe(topic, () => app.news.push(topic), 'test');
+      TestBed.inject(EventService).subscribe(topic, () => app.news.push(topic));
     }
     return app;
   }

@@ -42,7 +42,7 @@ export class AnimalIdComponent extends FormField {
     afterNextRender(() => {
       if (!this.storedAnimalId()) this.setFocusElement.emit(this.field().nativeElement);
     });
-    listen('AnimalIdComponent', 'animalId:focus', () => {
+    listen('animalId:focus', () => {
       if (this.receivesFocus() && this.control.invalid) this.setFocus();
     });
   }

@@ -72,7 +72,7 @@ export class BirthIdComponent extends FormField {
 
   constructor() {
     super();
-    listen('BirthIdComponent', 'birthId:focus', () => {
+    listen('birthId:focus', () => {
       if (this.receivesFocus() && !birthIdFrom(this.texts())) this.setFocus();
     });
   }

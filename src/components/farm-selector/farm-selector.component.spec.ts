@@ -44,7 +44,7 @@ async function open(
       },
     ],
   });
-  TestBed.inject(EventService).subscribe('farmSelector:selected', ({ id }) => log.push(`now ${id}`), 'test');
+  TestBed.inject(EventService).subscribe('farmSelector:selected', ({ id }) => log.push(`now ${id}`));
   const fixture = TestBed.createComponent<unknown>(component);
   await vi.waitFor(async () => {
     await fixture.whenStable();

@@ -99,7 +99,7 @@ export class FarmSelectorComponent {
       const current = await this.farmService.loadCurrentFarmSummary();
       const farm = neighbour(this.farms()!.all, current, by);
       await this.farmService.saveCurrentFarmSummary(farm);
-      this.eventService.publishFarmSelected('FarmSelectorComponent', farm);
+      this.eventService.publish('farmSelector:selected', farm);
     });
   }
 }

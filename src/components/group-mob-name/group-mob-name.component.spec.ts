@@ -23,7 +23,7 @@ async function open() {
   const { reports } = fixture.componentInstance;
   const pick = async (name: string) => {
     reports.length = 0;
-    TestBed.inject(EventService).publishMobNameSelected('MobNamePage', name);
+    TestBed.inject(EventService).publish('mobName:selected', name);
     await fixture.whenStable();
     return reports;
   };

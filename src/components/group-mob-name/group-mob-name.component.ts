@@ -30,7 +30,7 @@ export class GroupMobNameComponent extends FormField {
 
   constructor() {
     super();
-    listen('GroupMobNameComponent', 'mobName:selected', (name) => this.take(name));
+    listen('mobName:selected', (name) => this.take(name));
   }
 
   protected override onInit() {

@@ -76,10 +76,10 @@ it('takes the focus when the page asks for the animal, unless its number is ther
   const { fixture } = await open();
   document.body.append(fixture.nativeElement as HTMLElement);
   const input = field(fixture, 'Animal ID');
-  TestBed.inject(EventService).publishAnimalIdFocused('Page');
+  TestBed.inject(EventService).publish('animalId:focus');
   expect(document.activeElement).toBe(input);
   input?.blur();
   await type(fixture, 'Animal ID', '7');
-  TestBed.inject(EventService).publishAnimalIdFocused('Page');
+  TestBed.inject(EventService).publish('animalId:focus');
   expect(document.activeElement).not.toBe(input);
 });

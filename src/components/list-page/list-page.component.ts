@@ -73,7 +73,7 @@ export class ListPageComponent implements OnInit {
 
   ngOnInit() {
     for (const topic of this.seenAgainAfter()) {
-      runInInjectionContext(this.injector, () => listen('ListPageComponent', topic, () => this.seen()));
+      runInInjectionContext(this.injector, () => listen(topic, () => this.seen()));
     }
   }
 

@@ -39,7 +39,7 @@ it('says what is wrong, and nothing when changes only wait', async () => {
     [status(true, true, false), /^$/],
     [status(false, true, true, true), full],
   ] as const) {
-    TestBed.inject(EventService).publishOnlineStatusUpdated('test', news);
+    TestBed.inject(EventService).publish('onlineStatus:updated', news);
     expect(await shown()).toMatch(expected);
   }
 });

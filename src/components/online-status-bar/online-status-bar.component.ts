@@ -72,7 +72,7 @@ export class OnlineStatusBarComponent {
       .loadMostRecentStatus()
       // News that came meanwhile is newer.
       .then((status) => this.status.update((news) => news ?? status));
-    listen('OnlineStatusBarComponent', 'onlineStatus:updated', follow);
+    listen('onlineStatus:updated', follow);
   }
 
   protected callServiceTeam() {

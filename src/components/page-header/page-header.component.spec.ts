@@ -53,9 +53,9 @@ async function open(
   const fixture = TestBed.createComponent(Page);
   const { log } = fixture.componentInstance;
   const events = TestBed.inject(EventService);
-  events.subscribe('pageHeaderComponent:cancelAction', (action) => log.push(action), 'test');
-  events.subscribe('navigateToDiaryTimeline', () => log.push('to the diary'), 'test');
-  events.subscribe('cancelAddFlow', () => log.push('add flow cancelled'), 'test');
+  events.subscribe('pageHeaderComponent:cancelAction', (action) => log.push(action));
+  events.subscribe('navigateToDiaryTimeline', () => log.push('to the diary'));
+  events.subscribe('cancelAddFlow', () => log.push('add flow cancelled'));
   setUp(fixture.componentInstance);
   await fixture.whenStable();
   return { fixture, log };

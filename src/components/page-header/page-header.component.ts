@@ -20,8 +20,6 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-const className = 'PageHeaderComponent';
-
 /**
  * The bar at the top of a page, with the page's title inside: green where one reads, white where one enters
  * (`statusBarColor="darkText"`). A stage track put inside stands beneath the title.
@@ -78,7 +76,7 @@ export class PageHeaderComponent implements OnInit {
   /** For the page's own answer to the back key. */
   overrideBackButton(): boolean {
     if (!this.showDiaryLink()) return false;
-    this.eventService.publishCancelAddFlow(className);
+    this.eventService.publish('cancelAddFlow');
     return true;
   }
 
@@ -95,13 +93,13 @@ export class PageHeaderComponent implements OnInit {
     if (this.customCancelMethod()?.()) return;
     const question = this.confirmCancelComponent();
     if (question && !(await question.checkForConfirmation())) return;
-    this.eventService.publishPageHeaderCancelAction(className, 'cancel');
+    this.eventService.publish('pageHeaderComponent:cancelAction', 'cancel');
     this.cancelMethod.emit();
     await this.navigationStack?.pop();
   }
 
   protected openDiary() {
-    this.eventService.publishNavigateToDiaryTimeline(className);
+    this.eventService.publish('navigateToDiaryTimeline');
     this.gaService.trackEvent('TreatmentDetail_BackToDiary');
   }
 }

@@ -4,7 +4,7 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { type PayloadOf, type Topic } from '@/core/events/topics';
+import { type Topic, type Topics } from '@/core/events/topics';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordChange } from '@/navigation/actions/record-action';
 import { SaveRunner } from '@/navigation/actions/save-runner';
@@ -119,8 +119,7 @@ export class EnteredRecord<T extends FeedRecord> {
       },
       saved: (record) => {
         const topic = this.kind.of.news[isNew ? 'added' : 'updated'];
-        if (topic)
-          this.eventService.publish('EnteredRecord', topic, [record] as unknown[] as PayloadOf<Topic>);
+        if (topic) this.eventService.publish(topic, ...([record] as unknown[] as Topics[Topic]));
       },
       goOn: (record) => {
         if (around.andAnother) return this.startAgain();

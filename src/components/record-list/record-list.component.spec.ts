@@ -160,9 +160,9 @@ it('counts each tab as a screen, each time a person comes to it', async () => {
   all('[role=tab]')[1].click();
   await enter();
   const events = TestBed.inject(EventService);
-  events.publishPageHeaderCancelAction('test', 'cancel');
+  events.publish('pageHeaderComponent:cancelAction', 'cancel');
   await fixture.whenStable();
-  events.publish('test', 'drenchTreatment:added', [] as never);
+  events.publish('drenchTreatment:added');
   await fixture.whenStable();
   expect(views.slice(1)).toEqual(Array(4).fill('DrenchTreatmentList_CompletedTab'));
   element().remove();

@@ -14,79 +14,59 @@ beforeEach(() => {
 
 it('hands what was published to each subscriber at once, in the order of their subscriptions', () => {
   const heard: unknown[] = [];
-  events.subscribeToDrugSelected('First', (...payload) => heard.push(['first', ...payload]));
-  events.subscribeToDrugSelected('Second', (drug) => heard.push(['second', drug]));
-  events.subscribeToRecordUpdated('Third', (...payload: unknown[]) => heard.push(payload));
+  events.subscribe('user:logout-initiated', (...payload) => heard.push(['first', ...payload]));
+  events.subscribe('user:logout-initiated', (byUser) => heard.push(['second', byUser]));
+  events.subscribe('app:resumed', (...payload: unknown[]) => heard.push(payload));
 
-  events.publishDrugSelected('DrugsPage', 'Penicillin', 'Antibiotic', true, 'drug');
-  events.publishRecordUpdated('FarmService', []);
+  events.publish('user:logout-initiated', false, 'Signed in elsewhere');
+  events.publish('app:resumed');
 
-  expect(heard).toEqual([
-    ['first', 'Penicillin', 'Antibiotic', true, 'drug'],
-    ['second', 'Penicillin'],
-    [[]],
-  ]);
+  expect(heard).toEqual([['first', false, 'Signed in elsewhere'], ['second', false], []]);
 });
 
 it('delivers news that a handler publishes before the next handler hears the first', () => {
   const heard: string[] = [];
-  events.subscribeToFeedRefreshed('First', () => events.publishRecordUpdated('First', []));
-  events.subscribeToRecordUpdated('Second', () => heard.push('record'));
-  events.subscribeToFeedRefreshed('Third', () => heard.push('feed'));
+  events.subscribe('feed:refreshed', () => events.publish('record:updated', []));
+  events.subscribe('record:updated', () => heard.push('record'));
+  events.subscribe('feed:refreshed', () => heard.push('feed'));
 
-  events.publishFeedRefreshed('RefreshService');
+  events.publish('feed:refreshed');
 
   expect(heard).toEqual(['record', 'feed']);
 });
 
 it('reaches nobody who has unsubscribed, not even while the news is on its way', () => {
   const closed = vi.fn();
-  events.subscribeToPaddockRemoved('PaddockPage', () => events.unsubscribe(second));
-  const second = events.subscribeToPaddockRemoved('NotePage', closed);
-  const third = events.subscribeToPaddockRemoved('ListPage', closed);
+  events.subscribe('app:resumed', () => events.unsubscribe(second));
+  const second = events.subscribe('app:resumed', closed);
+  const third = events.subscribe('app:resumed', closed);
   events.unsubscribe(third);
 
-  events.publishPaddockRemoved('PaddockPage');
+  events.publish('app:resumed');
 
   expect(closed).not.toHaveBeenCalled();
 });
 
 it('counts handles on, and reports a second release', () => {
   const report = vi.spyOn(console, 'error').mockImplementation(() => undefined);
-  const first = events.subscribeToAppResumed('Page', () => undefined);
+  const first = events.subscribe('app:resumed', () => undefined);
   events.unsubscribe(first);
   expect(report).not.toHaveBeenCalled();
   events.unsubscribe(first);
-  expect(report).toHaveBeenCalledExactlyOnceWith('Page unsubscribe from event app:resumed failed');
-  expect([first, events.subscribeToAppResumed('Page', () => undefined)]).toEqual(['1', '2']);
+  expect(report).toHaveBeenCalledOnce();
+  expect([first, events.subscribe('app:resumed', () => undefined)]).toEqual(['1', '2']);
 });
 
 it("spares the publisher and the other subscribers a handler's failure, and hands it on", () => {
   const failure = new Error('no such paddock');
   const other = vi.fn();
-  events.subscribeToFeedRefreshed('Broken', () => {
+  events.subscribe('feed:refreshed', () => {
     throw failure;
   });
-  events.subscribeToFeedRefreshed('Sound', other);
+  events.subscribe('feed:refreshed', other);
 
-  events.publishFeedRefreshed('RefreshService');
+  events.publish('feed:refreshed');
 
   expect(other).toHaveBeenCalledOnce();
   expect(handleError).toHaveBeenCalledExactlyOnceWith(failure);
-});
-
-it.each([
-  ['subscribeToAgrichemicalApplicationSelected', 'publishAgrichemicalProductSelected'],
-  ['subscribeToAgrichemicalAdded', 'publishAgrichemicalApplicationAdded'],
-  ['subscribeToArgichemicalUpdated', 'publishAgrichemicalApplicationUpdated'],
-  ['subscribeToProductCabinetEntryRemoved', 'publishProductCabinetEntryRemoved'],
-  ['subscribeToDashboardLandingPageEnter', 'publishDashboardLandingPageEnter'],
-  ['subscribeToLaunchSupportMilkSection', 'publishLaunchSupportMilkSection'],
-  ['subscribeOpenedAppFromMhcPushNotification', 'publishOpenedAppFromMhcPushNotification'],
-] as const)('%s hears %s, though their names differ from the rule', (subscribe, publish) => {
-  const heard = vi.fn();
-  const publishAnything: (className: string, ...payload: never[]) => void = events[publish];
-  events[subscribe]('Page', heard);
-  publishAnything('Page');
-  expect(heard).toHaveBeenCalledOnce();
 });

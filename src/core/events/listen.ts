@@ -4,8 +4,8 @@ import { EventService } from './event.service';
 import { type EventHandler, type Topic } from './topics';
 
 /** Hears the news until the screen that asks for it is gone. Call it where `inject` may be called. */
-export function listen<T extends Topic>(className: string, topic: T, handler: EventHandler<T>): void {
+export function listen<T extends Topic>(topic: T, handler: EventHandler<T>): void {
   const eventService = inject(EventService);
-  const handle = eventService.subscribe(topic, handler, className);
+  const handle = eventService.subscribe(topic, handler);
   inject(DestroyRef).onDestroy(() => eventService.unsubscribe(handle));
 }

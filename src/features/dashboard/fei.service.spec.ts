@@ -31,7 +31,7 @@ it.each([
 it('takes over the ranges that the server sends, and keeps them when it sends none', async () => {
   const download = async (settings: Record<string, unknown>) => {
     await TestBed.inject(SettingsService).saveSettings({ clientSettings: { [appConfig.appName]: settings } });
-    TestBed.inject(EventService).publishFeedRefreshed('test');
+    TestBed.inject(EventService).publish('feed:refreshed');
   };
   const ranges = [
     { grade: 'Low', colour: '#9acd32', boundary: 0 },

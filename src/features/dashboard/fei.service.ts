@@ -39,7 +39,7 @@ export class FeiService {
 
   initialize(): void {
     void this.initializeConfig();
-    this.eventService.subscribeToFeedRefreshed('FeiService', () => void this.initializeConfig());
+    this.eventService.subscribe('feed:refreshed', () => void this.initializeConfig());
   }
 
   getRanges(): FeiRange[] {

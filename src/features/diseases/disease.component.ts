@@ -38,7 +38,7 @@ export class DiseaseComponent extends FormField {
 
   constructor() {
     super();
-    listen('DiseaseComponent', 'disease:selected', (name) => this.take(name));
+    listen('disease:selected', (name) => this.take(name));
   }
 
   protected override onInit() {

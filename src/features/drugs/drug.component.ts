@@ -58,7 +58,7 @@ export class DrugComponent extends FormField {
 
   constructor() {
     super();
-    listen('DrugComponent', 'drug:selected', (drug, category, shouldAddToCabinet, originField) => {
+    listen('drug:selected', (drug, category, shouldAddToCabinet, originField) => {
       if (originField === this.originField()) this.take({ drug, category, shouldAddToCabinet });
     });
   }

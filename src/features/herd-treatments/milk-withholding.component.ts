@@ -30,9 +30,7 @@ export class MilkWithholdingComponent {
   protected readonly summary = computed(() => withholdingSummary(this.milkWithholding()));
 
   constructor() {
-    listen('MilkWithholdingComponent', 'milkWithholding:updated', (withholding) =>
-      this.withholdingUpdated.emit(withholding),
-    );
+    listen('milkWithholding:updated', (withholding) => this.withholdingUpdated.emit(withholding));
   }
 
   protected selectWithholding() {

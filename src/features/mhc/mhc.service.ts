@@ -82,7 +82,7 @@ export class MhcService {
     try {
       return (await this.farmService.saveAndSubmitMhcMonthData(stored)) ?? stored;
     } finally {
-      this.eventService.publishMhcMonthDataUpdated('MhcService', stored);
+      this.eventService.publish('mhcMonthData:updated', stored);
     }
   }
 }

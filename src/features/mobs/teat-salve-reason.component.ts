@@ -31,7 +31,7 @@ export class TeatSalveReasonComponent extends FormField {
 
   constructor() {
     super();
-    listen('TeatSalveReasonComponent', 'teatSalveReason:selected', (name) => {
+    listen('teatSalveReason:selected', (name) => {
       this.choice.take(name);
       this.updated.emit({ reasonForUse: { name } });
       if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);

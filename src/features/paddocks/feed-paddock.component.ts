@@ -49,7 +49,7 @@ export class FeedPaddockComponent {
   );
 
   constructor() {
-    listen('FeedPaddockComponent', 'paddockAreaGrazed:updated', ({ areaType, areaGrazed }) => {
+    listen('paddockAreaGrazed:updated', ({ areaType, areaGrazed }) => {
       const line = this.storedPaddockInApplication();
       if (line) this.paddockInFeedApplicationChanged.emit({ ...line, areaType, areaGrazed });
     });

@@ -60,7 +60,7 @@ export class PaddockSortPreferencesComponent {
   private readonly userPreferencesService = inject(UserPreferencesService);
 
   constructor() {
-    listen('PaddockSortPreferencesComponent', 'paddock-sort-criteria:selected', (criteria) =>
+    listen('paddock-sort-criteria:selected', (criteria) =>
       this.change({ sortType: criteria === byGrazing ? 'last-grazed' : 'paddock-name' }),
     );
   }

@@ -44,7 +44,7 @@ export class PaddocksComponent {
   );
 
   constructor() {
-    listen('PaddocksComponent', 'paddockCoverage:updated', (covered) => {
+    listen('paddockCoverage:updated', (covered) => {
       const { paddockInApplicationExternalGUID: changed, paddockCovered } = covered;
       const lines = this.storedPaddocksInApplication();
       this.change(lines.map((line) => (line.externalGUID === changed ? { ...line, paddockCovered } : line)));

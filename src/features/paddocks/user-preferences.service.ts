@@ -26,7 +26,7 @@ export class UserPreferencesService {
     const key = await this.loadKey('setPaddockSortPreferences');
     if (!key) return;
     await this.sessionStorageService.saveValue(key, preferences);
-    this.eventService.publishPaddockSortPreferencesUpdated('UserPreferencesService');
+    this.eventService.publish('paddockSortPreferences:updated');
   }
 
   private async loadKey(operation: string): Promise<string | undefined> {

@@ -14,7 +14,7 @@ it('keeps for each user the order of their paddocks', async () => {
   await emptyDevice();
   const preferences = TestBed.inject(UserPreferencesService);
   const news = vi.fn();
-  TestBed.inject(EventService).subscribeToPaddockSortPreferencesUpdated('test', news);
+  TestBed.inject(EventService).subscribe('paddockSortPreferences:updated', news);
 
   await signIn([], 7);
   expect(await preferences.loadPaddockSortPreferences()).toEqual(byName);

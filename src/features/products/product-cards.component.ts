@@ -91,7 +91,7 @@ export class ProductCardsComponent<P extends Product> {
   constructor() {
     // The identity of the line tells whose answer it is.
     for (const topic of ['agrichemicalProduct:selected', 'feedProduct:selected'] as const) {
-      listen('ProductCardsComponent', topic, ({ product, correlationId }) => {
+      listen(topic, ({ product, correlationId }) => {
         const line = this.shown().find(({ externalGUID }) => externalGUID === correlationId);
         if (line) this.change(withProduct(line, product, !!this.of().units));
       });

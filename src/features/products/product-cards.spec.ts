@@ -53,7 +53,7 @@ async function open(cards: ProductCards<never> = chemicalCards, given: ProductLi
       vi.spyOn(performance, 'now').mockReturnValueOnce((taps += 1000));
       field(fixture, cards.label)!.click();
       const picked = { product: products[name] as AgrichemicalProduct, correlationId };
-      TestBed.inject(EventService).publishAgrichemicalProductSelected('Page', picked);
+      TestBed.inject(EventService).publish('agrichemicalProduct:selected', picked);
       await fixture.whenStable();
     },
     lines: () =>

@@ -41,7 +41,7 @@ export class WeedComponent extends FormField {
 
   constructor() {
     super();
-    listen('WeedComponent', 'plant:selected', (name) => {
+    listen('plant:selected', (name) => {
       this.choice.take(name);
       this.updated.emit({ plant: { name } });
       if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);

@@ -21,7 +21,7 @@ export class PracticesInfoService {
   private topics?: Promise<readonly PracticesTopic[]>;
 
   constructor() {
-    listen('PracticesInfoService', 'feed:refreshed', () => this.forceReload());
+    listen('feed:refreshed', () => this.forceReload());
   }
 
   async loadTopics(): Promise<readonly PracticesTopic[]> {

@@ -64,6 +64,6 @@ it('shows what was sent after the next download, without the place of the farmâ€
     { ...page, elements: [{ type: 'new' }] },
   ]);
   expect(await topicsOf(practices)).toHaveLength(6);
-  TestBed.inject(EventService).publishFeedRefreshed('test');
+  TestBed.inject(EventService).publish('feed:refreshed');
   expect(await topicsOf()).toEqual(['Sent 1']);
 });

@@ -84,7 +84,7 @@ export class CustomUrlSchemeService {
         cancelText: 'Cancel',
       }));
     if (isWanted) {
-      this.eventService.publishAutologinRequested('CustomUrlSchemeService', parameters.userName ?? '', otp);
+      this.eventService.publish('autoLoginRequested', parameters.userName ?? '', otp);
     }
   }
 }

@@ -40,7 +40,7 @@ export class WebSettingsService extends (class {} as new () => Getters) {
 
   initialize(): void {
     void this.loadConfig();
-    this.eventService.subscribeToFeedRefreshed('WebSettingsService', () => void this.loadConfig());
+    this.eventService.subscribe('feed:refreshed', () => void this.loadConfig());
   }
 
   private async loadConfig() {

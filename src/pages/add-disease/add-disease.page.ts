@@ -55,7 +55,7 @@ export class AddDiseasePage extends HiddenTabsBasePage {
   }
 
   protected selectDisease(name: string) {
-    this.eventService.publishDiseaseSelected('AddDiseasePage', name);
+    this.eventService.publish('disease:selected', name);
     void this.leave();
   }
 

@@ -62,7 +62,7 @@ export class AddDrugPage extends HiddenTabsBasePage {
 
   protected selectDrug({ drug, category, shouldAddToCabinet }: DrugSelection) {
     const answer = [drug, category, shouldAddToCabinet, this.originField()] as const;
-    this.eventService.publishDrugSelected('AddDrugPage', ...answer);
+    this.eventService.publish('drug:selected', ...answer);
     void this.leave();
   }
 }

@@ -33,7 +33,7 @@ export class AddItemPage extends HiddenTabsBasePage {
   }
 
   protected selectItem(item: string) {
-    this.eventService.publish('AddItemPage', this.selectItemEvent(), [item]);
+    this.eventService.publish(this.selectItemEvent(), item);
     void this.leave();
   }
 }

@@ -139,8 +139,8 @@ export class AddTreatmentPage extends RecordFormPage {
   protected onDiseaseUpdated(name: string) {
     this.enter({ disease: { name } });
     if (name === 'Other' || this.cards().length > 1) return;
-    this.eventService.publishAnimalIdFocused('AddTreatmentPage');
-    this.eventService.publishBirthIdFocused('AddTreatmentPage');
+    this.eventService.publish('animalId:focus');
+    this.eventService.publish('birthId:focus');
   }
 
   protected onDrugUpdated(selection: DrugSelection) {
@@ -173,8 +173,8 @@ export class AddTreatmentPage extends RecordFormPage {
       },
       saved: (group) =>
         treatment
-          ? this.eventService.publishTreatmentUpdated('AddTreatmentPage', ...group)
-          : this.eventService.publishTreatmentAdded('AddTreatmentPage'),
+          ? this.eventService.publish('treatment:updated', ...group)
+          : this.eventService.publish('treatment:added'),
       goOn: (treatmentGroup) => {
         // The page of the cow that was changed makes way for a new one; a list that led here stays.
         const isOnHerPage = this.navigationStack.pages().at(-2) instanceof RecordDetailPage;

@@ -40,7 +40,7 @@ export class EditPaddockInApplicationPage extends HiddenTabsBasePage {
   protected readonly isCoverage = isCoverage;
 
   protected onContinue() {
-    this.eventService.publishPaddockCoverageUpdated('EditPaddockInApplicationPage', {
+    this.eventService.publish('paddockCoverage:updated', {
       paddockInApplicationExternalGUID: this.paddockInApplicationExternalGUID(),
       paddockCovered: this.covered()!,
     });

@@ -72,7 +72,7 @@ export class EditPaddockInFeedApplicationPage extends HiddenTabsBasePage {
   }
 
   protected onContinue() {
-    this.eventService.publishPaddockAreaGrazedUpdated('EditPaddockInFeedApplicationPage', this.area());
+    this.eventService.publish('paddockAreaGrazed:updated', this.area());
     void this.leave();
   }
 }

@@ -40,6 +40,6 @@ export class EulaPage extends Page {
   }
 
   protected cancel() {
-    this.eventService.publish('EulaPage', 'user:logout-initiated', [true]);
+    this.eventService.publish('user:logout-initiated', true);
   }
 }

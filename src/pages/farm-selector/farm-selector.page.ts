@@ -34,6 +34,6 @@ export class FarmSelectorPage extends HiddenTabsBasePage {
   protected async selectFarm(farm: FarmSummary) {
     await this.farmService.saveCurrentFarmSummary(farm);
     await this.leave();
-    this.eventService.publishFarmSelected('FarmSelectorPage', farm);
+    this.eventService.publish('farmSelector:selected', farm);
   }
 }

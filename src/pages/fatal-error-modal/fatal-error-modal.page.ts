@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 
 import { LocationService } from '@/core/device/location.service';
 import { EventService } from '@/core/events/event.service';
-import { signOutTopics } from '@/core/events/topics';
 import { ExceptionLoggingService } from '@/core/logging/exception-logging.service';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -61,7 +60,7 @@ export class FatalErrorModalPage extends Page {
 
   protected logoutSendErrorAndExit() {
     this.gaService.trackEvent('ErrorExitAppLogoutSendErrorAndExit');
-    this.eventService.publish('FatalErrorModalPage', signOutTopics.immediate, []);
+    this.eventService.publish('user:logout-immediate');
     this.exceptionLoggingService.flushLogsAndExit();
   }
 }

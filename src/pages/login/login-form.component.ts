@@ -10,8 +10,6 @@ import { NetworkService } from '@/server/network/network.service';
 import { LogonService } from '@/server/session/logon.service';
 import { ConfigService } from '@/server/transport/config.service';
 
-const className = 'LoginFormComponent';
-
 /** Signs a user on: by name and password, or with a password for one use that another app handed over. */
 @Component({
   selector: 'app-login-form',
@@ -39,12 +37,8 @@ export class LoginFormComponent {
 
   constructor() {
     void this.readAddresses();
-    listen(className, 'serverPreferences:updated', () => void this.readAddresses());
-    listen(
-      className,
-      'autoLoginRequested',
-      (userName, otp) => void this.loginWithOneTimePassword(userName, otp),
-    );
+    listen('serverPreferences:updated', () => void this.readAddresses());
+    listen('autoLoginRequested', (userName, otp) => void this.loginWithOneTimePassword(userName, otp));
   }
 
   protected async onSubmit() {

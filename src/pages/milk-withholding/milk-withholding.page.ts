@@ -91,7 +91,7 @@ export class MilkWithholdingPage extends HiddenTabsBasePage {
   }
 
   protected onContinue() {
-    this.eventService.publishMilkWithholdingUpdated('MilkWithholdingPage', this.withholding());
+    this.eventService.publish('milkWithholding:updated', this.withholding());
     void this.leave();
   }
 }

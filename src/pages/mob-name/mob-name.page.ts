@@ -41,7 +41,7 @@ export class MobNamePage extends HiddenTabsBasePage {
   }
 
   protected selectMobName(name: string) {
-    this.eventService.publishMobNameSelected('MobNamePage', name);
+    this.eventService.publish('mobName:selected', name);
     void this.leave();
   }
 }

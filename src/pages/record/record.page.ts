@@ -53,7 +53,7 @@ export class RecordPage extends Page {
   }
 
   override overrideBackButton() {
-    this.eventService.publishCancelAddFlow('RecordPage');
+    this.eventService.publish('cancelAddFlow');
     return true;
   }
 }

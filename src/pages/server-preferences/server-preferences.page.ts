@@ -61,7 +61,7 @@ export class ServerPreferencesPage extends Page {
 
   protected async save() {
     await this.configService.setServerConfig(this.serverType(), this.customUrl());
-    this.eventService.publishServerPreferencesUpdated('ServerPreferencesPage');
+    this.eventService.publish('serverPreferences:updated');
     await this.leave();
   }
 }

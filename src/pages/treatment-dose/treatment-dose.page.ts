@@ -73,7 +73,7 @@ export class TreatmentDosePage extends HiddenTabsBasePage {
   }
 
   protected onContinue() {
-    this.eventService.publishTreatmentDoseUpdated('TreatmentDosePage', this.plan());
+    this.eventService.publish('treatmentDose:updated', this.plan());
     void this.leave();
   }
 }

@@ -58,7 +58,7 @@ export class VaccineDosePage extends HiddenTabsBasePage {
   }
 
   protected onContinue() {
-    this.eventService.publishVaccineDoseUpdated('VaccineDosePage', this.dose());
+    this.eventService.publish('vaccineDose:updated', this.dose());
     void this.leave();
   }
 }

@@ -49,7 +49,7 @@ export class WindPage extends HiddenTabsBasePage {
   }));
 
   protected onContinue() {
-    this.eventService.publishWindDetailsUpdated('WindPage', this.wind());
+    this.eventService.publish('windDetails:updated', this.wind());
     void this.leave();
   }
 }

@@ -87,7 +87,7 @@ export type MilkWithholding = Pick<
 >;
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'milkWithholding:updated': [withholding: MilkWithholding];
   }
 }

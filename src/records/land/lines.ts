@@ -69,7 +69,7 @@ export interface PaddockCoverage {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'paddockCoverage:updated': [coverage: PaddockCoverage];
     'paddockAreaGrazed:updated': [area: AreaGrazed];
   }

@@ -46,10 +46,7 @@ export class FileDownloadService {
       void this.cancelBackgroundSync();
     });
     onResume(() => (this.appInBackground = false));
-    this.eventService.subscribeToFeedRefreshed(
-      'FileDownloadService',
-      () => void this.initiateBackgroundSync(),
-    );
+    this.eventService.subscribe('feed:refreshed', () => void this.initiateBackgroundSync());
   }
 
   async isFileDownloaded(fileId: string, fileName: string): Promise<boolean> {

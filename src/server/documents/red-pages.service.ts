@@ -59,7 +59,7 @@ export class RedPagesService implements DownloadRequestor {
       return;
     }
     await this.fileDownloadService.downloadFile(document.fileID, document.fileName);
-    this.eventService.publishRedPagesPdfStatusUpdated('RedPagesService');
+    this.eventService.publish('redPagesPdfStatus:updated');
   }
 
   async openPdfInViewer(): Promise<void> {

@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 import { messages } from '@/core/configuration/messages';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { signOutTopics } from '@/core/events/topics';
 import { type FarmSummary } from '@/records/farm-summary';
 import { KeyService } from '@/records/key.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
@@ -24,8 +23,8 @@ export class CurrentFarm {
   private currentFarm?: Promise<FarmSummary | undefined>;
 
   constructor() {
-    for (const topic of Object.values(signOutTopics)) {
-      this.eventService.subscribe(topic, () => (this.currentFarm = signedOut), 'FarmService');
+    for (const topic of ['user:logout-initiated', 'user:logout-immediate'] as const) {
+      this.eventService.subscribe(topic, () => (this.currentFarm = signedOut));
     }
   }
 
@@ -64,7 +63,7 @@ export class CurrentFarm {
     // While there is no farm at all, the choice stays, for when they return.
     if (listed || !farm) return;
     if (current) await this.saveSelectedFarmId(null);
-    this.eventService.publishFarmSelected('FarmService', farm);
+    this.eventService.publish('farmSelector:selected', farm);
   }
 
   /** Makes a farm the current one; who calls this tells the others once it has completed. */
@@ -83,7 +82,7 @@ export class CurrentFarm {
       return;
     }
     await this.saveCurrentFarmSummary(farm);
-    this.eventService.publishFarmSelected('FarmService', farm);
+    this.eventService.publish('farmSelector:selected', farm);
   }
 
   /** The user's choice outlives a sign-out. */

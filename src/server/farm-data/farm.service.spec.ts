@@ -21,7 +21,7 @@ beforeEach(async () => {
   farmService = TestBed.inject(FarmService);
   storage = TestBed.inject(SessionStorageService);
   selected = [];
-  TestBed.inject(EventService).subscribe('farmSelector:selected', (farm) => selected.push(farm), 'test');
+  TestBed.inject(EventService).subscribe('farmSelector:selected', (farm) => selected.push(farm));
 });
 
 describe('current farm', () => {
@@ -47,7 +47,7 @@ describe('current farm', () => {
     await farmService.selectFarmById(200);
     expect(selected.map(({ id }) => id)).toEqual([200]);
 
-    TestBed.inject(EventService).publish('test', 'user:logout-immediate', []);
+    TestBed.inject(EventService).publish('user:logout-immediate');
     await vi.waitFor(async () => expect(await farmService.loadCurrentFarmSummary()).toBeUndefined());
     expect(await farmService.loadPaddocks()).toEqual([]);
 
@@ -98,7 +98,7 @@ describe('current farm', () => {
     await signIn(before);
     await farmService.loadCurrentFarmSummary();
     const updating = farmService.updateCurrentFarm();
-    TestBed.inject(EventService).publish('test', 'user:logout-immediate', []);
+    TestBed.inject(EventService).publish('user:logout-immediate');
     await signIn(farms);
     await updating;
     await farmService.updateCurrentFarm();

@@ -25,9 +25,8 @@ function slowLoads() {
   return { loads, load };
 }
 
-const publish = (topic: 'feed:refreshed' | 'paddock:removed') =>
-  TestBed.inject(EventService).publish('test', topic, []);
-const changeFarm = () => TestBed.inject(EventService).publishFarmSelected('test', { id: 200 });
+const publish = (topic: 'feed:refreshed' | 'paddock:removed') => TestBed.inject(EventService).publish(topic);
+const changeFarm = () => TestBed.inject(EventService).publish('farmSelector:selected', { id: 200 });
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 beforeEach(async () => {

@@ -73,10 +73,9 @@ export function live<T>(
   const unattended = () => void reload().catch((error) => errorHandler.handleError(error));
 
   effect(unattended);
-  for (const topic of ['feed:refreshed', ...(source.topics ?? [])] as const)
-    listen('live', topic, unattended);
-  listen('live', 'record:updated', (saved) => saved.some((kind) => kinds.has(kind)) && unattended());
-  listen('live', 'farmSelector:selected', () => {
+  for (const topic of ['feed:refreshed', ...(source.topics ?? [])] as const) listen(topic, unattended);
+  listen('record:updated', (saved) => saved.some((kind) => kinds.has(kind)) && unattended());
+  listen('farmSelector:selected', () => {
     if (source.isOfNoFarm) return;
     loaded.set(undefined);
     unattended();

@@ -29,7 +29,7 @@ beforeEach(async () => {
   farmService = TestBed.inject(FarmService);
   offline = vi.spyOn(TestBed.inject(NetworkService), 'loadNetworkOffline');
   syncErrors = [];
-  TestBed.inject(EventService).subscribe('syncError:updated', (failed) => syncErrors.push(failed), 'test');
+  TestBed.inject(EventService).subscribe('syncError:updated', (failed) => syncErrors.push(failed));
 });
 
 /** What arrives when the line is back, request by request. */

@@ -72,8 +72,7 @@ export class QueueReplay {
     this.portionSize = timedOut ? Math.ceil(size / 2) : unheard ? size : largestPortion;
 
     const refused = outcomes.some((outcome) => outcome.refused);
-    if (refused || !unheard)
-      this.eventService.publishSyncErrorUpdated('FarmService.submitQueuedRecords', refused);
+    if (refused || !unheard) this.eventService.publish('syncError:updated', refused);
     if (unheard) throw unheard;
     if (outcomes.some((outcome) => outcome.refused === 'portion')) {
       return this.errorService.reject('The server refused to take queued records.');

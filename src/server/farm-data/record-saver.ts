@@ -114,7 +114,7 @@ export class RecordSaver {
   }
 
   private refuse(source: string, result?: FeedPostResult | null): Promise<never> {
-    this.eventService.publishSyncErrorUpdated(source, true);
+    this.eventService.publish('syncError:updated', true);
     return this.errorService.reject(`${source}: the server refused the record: ${result?.error}`);
   }
 
@@ -141,8 +141,8 @@ export class RecordSaver {
   }
 
   private publishRecordUpdated(saved: readonly FeedObjectDefinition[]) {
-    this.eventService.publishRecordUpdated(
-      'FarmService',
+    this.eventService.publish(
+      'record:updated',
       saved.map(({ modelName }) => modelName),
     );
   }

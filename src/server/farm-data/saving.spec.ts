@@ -32,8 +32,8 @@ beforeEach(async () => {
   farmService = TestBed.inject(FarmService);
   news = [];
   const eventService = TestBed.inject(EventService);
-  eventService.subscribe('record:updated', () => news.push('record'), 'test');
-  eventService.subscribe('syncError:updated', (failed) => news.push(failed), 'test');
+  eventService.subscribe('record:updated', () => news.push('record'));
+  eventService.subscribe('syncError:updated', (failed) => news.push(failed));
 });
 
 const posted = () =>
@@ -175,7 +175,7 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
   server.answer('/v2/Feed/Post', { responseCode: '-1', errorID: 'TOKEN_INVALID' });
   const reasons: unknown[] = [];
   const eventService = TestBed.inject(EventService);
-  eventService.subscribe('user:logout-completed', (reason) => reasons.push(reason), 'test');
+  eventService.subscribe('user:logout-completed', (reason) => reasons.push(reason));
   await Promise.all([
     farmService.saveAndSubmitDrenchTreatment(newDrench()),
     farmService.saveAndSubmitTreatmentBatch(treatments()),

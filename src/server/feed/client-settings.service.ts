@@ -13,7 +13,7 @@ export class ClientSettingsService {
 
   initialize(): void {
     void this.initializeConfig();
-    this.eventService.subscribeToFeedRefreshed('ClientSettingsService', () => void this.initializeConfig());
+    this.eventService.subscribe('feed:refreshed', () => void this.initializeConfig());
   }
 
   async initializeConfig(): Promise<void> {

@@ -27,8 +27,8 @@ beforeEach(async () => {
   storage = TestBed.inject(SessionStorageService);
   news = [];
   const eventService = TestBed.inject(EventService);
-  eventService.subscribe('feed:refreshed', () => news.push('refreshed'), 'test');
-  eventService.subscribe('user:logout-initiated', (...payload) => news.push(payload), 'test');
+  eventService.subscribe('feed:refreshed', () => news.push('refreshed'));
+  eventService.subscribe('user:logout-initiated', (...payload) => news.push(payload));
 });
 
 const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedListAnswer> = {}) =>

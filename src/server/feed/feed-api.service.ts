@@ -46,7 +46,7 @@ export class FeedApiService {
         if (session) await this.stamp(session, download);
       } finally {
         await this.farmService.updateCurrentFarm();
-        this.eventService.publishFeedRefreshed('FeedApiService');
+        this.eventService.publish('feed:refreshed');
       }
       return true;
     });

@@ -59,7 +59,7 @@ export class RefreshService {
     // The download may also have shown that the server lacks something that is here.
     if ((hasArrived || hasEdits) && (await this.farmService.hasQueuedChanges())) {
       await this.farmService.submitQueuedRecords().catch(goOnAfterAppError);
-      this.eventService.publishFeedRefreshed('RefreshService');
+      this.eventService.publish('feed:refreshed');
     }
     return hasArrived;
   }

@@ -37,9 +37,9 @@ export class UpgradeAppService {
   /** Tells the upgrade level to whoever shows the page for it. */
   async checkUpgradeLevel(): Promise<void> {
     const level = await this.getUpgradeLevel();
-    if (level === 'essential') this.eventService.publishEssentialUpgrade('UpgradeAppService');
-    else if (level === 'recommended') this.eventService.publishRecommendedUpgrade('UpgradeAppService');
-    else this.eventService.publishUpgradeNotRequired('UpgradeAppService');
+    if (level === 'essential') this.eventService.publish('user:essential-upgrade');
+    else if (level === 'recommended') this.eventService.publish('user:recommended-upgrade');
+    else this.eventService.publish('user:upgrade-not-required');
   }
 
   async getUpgradeLevel(): Promise<UpgradeLevel> {

@@ -23,8 +23,8 @@ describe('NetworkService on an iPhone', () => {
     networkService.initialize();
     const heard = (news = [] as string[]);
     const eventService = TestBed.inject(EventService);
-    eventService.subscribeToNetworkConnected('test', (wifi) => heard.push(wifi ? 'wifi' : 'connected'));
-    eventService.subscribeToNetworkDisconnected('test', () => heard.push('gone'));
+    eventService.subscribe('network:connected', (wifi) => heard.push(wifi ? 'wifi' : 'connected'));
+    eventService.subscribe('network:disconnected', () => heard.push('gone'));
   });
   afterEach(async () => {
     await phone.pause();

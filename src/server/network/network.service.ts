@@ -49,8 +49,8 @@ export class NetworkService {
 
   private async tell(connected: boolean) {
     if (!(await this.waitForNetworkStatus(connected))) return;
-    if (connected) this.eventService.publishNetworkConnected('NetworkService', await this.loadWifiOnline());
-    else this.eventService.publishNetworkDisconnected('NetworkService');
+    if (connected) this.eventService.publish('network:connected', await this.loadWifiOnline());
+    else this.eventService.publish('network:disconnected');
   }
 
   /** Whether the network is what it was said to be; false also when a later check has taken over. */

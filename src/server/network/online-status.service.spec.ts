@@ -20,7 +20,7 @@ it('finds out that the phone is full before anything is saved', async () => {
     throw new AppError();
   });
   const heard: boolean[] = [];
-  TestBed.inject(EventService).subscribeToOnlineStatusUpdated('test', ({ isPhoneFull }) =>
+  TestBed.inject(EventService).subscribe('onlineStatus:updated', ({ isPhoneFull }) =>
     heard.push(isPhoneFull),
   );
   TestBed.inject(OnlineStatusService);
@@ -40,7 +40,7 @@ it('tells the screens what waits, what was refused, and when all is sent', async
   TestBed.inject(OnlineStatusService);
   const eventService = TestBed.inject(EventService);
   let status: OnlineStatus | undefined;
-  eventService.subscribeToOnlineStatusUpdated('test', (latest) => (status = latest));
+  eventService.subscribe('onlineStatus:updated', (latest) => (status = latest));
   const shows = (expected: Partial<OnlineStatus>) =>
     vi.waitFor(() => expect(status).toEqual({ isPhoneFull: false, ...expected }));
   const save = () =>
@@ -52,7 +52,7 @@ it('tells the screens what waits, what was refused, and when all is sent', async
       } as FeedRecord)
       .catch(() => undefined);
 
-  eventService.publishSyncErrorUpdated('test', true);
+  eventService.publish('syncError:updated', true);
   await shows({ isOnline: true, hasQueuedChanges: false, hasSyncError: false });
 
   server.trouble('/v2/Feed/Post', 'silent');
@@ -65,6 +65,6 @@ it('tells the screens what waits, what was refused, and when all is sent', async
   await shows({ isOnline: true, hasQueuedChanges: true, hasSyncError: true });
 
   refuses = false;
-  eventService.publishNetworkConnected('test', true);
+  eventService.publish('network:connected', true);
   await shows({ isOnline: true, hasQueuedChanges: false, hasSyncError: false });
 });

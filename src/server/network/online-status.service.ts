@@ -21,7 +21,7 @@ export interface OnlineStatus {
 }
 
 declare module '@/core/events/topics' {
-  interface TopicPayloads {
+  interface Topics {
     'onlineStatus:updated': [status: OnlineStatus];
   }
 }
@@ -39,14 +39,13 @@ export class OnlineStatusService {
   private mostRecentStatus?: OnlineStatus;
 
   constructor() {
-    const name = 'OnlineStatusService';
     const update = () => void this.updateStatus();
-    this.eventService.subscribeToNetworkConnected(name, () => void this.refreshAndUpdateStatus());
-    this.eventService.subscribeToNetworkDisconnected(name, update);
-    this.eventService.subscribeToRecordUpdated(name, update);
-    this.eventService.subscribeToAppResumed(name, update);
-    this.eventService.subscribeToFeedRefreshed(name, update);
-    this.eventService.subscribeToSyncErrorUpdated(name, (hasSyncError) => {
+    this.eventService.subscribe('network:connected', () => void this.refreshAndUpdateStatus());
+    this.eventService.subscribe('network:disconnected', update);
+    this.eventService.subscribe('record:updated', update);
+    this.eventService.subscribe('app:resumed', update);
+    this.eventService.subscribe('feed:refreshed', update);
+    this.eventService.subscribe('syncError:updated', (hasSyncError) => {
       this.hasSyncError = hasSyncError;
       update();
     });
@@ -79,7 +78,7 @@ export class OnlineStatusService {
   /** In turn, so that what the screens hear last is also what was found last. */
   updateStatus(): Promise<void> {
     return this.updates.take(async () => {
-      this.eventService.publishOnlineStatusUpdated('OnlineStatusService', await this.loadStatus());
+      this.eventService.publish('onlineStatus:updated', await this.loadStatus());
     });
   }
 }

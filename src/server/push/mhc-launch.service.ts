@@ -16,6 +16,6 @@ export class MhcLaunchService {
   navigateIfLaunchedFromMhcNotification(): void {
     const notification = this.pushNotificationService.getAndClearPendingNotification();
     if (notification?.['custom_messageType'] !== hygieneCheck) return;
-    this.eventService.publishOpenedAppFromMhcPushNotification('MhcLaunchService');
+    this.eventService.publish('mhcPushNotification:openedApp');
   }
 }

@@ -66,7 +66,7 @@ describe('push messages on an iPhone', () => {
 
   it('lead to the hygiene checks when they were tapped, and only once', async () => {
     const opened = vi.fn();
-    TestBed.inject(EventService).subscribeOpenedAppFromMhcPushNotification('test', opened);
+    TestBed.inject(EventService).subscribe('mhcPushNotification:openedApp', opened);
     const follow = () => TestBed.inject(MhcLaunchService).navigateIfLaunchedFromMhcNotification();
 
     await phone.receivePush({ custom_messageType: 'HYGIENE_CHECK' });

@@ -141,7 +141,7 @@ describe('a refresh', () => {
     await TestBed.inject(UserSessionService).logout(true, null, true);
     await logon('sam', 'willow');
     const [sam, news] = [await session(), [] as string[]];
-    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('signed out'), 'test');
+    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('signed out'));
     late.release();
     await refreshing;
     expect(await session()).toEqual(sam);
@@ -203,7 +203,7 @@ describe('signing out', () => {
   it('tells once that the server has ended a session, and again of the next one', async () => {
     const sessions = TestBed.inject(UserSessionService);
     const news: unknown[] = [];
-    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('ended'), 'test');
+    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('ended'));
     for (const times of [1, 2]) {
       // A server may give the same token again.
       await signIn();
@@ -218,7 +218,7 @@ describe('signing out', () => {
     form = Promise.withResolvers();
     await logon('sam', 'willow');
     const news: unknown[] = [];
-    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason), 'test');
+    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason));
     recordServer.changeAccess('sam', { password: 'rimu' });
     await refresh();
 
@@ -249,7 +249,7 @@ describe('signing out', () => {
   it('ends the session once, with or without a connection', async () => {
     await logon('sam', 'willow');
     const news: unknown[] = [];
-    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason), 'test');
+    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason));
     server.offline = true;
     const sessions = TestBed.inject(UserSessionService);
     await Promise.all([sessions.logout(false, 'Session expired', true), sessions.logout(true, null, false)]);

@@ -50,13 +50,11 @@ export class UserSessionService {
   private comfort = '';
 
   constructor() {
-    const name = 'UserSessionService';
     this.eventService.subscribe(
       'user:logout-initiated',
       (userInitiated, reason) => void this.logout(userInitiated, reason ?? null, true),
-      name,
     );
-    this.eventService.subscribe('user:logout-immediate', () => void this.logout(true, null, false), name);
+    this.eventService.subscribe('user:logout-immediate', () => void this.logout(true, null, false));
   }
 
   loadSession(): Promise<UserSession | null> {
@@ -130,14 +128,14 @@ export class UserSessionService {
       await answer;
       await hideWaiting();
     }
-    if (publishCompleted) this.eventService.publish('UserSessionService', 'user:logout-completed', [reason]);
+    if (publishCompleted) this.eventService.publish('user:logout-completed', reason);
   }
 
   private async signOutWhenDone(reason: string, session?: UserSession) {
     await this.entriesDone();
     if (session && !(await this.isCurrent(session))) return;
     const told = [reason, this.comfort].join(' ').trim();
-    this.eventService.publish('UserSessionService', 'user:logout-initiated', [false, told]);
+    this.eventService.publish('user:logout-initiated', false, told);
   }
 
   private takeSession(): Promise<UserSession | null> {

@@ -88,7 +88,7 @@ export class SideMenuComponent {
       },
       true,
     );
-    if (answer) this.eventService.publish('SideMenuComponent', 'user:logout-initiated', [true]);
+    if (answer) this.eventService.publish('user:logout-initiated', true);
   }
 
   private async openFeedbackPage() {

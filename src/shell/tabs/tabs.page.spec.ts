@@ -86,11 +86,11 @@ describe('TabsPage', () => {
 
     await tap('Record');
     await sees('diary chooser');
-    events.publishRecordUpdated('test', []);
+    events.publish('record:updated', []);
     await app.whenStable();
     expect(tabsRest()).toBe(false);
     expect(button('Record')).toBeDefined();
-    events.publishNavigateToDiaryTimeline('test');
+    events.publish('navigateToDiaryTimeline');
     await sees('diary timeline');
   });
 
@@ -114,7 +114,7 @@ describe('TabsPage', () => {
     await tap('My Farm');
     await sees('farm');
     await navigation.push('TreatmentDetailPage');
-    events.publishFarmSelected('test', { id: 2 });
+    events.publish('farmSelector:selected', { id: 2 });
     await sees('farm detail');
     await tap('Diary');
     await sees('diary');
@@ -123,7 +123,7 @@ describe('TabsPage', () => {
   it('follows a request that came before its tabs were there', async () => {
     const opening = navigation.setRoot('TabsPage');
     await vi.waitFor(() => expect(document.querySelector('page-tabs')).not.toBeNull());
-    events.publishOpenedAppFromMhcPushNotification('test');
+    events.publish('mhcPushNotification:openedApp');
     await opening;
     await sees('diary recordings');
   });

@@ -61,22 +61,21 @@ export class TabsPage extends Page {
 
   constructor() {
     super();
-    const name = 'TabsPage';
     const { tabsService: service } = this;
-    listen(name, 'farmSelector:selected', () => this.withTabs((tabs) => this.handleFarmSelectedEvent(tabs)));
-    listen(name, 'navigateToDiaryTimeline', () =>
+    listen('farmSelector:selected', () => this.withTabs((tabs) => this.handleFarmSelectedEvent(tabs)));
+    listen('navigateToDiaryTimeline', () =>
       this.withTabs((tabs, diary) => service.navigateToVantelleTimeline(tabs, diary)),
     );
-    listen(name, 'startAddFlow', () => this.move((tabs, diary) => service.startAddFlow(tabs, diary)));
-    listen(name, 'record:updated', () => {
+    listen('startAddFlow', () => this.move((tabs, diary) => service.startAddFlow(tabs, diary)));
+    listen('record:updated', () => {
       if (service.isAddFlowStarted()) service.finishAddFlow();
     });
-    listen(name, 'cancelAddFlow', () => this.move((tabs) => service.cancelAddFlow(tabs)));
-    listen(name, 'mhcPushNotification:openedApp', () => {
+    listen('cancelAddFlow', () => this.move((tabs) => service.cancelAddFlow(tabs)));
+    listen('mhcPushNotification:openedApp', () => {
       if (this.navigationService.isFillingIn()) return;
       this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
     });
-    listen(name, 'supportMilk:open', () => {
+    listen('supportMilk:open', () => {
       this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
     });
   }
@@ -107,10 +106,10 @@ export class TabsPage extends Page {
 
   protected record() {
     if (this.tabsService.isAddFlowStarted()) {
-      this.eventService.publishCancelAddFlow('TabsPage');
+      this.eventService.publish('cancelAddFlow');
       this.gaService.trackEvent('AddMenu_Down');
     } else {
-      this.eventService.publishStartAddFlow('TabsPage');
+      this.eventService.publish('startAddFlow');
       this.gaService.trackEvent('AddMenu_Up');
     }
   }

@@ -63,7 +63,7 @@ export class World {
   async start(phone: Device) {
     await phone.start();
     const leave = (isAsked: boolean) => isAsked || this.signedOutByApp(phone);
-    phone.get(EventService).subscribe('user:logout-initiated', leave, 'World');
+    phone.get(EventService).subscribe('user:logout-initiated', leave);
     if (phone.hasLostData) for (const farm of people.kim) this.succeed(this.mustShow(phone, farm, true));
   }
 
@@ -178,7 +178,7 @@ export class World {
       await Promise.race([refresh, slow.delayNext()]);
       await this.office.changePlanAction(100);
       const hasLeft = new Promise((resolve) =>
-        device.get(EventService).subscribe('user:logout-completed', resolve, 'World'),
+        device.get(EventService).subscribe('user:logout-completed', resolve),
       );
       this.signOut(device);
       await hasLeft;
@@ -190,7 +190,7 @@ export class World {
     device.person = undefined;
     device.signOuts++;
     device.left = device.session()?.token;
-    device.get(EventService).publish('a person', 'user:logout-initiated', [true]);
+    device.get(EventService).publish('user:logout-initiated', true);
   }
 
   /** The storm is over: everybody signs in and gets a connection, until nothing is left to do. */

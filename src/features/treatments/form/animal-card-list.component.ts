@@ -79,7 +79,7 @@ export class AnimalCardListComponent {
     // Within the tap, or the phone keeps its keyboard back.
     this.changeDetector.detectChanges();
     this.cardElements().at(-1)?.nativeElement.scrollIntoView();
-    this.eventService.publishAnimalIdFocused('AnimalCardListComponent');
+    this.eventService.publish('animalId:focus');
   }
 
   protected async removeAnimalCard(card: AnimalCard) {

@@ -19,7 +19,7 @@ export class MethodComponent {
   private readonly navigationService = inject(NavigationService);
 
   constructor() {
-    listen('MethodComponent', 'method:selected', (method) => this.methodUpdated.emit(method));
+    listen('method:selected', (method) => this.methodUpdated.emit(method));
   }
 
   protected selectMethod() {

@@ -23,9 +23,7 @@ export class TreatmentDoseComponent {
   protected readonly summary = computed(() => doseSummary(this.treatmentDoseSettings()));
 
   constructor() {
-    listen('TreatmentDoseComponent', 'treatmentDose:updated', (settings) =>
-      this.settingsUpdated.emit(settings),
-    );
+    listen('treatmentDose:updated', (settings) => this.settingsUpdated.emit(settings));
   }
 
   protected selectDose() {

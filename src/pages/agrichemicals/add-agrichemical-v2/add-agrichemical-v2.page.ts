@@ -93,7 +93,7 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
 
   constructor() {
     super();
-    listen('AddAgrichemicalV2Page', 'windDetails:updated', ({ speed, direction }) =>
+    listen('windDetails:updated', ({ speed, direction }) =>
       this.entered.answer({ windSpeed: speed, windDirection: direction }),
     );
   }

@@ -92,7 +92,7 @@ export class AddFertiliserPage extends RecordFormPage {
 
   constructor() {
     super();
-    listen('AddFertiliserPage', 'applicationProduct:selected', ({ product }) =>
+    listen('applicationProduct:selected', ({ product }) =>
       this.entered.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? [])),
     );
   }

@@ -52,7 +52,7 @@ export class PaddocksListPage extends Page {
   /** Who has just added paddocks goes back to where they had tapped the record button. */
   protected readonly checkAndCancelAddFlow = () => {
     const hasAdded = this.tabsService.isAddFlowCompleted() && this.tabsService.isCurrentTabDiaryTab();
-    if (hasAdded) this.eventService.publishCancelAddFlow('PaddocksListPage');
+    if (hasAdded) this.eventService.publish('cancelAddFlow');
     return hasAdded;
   };
 }

@@ -38,7 +38,7 @@ abstract class ProductDetailPage extends Page {
   constructor() {
     super();
     // It may lie beneath the form, where the product was taken out of the cabinet.
-    listen('ProductDetailPage', this.family.removal.news, ({ product }: ProductCabinetEntry) => {
+    listen(this.family.removal.news, ({ product }: ProductCabinetEntry) => {
       if (product.externalGUID === this.product().externalGUID) void this.leave();
     });
   }

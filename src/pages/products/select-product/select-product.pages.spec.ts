@@ -28,7 +28,7 @@ it('asks where a feed is from that comes from several countries, and brings back
   const fixture = await startTestApp();
   const navigation = TestBed.inject(NavigationService);
   const picked: unknown[] = [];
-  TestBed.inject(EventService).subscribeToFeedProductSelected('test', (answer) => picked.push(answer));
+  TestBed.inject(EventService).subscribe('feedProduct:selected', (answer) => picked.push(answer));
   await navigation.push('AboutPage');
   await navigation.push('FeedSelectProductPage', { correlationId: 'line 2' });
   await fixture.whenStable();

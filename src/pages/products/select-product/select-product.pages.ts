@@ -3,7 +3,6 @@ import { Component, computed, Directive, inject, input, signal } from '@angular/
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
 import { EventService } from '@/core/events/event.service';
-import { type PayloadOf, type Topic } from '@/core/events/topics';
 import { agrichemicalProducts } from '@/features/products/agrichemical-products';
 import { feedProducts } from '@/features/products/feed-products';
 import { fertiliserProducts } from '@/features/products/fertiliser-products';
@@ -59,8 +58,8 @@ abstract class ProductPickerPage extends HiddenTabsBasePage {
   protected async answer(products: readonly Product[]) {
     const product = await this.oneOf(products);
     if (!product) return;
-    const picked = [{ product, correlationId: this.correlationId() }] as unknown;
-    this.eventService.publish('ProductPickerPage', this.family.picker.answer, picked as PayloadOf<Topic>);
+    const picked = { product, correlationId: this.correlationId() } as never;
+    this.eventService.publish(this.family.picker.answer, picked);
     await this.leave();
   }
 

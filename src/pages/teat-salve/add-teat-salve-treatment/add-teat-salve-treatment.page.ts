@@ -54,9 +54,7 @@ export class AddTeatSalveTreatmentPage extends RecordFormPage {
 
   constructor() {
     super();
-    listen('AddTeatSalveTreatmentPage', 'doseUnit:selected', (unit) =>
-      this.mob.answer({ treatmentAmountType: doseUnitOf(unit) }),
-    );
+    listen('doseUnit:selected', (unit) => this.mob.answer({ treatmentAmountType: doseUnitOf(unit) }));
   }
 
   protected selectDoseUnit() {

@@ -24,7 +24,7 @@ export class TeatSalveReasonPage extends HiddenTabsBasePage {
   }
 
   protected selectReason(reason: string) {
-    this.eventService.publishTeatSalveReasonSelected('TeatSalveReasonPage', reason);
+    this.eventService.publish('teatSalveReason:selected', reason);
     void this.leave();
   }
 }

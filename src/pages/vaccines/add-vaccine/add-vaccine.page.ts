@@ -54,7 +54,7 @@ export class AddVaccinePage extends RecordFormPage {
 
   constructor() {
     super();
-    listen('AddVaccinePage', 'vaccineDose:updated', (amount) => this.vaccine.answer(amount));
+    listen('vaccineDose:updated', (amount) => this.vaccine.answer(amount));
   }
 
   protected selectDose() {
