@@ -1,7 +1,6 @@
 import { Component, input, viewChild } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 
-import { EventService } from '@/core/events/event.service';
 import { providePages, startTestApp } from '@/testing/pages';
 
 import { NavigationService } from './navigation.service';
@@ -143,16 +142,22 @@ describe('TabsService', () => {
       expect(await seen()).toBe('diary');
     });
 
-    it('tells who shows it, and ends when the diary is seen again', async () => {
-      const statuses: string[] = [];
-      TestBed.inject(EventService).subscribe('addFlowStatusUpdated', (status) => statuses.push(status));
+    it('ends when the diary is seen again after it was finished, and no sooner', async () => {
+      const steps: boolean[][] = [];
+      const seeDiary = () => {
+        service.cleanupAddFlow();
+        steps.push([service.isAddFlowStarted(), service.isAddFlowCompleted()]);
+      };
       await selectTab(0);
-      service.cleanupAddFlow();
       await service.startAddFlow(tabs, diary());
-      service.cleanupAddFlow();
+      seeDiary();
       service.finishAddFlow();
-      service.cleanupAddFlow();
-      expect(statuses).toEqual(['Started', 'Completed', 'NotStarted']);
+      expect(service.isAddFlowCompleted()).toBe(true);
+      seeDiary();
+      expect(steps).toEqual([
+        [true, false],
+        [false, false],
+      ]);
     });
   });
 

@@ -1,8 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 
-import { EventService } from '@/core/events/event.service';
-import type { AddFlowStatus } from '@/core/events/topics';
-
 import { ActiveStack } from './active-stack';
 import { NavigationService } from './navigation.service';
 import type { Tab, TabSetComponent } from './tabs/tab-set.component';
@@ -14,11 +11,10 @@ const rising = { animated: true, duration: 500 };
 @Injectable({ providedIn: 'root' })
 export class TabsService {
   private readonly activeStack = inject(ActiveStack);
-  private readonly eventService = inject(EventService);
   private readonly navigationService = inject(NavigationService);
 
   private readonly tabs = signal<TabSetComponent | null>(null);
-  private readonly addFlowStatus = signal<AddFlowStatus>('NotStarted');
+  private readonly addFlowStatus = signal<'NotStarted' | 'Started' | 'Completed'>('NotStarted');
   private diaryTabIndex = 0;
   private addFlow?: { tab: Tab; startingLength: number; savedTab: Tab };
   private isOpeningDiary = false;
@@ -78,12 +74,12 @@ export class TabsService {
       startingLength,
     );
     void tabs.select(diaryTab);
-    this.updateFlowStatus('Started');
+    this.addFlowStatus.set('Started');
     await opening;
   }
 
   finishAddFlow(): void {
-    this.updateFlowStatus('Completed');
+    this.addFlowStatus.set('Completed');
   }
 
   /** Back to where the person was when they started. */
@@ -91,12 +87,12 @@ export class TabsService {
     const flow = this.addFlow;
     if (!flow) return;
     void this.navigationService.popPagesAboveStackLength(flow.tab.stack, flow.startingLength);
-    this.updateFlowStatus('NotStarted');
+    this.addFlowStatus.set('NotStarted');
     await tabs.select(flow.savedTab);
   }
 
   cleanupAddFlow(): void {
-    if (this.isAddFlowCompleted()) this.updateFlowStatus('NotStarted');
+    if (this.isAddFlowCompleted()) this.addFlowStatus.set('NotStarted');
   }
 
   async navigateToVantelleTimeline(tabs: TabSetComponent, diaryTab: Tab): Promise<void> {
@@ -109,17 +105,12 @@ export class TabsService {
     await tabs.select(diaryTab);
     await diaryTab.stack.setRoot('VantelleLandingPage', { openTab: 'recordings', openMhc: true });
     // The chooser of new records may have been open.
-    this.updateFlowStatus('NotStarted');
+    this.addFlowStatus.set('NotStarted');
   }
 
   async navigateToSupportMilkSection(tabs: TabSetComponent, supportTab: Tab): Promise<void> {
     await this.navigationService.uncoverPages();
     await tabs.select(supportTab);
     await supportTab.stack.setRoot('SupportLandingPage', { expandMilk: true });
-  }
-
-  private updateFlowStatus(status: AddFlowStatus): void {
-    this.addFlowStatus.set(status);
-    this.eventService.publish('addFlowStatusUpdated', status);
   }
 }

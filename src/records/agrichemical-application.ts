@@ -75,7 +75,6 @@ export interface WindDetails {
 
 declare module '@/core/events/topics' {
   interface Topics {
-    'agrichemicalApplication:updated': [application: AgrichemicalApplicationV2 | AgrichemicalApplication];
     'windDetails:updated': [wind: WindDetails];
   }
 }

@@ -122,11 +122,6 @@ function animalOf(farmId: number | null = null): AnimalReference {
 
 declare module '@/core/events/topics' {
   interface Topics {
-    /** The treatments that were saved together. */
-    'treatment:updated': AnimalTreatment[];
-    'treatment:removed': [treatment?: AnimalTreatment];
-    'sickAndDiseased:updated': [record: SickAndDiseasedRecord];
-    'sickAndDiseased:removed': [record?: SickAndDiseasedRecord];
     'treatmentDose:updated': [settings: TreatmentDoseSettings];
   }
 }

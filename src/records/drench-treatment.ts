@@ -1,5 +1,3 @@
-import type {} from '@/core/events/topics';
-
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
 import { MobTreatment } from './herd-treatments/mob';
 
@@ -8,11 +6,4 @@ export class DrenchTreatment extends MobTreatment {
   treatmentDoses: TreatmentDose[] = [];
   treatmentInterval: string | null = null;
   override treatmentAmountType = 'ml';
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'drenchTreatment:updated': [drench: DrenchTreatment];
-    'drenchTreatment:removed': [drench: DrenchTreatment];
-  }
 }

@@ -1,5 +1,3 @@
-import type {} from '@/core/events/topics';
-
 import { type Named } from './herd-treatments/herd-treatment';
 import { MobTreatment } from './herd-treatments/mob';
 
@@ -18,10 +16,4 @@ export class DryCowTreatment extends MobTreatment {
   declare otherTeatSealantDetail?: string;
   /** In milkings. */
   declare onceCalvedMilkingWithholdingPeriod?: number | null;
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'dryCowTreatment:updated': [treatment: DryCowTreatment];
-  }
 }

@@ -1,5 +1,4 @@
 import { type Day } from '@/core/dates/time';
-import type {} from '@/core/events/topics';
 
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInFeedApplication, type ProductInFeedApplication } from './land/lines';
@@ -23,10 +22,4 @@ export class FeedApplication extends FarmRecord {
   /** One of `feedingDurations`. */
   declare feedingDuration: string;
   declare notes?: string;
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'feedApplication:updated': [application: FeedApplication];
-  }
 }

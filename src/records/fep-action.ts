@@ -1,5 +1,4 @@
 import { type Day, type Moment } from '@/core/dates/time';
-import type {} from '@/core/events/topics';
 
 import { type FeedRecord } from './feed-object-base';
 
@@ -17,10 +16,4 @@ export interface FepAction extends FeedRecord {
   /** "Low", "Medium", "High", "Critical" or "None" */
   riskRating?: string | null;
   createdDate?: Moment;
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'fepAction:updated': [action: FepAction];
-  }
 }

@@ -1,5 +1,4 @@
 import { type Day } from '@/core/dates/time';
-import type {} from '@/core/events/topics';
 
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInApplication } from './land/lines';
@@ -27,10 +26,4 @@ export class FertiliserApplication extends FarmRecord {
   /** "Fert Truck", "Spreader" or "Aerial" */
   declare applicationMethod?: string | null;
   declare notes?: string;
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'fertiliserApplication:updated': [application: FertiliserApplication];
-  }
 }

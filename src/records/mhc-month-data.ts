@@ -1,5 +1,4 @@
 import { type Day, type Moment } from '@/core/dates/time';
-import type {} from '@/core/events/topics';
 
 import { type FeedRecord } from './feed-object-base';
 import { type Merging } from './merging';
@@ -142,10 +141,4 @@ function settled(check: MhcCheck): MhcCheck {
   if (!check.vats.every((vat) => vat.milking1 && vat.milking2)) return check;
   const whole = withVats(check, check.vats);
   return isDone(whole) ? whole : { ...whole, status: check.status };
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'mhcMonthData:updated': [month: MhcMonthData];
-  }
 }

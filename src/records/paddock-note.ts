@@ -1,5 +1,4 @@
 import { type Day } from '@/core/dates/time';
-import type {} from '@/core/events/topics';
 
 import { FarmRecord, FeedObjectBase } from './feed-object-base';
 
@@ -19,10 +18,4 @@ export class PaddockNote extends FarmRecord {
   declare paddock: PaddockReference;
   declare date: Day;
   declare notes: string;
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'paddockNote:updated': [note: PaddockNote];
-  }
 }

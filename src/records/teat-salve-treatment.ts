@@ -1,5 +1,3 @@
-import type {} from '@/core/events/topics';
-
 import { type Named } from './herd-treatments/herd-treatment';
 import { MobTreatment } from './herd-treatments/mob';
 
@@ -9,10 +7,4 @@ export class TeatSalveTreatment extends MobTreatment {
   declare reasonForUse: Named;
   /** The reason in the user's own words when it is "Other". */
   declare otherReasonForUse?: string;
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'teatSalveTreatment:updated': [treatment: TeatSalveTreatment];
-  }
 }

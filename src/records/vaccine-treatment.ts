@@ -30,7 +30,6 @@ export type VaccineDoseSettings = Pick<VaccineTreatment, 'amountPerDose' | 'trea
 
 declare module '@/core/events/topics' {
   interface Topics {
-    'vaccineTreatment:updated': [treatment: VaccineTreatment];
     'vaccineDose:updated': [settings: VaccineDoseSettings];
   }
 }

@@ -35,7 +35,7 @@ export class AnsweredApp {
   private constructor(readonly server: FakeServer) {}
 
   /** With a server of its own, a test signs its user on by itself. */
-  static async open(now: Now, topics: readonly Topic[], server?: FakeServer): Promise<AnsweredApp> {
+  static async open(now: Now, topics: readonly Topic[] = [], server?: FakeServer): Promise<AnsweredApp> {
     const app = new AnsweredApp(await emptyDevice(server));
     const answer = async (page: string, takes: Question & DoseQuestion) => {
       app.asked.push({ page, takes });

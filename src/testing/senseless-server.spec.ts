@@ -110,7 +110,7 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
     entered.set(channel, structuredClone(record));
     await worker.save(
       {
-        of: { kind: `FEED_OBJECT_${name}`, news: {}, shownOn: () => wayTo('AboutPage', {}) },
+        of: { kind: `FEED_OBJECT_${name}`, shownOn: () => wayTo('AboutPage', {}) },
         create: () => record,
         asks: [],
         defaults: {},

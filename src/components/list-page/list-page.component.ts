@@ -1,14 +1,4 @@
-import {
-  Component,
-  effect,
-  inject,
-  Injector,
-  input,
-  type OnInit,
-  runInInjectionContext,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, effect, inject, input, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { FarmSelectorComponent } from '@/components/farm-selector/farm-selector.component';
@@ -17,7 +7,7 @@ import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { listen } from '@/core/events/listen';
-import { type Topic } from '@/core/events/topics';
+import { type Subject } from '@/navigation/actions/subject';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 /**
@@ -46,12 +36,12 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
     }
   `,
 })
-export class ListPageComponent implements OnInit {
+export class ListPageComponent {
   readonly title = input.required<string>();
   /** Under which name analytics count each look at the page. */
   readonly screenName = input<ScreenName>();
-  /** News after which the person sees the page as if they had come to it. */
-  readonly seenAgainAfter = input<readonly Topic[]>([]);
+  /** Of the records. Who has entered one, or gone back from it, counts as somebody who has come to the list. */
+  readonly kind = input<Subject<never>['kind']>();
   /** For a list from which records are added: after one was, the way back leads to the diary. */
   readonly allowDiaryLink = input(false);
   /** The page's own way back; true means that it has gone it. */
@@ -61,20 +51,15 @@ export class ListPageComponent implements OnInit {
   private readonly pageHeader = viewChild.required(PageHeaderComponent);
   private readonly timesSeen = signal(0);
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly injector = inject(Injector);
 
   constructor() {
     onPageEntered(() => this.seen());
+    listen('record:added', (kind) => kind === this.kind() && this.seen());
+    listen('pageHeaderComponent:cancelAction', () => this.kind() && this.seen());
     effect(() => {
       const name = this.screenName();
       if (this.timesSeen() && name) this.gaService.trackView(name);
     });
-  }
-
-  ngOnInit() {
-    for (const topic of this.seenAgainAfter()) {
-      runInInjectionContext(this.injector, () => listen(topic, () => this.seen()));
-    }
   }
 
   /** The page's answer to the back key. */

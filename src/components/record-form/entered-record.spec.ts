@@ -16,7 +16,6 @@ import { type EnteredKind } from './entered-record';
 /** Others refer to its records, so the server has to know them first. */
 const paddocks: Subject<Paddock> = {
   kind: 'FEED_OBJECT_PADDOCK',
-  news: {},
   shownOn: () => wayTo('PaddocksListPage'),
 };
 const paddockEntry: EnteredKind<Paddock> = {
@@ -32,7 +31,7 @@ let app: AnsweredApp;
 const stored = async () => (await TestBed.inject(FarmService).loadPaddocks()).map(({ name }) => name);
 
 beforeEach(async () => {
-  app = await AnsweredApp.open(nowIs('5 Jun 16:30'), []);
+  app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
 });
 
 it('stores nothing that the server refuses, and then takes one record after the other', async () => {

@@ -4,7 +4,6 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { type Topic, type Topics } from '@/core/events/topics';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordChange } from '@/navigation/actions/record-action';
 import { SaveRunner } from '@/navigation/actions/save-runner';
@@ -117,10 +116,7 @@ export class EnteredRecord<T extends FeedRecord> {
         await around.afterwards?.(record);
         return record;
       },
-      saved: (record) => {
-        const topic = this.kind.of.news[isNew ? 'added' : 'updated'];
-        if (topic) this.eventService.publish(topic, ...([record] as unknown[] as Topics[Topic]));
-      },
+      saved: () => isNew && this.eventService.publish('record:added', this.kind.of.kind),
       goOn: (record) => {
         if (around.andAnother) return this.startAgain();
         const { leadsTo = this.kind.of.shownOn, returnsAboveList } = this.kind;

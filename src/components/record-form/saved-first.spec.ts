@@ -19,7 +19,6 @@ import { savedFirst } from './saved-first';
 const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
   of: {
     kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2',
-    news: {},
     shownOn: () => wayTo('AgrichemicalsListPage'),
   },
   create: (farmId) => new AgrichemicalApplicationV2(farmId),

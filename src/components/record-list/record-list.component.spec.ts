@@ -8,7 +8,7 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { EventService } from '@/core/events/event.service';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { type RecordAction } from '@/navigation/actions/record-action';
-import { newsOf, type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/navigation/actions/subject';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { wayTo } from '@/navigation/way-to';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -72,7 +72,6 @@ class Page {
   readonly openTab = signal<string | undefined>(undefined);
   readonly mobs: Subject<Mob> = {
     kind: 'FEED_OBJECT_DRENCH_TREATMENT',
-    news: newsOf('drenchTreatment'),
     shownOn: ({ externalGUID }) => wayTo('MobNamePage', { selectedMobName: externalGUID }),
   };
 }
@@ -162,7 +161,8 @@ it('counts each tab as a screen, each time a person comes to it', async () => {
   const events = TestBed.inject(EventService);
   events.publish('pageHeaderComponent:cancelAction', 'cancel');
   await fixture.whenStable();
-  events.publish('drenchTreatment:added');
+  events.publish('record:added', 'FEED_OBJECT_VACCINE_TREATMENT');
+  events.publish('record:added', 'FEED_OBJECT_DRENCH_TREATMENT');
   await fixture.whenStable();
   expect(views.slice(1)).toEqual(Array(4).fill('DrenchTreatmentList_CompletedTab'));
   element().remove();

@@ -14,7 +14,7 @@ import { type RecordTab } from './record-tabs';
   selector: 'app-record-list',
   imports: [FilterTabsComponent, ListPageComponent, RecordSectionsComponent],
   template: `
-    <app-list-page [title]="title()" [screenName]="tabScreen()" [seenAgainAfter]="news()">
+    <app-list-page [title]="title()" [screenName]="tabScreen()" [kind]="of().kind">
       <app-filter-tabs
         aboveList
         [tabs]="shownTabs()"
@@ -58,11 +58,6 @@ export class RecordListComponent<T extends FeedRecord> {
   protected readonly tabScreen = computed<ScreenName | undefined>(() => {
     const [name, tab] = [this.screenName(), this.tab()];
     return name && tab && `${name}_${tab.value}Tab`;
-  });
-  /** Who has added a record comes back to this list as if it were opened anew. */
-  protected readonly news = computed(() => {
-    const { added } = this.of().news;
-    return ['pageHeaderComponent:cancelAction' as const, ...(added ? [added] : [])];
   });
 
   private readonly page = viewChild.required(ListPageComponent);

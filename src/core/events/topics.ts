@@ -5,24 +5,6 @@
  * `declare module '@/core/events/topics' { interface Topics { 'mob:moved': [mob: Mob] } }`
  */
 export interface Topics {
-  // A record was saved as new, changed or removed.
-  'treatment:added': [];
-  'dryCowTreatment:added': [];
-  'dryCowTreatment:removed': [];
-  'drenchTreatment:added': [];
-  'teatSalveTreatment:added': [];
-  'teatSalveTreatment:removed': [];
-  'vaccineTreatment:added': [];
-  'vaccineTreatment:removed': [];
-  'sickAndDiseased:added': [];
-  'agrichemicalApplication:added': [];
-  'agrichemical:removed': [];
-  'fertiliserApplication:removed': [];
-  'feedApplication:removed': [];
-  'paddock:removed': [];
-  'paddockNote:removed': [];
-  'treatmentTimeline:updated': [];
-
   // A picker or a settings page hands back what was chosen.
   'disease:selected': [disease: string];
   'drug:selected': [drug: string, category: string, addToCabinet: boolean, originField: string];
@@ -39,23 +21,21 @@ export interface Topics {
   'feed:refreshed': [];
   /** The type tags of what was saved. */
   'record:updated': [kinds: readonly string[]];
+  /** Of what kind the record is that somebody has entered. */
+  'record:added': [kind: string];
   'syncError:updated': [hasSyncError: boolean];
   'network:connected': [isWifi: boolean];
   'network:disconnected': [];
   'app:resumed': [];
   'redPagesPdfStatus:updated': [];
   'serverPreferences:updated': [];
-  'notifications:updated': [];
   'paddockSortPreferences:updated': [];
 
   // Navigation and the add flow.
   navigateToDiaryTimeline: [];
   startAddFlow: [];
-  finishAddFlow: [];
   cancelAddFlow: [];
-  addFlowStatusUpdated: [status: AddFlowStatus];
   'pageHeaderComponent:cancelAction': [action: 'cancel'];
-  'dashboardLandingPage:willEnter': [];
   'mhcPushNotification:openedApp': [];
   'supportMilk:open': [];
 
@@ -67,10 +47,7 @@ export interface Topics {
   'user:upgrade-not-required': [];
   'user:essential-upgrade': [];
   'user:recommended-upgrade': [];
-  'user:display-eula': [];
 }
-
-export type AddFlowStatus = 'NotStarted' | 'Started' | 'Completed';
 
 export type Topic = keyof Topics;
 export type EventHandler<T extends Topic> = (...payload: Topics[T]) => void;

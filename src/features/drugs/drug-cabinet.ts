@@ -14,7 +14,7 @@ export function drugsInCabinet(entries: readonly DrugCabinetEntry[]): DrugCabine
 }
 
 const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
-  of: { kind: 'FEED_OBJECT_DRUG_CABINET_ENTRY', news: {} },
+  of: { kind: 'FEED_OBJECT_DRUG_CABINET_ENTRY' },
   saves: 'alone',
   label: () => 'Remove',
   tone: 'danger',

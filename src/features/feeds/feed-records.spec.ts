@@ -76,7 +76,7 @@ it('tells where a mob was, when, and what it got besides', () => {
 });
 
 it('repeats where and what can still be chosen, without date and notes', async () => {
-  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), []);
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const { actions } = feedStanding(grazed('North', '3 Jun'), { paddocks, products, cabinet: [] });
   const lines = [ofProduct('2 Bales of Hay'), ofProduct('1 kg of Oats'), ofProduct('1 Bales of Hay', gone)];
   for (const where of ['1/2 of North', 'Sold']) {
@@ -118,10 +118,7 @@ it.each<[string, Partial<FeedApplication>, boolean, boolean]>([
 });
 
 it('takes a mob from its paddock when it is fed at the shed instead, whatever another phone has said of the paddock', async () => {
-  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), [
-    'feedApplication:updated',
-    'feedApplication:removed',
-  ]);
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const application = grazed('1/2 of North', '3 Jun');
   await farmService.saveAndSubmitFeedApplication(structuredClone(application));
@@ -150,5 +147,5 @@ it('takes a mob from its paddock when it is fed at the shed instead, whatever an
   app.yes();
   await app.run(removeFeed, saved);
   expect(await farmService.loadFeedApplications()).toEqual([]);
-  expect(app.news).toEqual(['feedApplication:updated', 'feedApplication:removed']);
+  expect(app.news).toEqual([]);
 });

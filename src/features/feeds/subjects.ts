@@ -4,6 +4,5 @@ import { type FeedApplication } from '@/records/feed-application';
 
 export const feedApplications: Subject<FeedApplication> = {
   kind: 'FEED_OBJECT_FEED_APPLICATION',
-  news: { updated: 'feedApplication:updated', removed: 'feedApplication:removed' },
   shownOn: (application) => wayTo('FeedDetailPage', { application }),
 };

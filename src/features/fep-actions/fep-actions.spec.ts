@@ -132,7 +132,7 @@ describe('The status of a plan action', () => {
   const statuses = async () => (await load()).map(({ sourceStatus }) => sourceStatus);
 
   beforeEach(async () => {
-    app = await AnsweredApp.open(now, ['fepAction:updated']);
+    app = await AnsweredApp.open(now);
   });
 
   it('changes offline too, and reaches the server later', async () => {
@@ -141,7 +141,7 @@ describe('The status of a plan action', () => {
     app.yes(answer);
     await app.run(completeAction, action);
     expect(await load()).toMatchObject([{ sourceStatus: 'Completed', ...answer, lastUpdatedUser: 7 }]);
-    expect(app.news).toEqual(['fepAction:updated']);
+    expect(app.news).toEqual([]);
 
     app.server.offline = false;
     await TestBed.inject(FarmService).submitQueuedRecords();

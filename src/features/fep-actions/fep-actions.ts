@@ -6,7 +6,6 @@ import { type FepAction } from '@/records/fep-action';
 
 export const fepActions: Subject<FepAction> = {
   kind: 'FEED_OBJECT_FEP_ACTION',
-  news: { updated: 'fepAction:updated' },
   shownOn: (action) => wayTo('FepActionDetailPage', { action }),
 };
 

@@ -72,7 +72,7 @@ it.each([
 });
 
 it('keeps an application that the server didn’t let go, and lines that were taken back', async () => {
-  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), ['fertiliserApplication:updated']);
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const application = urea(['North', 'Paddock 2'], '3 Jun', rate);
   await farmService.saveAndSubmitFertiliserApplication(structuredClone(application));

@@ -4,6 +4,5 @@ import { type FertiliserApplication } from '@/records/fertiliser-application';
 
 export const fertiliserApplications: Subject<FertiliserApplication> = {
   kind: 'FEED_OBJECT_FERTILISER_APPLICATION',
-  news: { updated: 'fertiliserApplication:updated', removed: 'fertiliserApplication:removed' },
   shownOn: (fertiliser) => wayTo('FertiliserDetailPage', { fertiliser }),
 };

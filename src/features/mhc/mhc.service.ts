@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
-import { EventService } from '@/core/events/event.service';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { KeyService } from '@/records/key.service';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
@@ -19,7 +18,6 @@ export type MhcUsers = Partial<Record<number, { name?: string }>>;
 export class MhcService {
   private readonly clock = inject(Clock);
   private readonly definition = inject(FeedDefinitionService).FEED_OBJECT_MHC_RECORD;
-  private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
   private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
@@ -79,10 +77,6 @@ export class MhcService {
     const now = this.clock.time();
     change(stored, session.userID, now);
     stored.lastUpdatedDate = now;
-    try {
-      return (await this.farmService.saveAndSubmitMhcMonthData(stored)) ?? stored;
-    } finally {
-      this.eventService.publish('mhcMonthData:updated', stored);
-    }
+    return (await this.farmService.saveAndSubmitMhcMonthData(stored)) ?? stored;
   }
 }

@@ -115,7 +115,7 @@ it('moves the date on while drying off is late, and adds what else withholds the
 });
 
 it('withholds a mob again that somebody has cleared while its period was made longer', async () => {
-  const app = await AnsweredApp.open(nowIs('12 Jun 16:30'), []);
+  const app = await AnsweredApp.open(nowIs('12 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers', withheld);
   const form = app.openForm(dryCowEntry, mob);
@@ -128,7 +128,7 @@ it('withholds a mob again that somebody has cleared while its period was made lo
 
 it('proposes when treatment ended and since when milk has been clear, to the half-day', async () => {
   const now = nowIs('12 Jun 16:30');
-  const app = await AnsweredApp.open(now, ['dryCowTreatment:updated']);
+  const app = await AnsweredApp.open(now);
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers');
   await farmService.saveAndSubmitDryCowTreatment(structuredClone(mob));

@@ -39,7 +39,7 @@ it('lists what is in use and what was, by when it was used first', () => {
 });
 
 it('ends with its last use, which may come before the planned first one', async () => {
-  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), ['teatSalveTreatment:updated']);
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers', { treatmentStartDate: halfDay('8 Jun AM') });
   await farmService.saveAndSubmitTeatSalveTreatment(structuredClone(mob));
@@ -62,7 +62,7 @@ it('ends with its last use, which may come before the planned first one', async 
 });
 
 it('forgets an amount that was emptied', async () => {
-  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), []);
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers', { amountPerDose: 3 });
   await farmService.saveAndSubmitTeatSalveTreatment(structuredClone(mob));

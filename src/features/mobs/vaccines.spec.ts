@@ -75,7 +75,7 @@ it.each<[string, Partial<VaccineTreatment>, string[]]>([
 });
 
 it('is done with its dose, given earlier than planned, and keeps another that somebody gave unknowingly', async () => {
-  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), ['vaccineTreatment:updated']);
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const vaccine = vaccinated('Heifers', { treatmentStartDate: halfDay('7 Jun AM') });
   await farmService.saveAndSubmitVaccineTreatment(structuredClone(vaccine));
@@ -94,5 +94,5 @@ it('is done with its dose, given earlier than planned, and keeps another that so
     '5 Jun PM',
     '5 Jun PM',
   ]);
-  expect(app.news).toEqual(Array(2).fill('vaccineTreatment:updated'));
+  expect(app.news).toEqual([]);
 });

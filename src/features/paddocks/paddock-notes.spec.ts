@@ -11,7 +11,7 @@ const now = nowIs('3 Jun 08:00');
 let app: AnsweredApp;
 
 beforeEach(async () => {
-  app = await AnsweredApp.open(now, ['paddockNote:updated', 'paddockNote:removed']);
+  app = await AnsweredApp.open(now);
 });
 
 const notes = () => TestBed.inject(FarmService).loadPaddockNotes('North');
@@ -49,7 +49,7 @@ it('changes a note, and removes it without a question', async () => {
   expect(await notes()).toEqual([]);
   const [removed] = await TestBed.inject(FarmService).loadAllPaddockNotes(true);
   expect(removed).toMatchObject({ active: false, paddock: { active: false, paddockExternalGUID: 'North' } });
-  expect([app.asked, app.news]).toEqual([[], ['paddockNote:updated', 'paddockNote:removed']]);
+  expect([app.asked, app.news]).toEqual([[], []]);
 });
 
 it('keeps a note that the server doesn’t let go', async () => {

@@ -5,12 +5,10 @@ import { type PaddockNote } from '@/records/paddock-note';
 
 export const paddocks: Subject<Paddock> = {
   kind: 'FEED_OBJECT_PADDOCK',
-  news: { removed: 'paddock:removed' },
   shownOn: (paddock) => wayTo('PaddockDetailPage', { paddock }),
 };
 
 export const paddockNotes: Subject<PaddockNote> = {
   kind: 'FEED_OBJECT_PADDOCK_NOTE',
-  news: { updated: 'paddockNote:updated', removed: 'paddockNote:removed' },
   shownOn: (note) => wayTo('PaddockNoteDetailPage', { note }),
 };

@@ -21,7 +21,7 @@ export interface ProductCabinet<P extends Product> {
 
 /** What is asked before a product leaves the cabinet, and what others hear of it. */
 export interface CabinetRemoval {
-  readonly news: Extract<Topic, `${string}roductCabinetEntry:removed`>;
+  readonly news: Extract<Topic, `${string}CabinetEntry:removed`>;
   readonly modalMessage: string;
   readonly cancelText: string;
 }
@@ -41,8 +41,8 @@ export function entryOf({ farm, externalGUID }: Product): ProductCabinetEntry {
 
 /** The product itself stays as it is: records go on naming it. */
 export function removalFrom({ cabinet, removal: { news, ...question } }: ProductFamily) {
-  const of = { kind: recordLists[cabinet].definition, news: { removed: news } };
-  return removal<ProductCabinetEntry>({ of, saves: 'together' }, () => question);
+  const of = { kind: recordLists[cabinet].definition };
+  return removal<ProductCabinetEntry>({ of, saves: 'together', news }, () => question);
 }
 
 export function cabinetSections<P extends Product>(

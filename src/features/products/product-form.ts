@@ -35,7 +35,7 @@ interface ProductChoice<P> {
 export function productEntry({ products, page, form }: ProductFamily): EnteredKind<Product> {
   const { choices, percentages = [], create, defaults, complete, naming } = form;
   return {
-    of: { kind: recordLists[products].definition, news: {}, shownOn: page.of },
+    of: { kind: recordLists[products].definition, shownOn: page.of },
     create,
     asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
     defaults,

@@ -99,7 +99,7 @@ it.each<[string, Partial<AgrichemicalApplication>, string[], string, string]>([
 });
 
 it('asks for the day on which an earlier spray was grazed, and stores it', async () => {
-  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), ['agrichemicalApplication:updated']);
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const [clear, withheld] = [earlierSpray('1 Jun AM'), earlierSpray('4 Jun AM')];
   await farmService.saveAndSubmitAgrichemicalApplication(structuredClone(clear));
@@ -111,7 +111,7 @@ it('asks for the day on which an earlier spray was grazed, and stores it', async
     ['2024-06-04', '2024-06-05'],
     ['2024-06-05', '2024-06-05'],
   ]);
-  expect(app.news).toEqual(['agrichemicalApplication:updated']);
+  expect(app.news).toEqual([]);
   const grazed = (await farmService.loadAgrichemicalApplications()).map(({ grazedDate }) => grazedDate);
   expect(grazed).toEqual([halfDay('4 Jun AM'), undefined]);
 });
@@ -137,7 +137,7 @@ describe('The form of a spray', () => {
   });
 
   it('takes the paddocks back when a spray turns out to have gone elsewhere', async () => {
-    const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), []);
+    const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
     const farmService = TestBed.inject(FarmService);
     const stored = spray('3 Jun AM', { locationType: 'Paddock' });
     await farmService.saveAndSubmitAgrichemicalApplicationV2(structuredClone(stored));

@@ -5,21 +5,13 @@ import {
   type AgrichemicalApplicationV2,
 } from '@/records/agrichemical-application';
 
-const news = {
-  added: 'agrichemicalApplication:added',
-  updated: 'agrichemicalApplication:updated',
-  removed: 'agrichemical:removed',
-} as const;
-
 export const sprays: Subject<AgrichemicalApplicationV2> = {
   kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2',
-  news,
   shownOn: (application) => wayTo('AgrichemicalDetailV2Page', { application }),
 };
 
 /** Sprays that earlier versions of the app have recorded. They can be marked as grazed, or removed. */
 export const earlierSprays: Subject<AgrichemicalApplication> = {
   kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION',
-  news,
   shownOn: (agrichemical) => wayTo('AgrichemicalDetailPage', { agrichemical }),
 };

@@ -32,7 +32,7 @@ describe('What became of a treated cow', () => {
   let app: AnsweredApp;
   const farmService = () => TestBed.inject(FarmService);
   const formOver = async (stored: Partial<typeof onScreen>) => {
-    app = await AnsweredApp.open(now, ['treatment:updated']);
+    app = await AnsweredApp.open(now);
     await farmService().saveAndSubmitTreatmentBatch([{ ...structuredClone(onScreen), ...stored }]);
     const form = app.openForm(outcomeEntry, onScreen);
     form.answer(endOf({ outcome: 'Sold', detail: 'Nearly other', date: halfDay('4 Jun AM'), age: null }));
@@ -56,7 +56,7 @@ describe('What became of a treated cow', () => {
         treatmentDoses: [{ active: true }],
       },
     ]);
-    expect([app.news, app.went]).toEqual([['alert', 'treatment:updated'], ['back']]);
+    expect([app.news, app.went]).toEqual([['alert'], ['back']]);
   });
 
   it.each([

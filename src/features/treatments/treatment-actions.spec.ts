@@ -16,7 +16,7 @@ const now = nowIs('5 Jun 16:30');
 let app: AnsweredApp;
 
 beforeEach(async () => {
-  app = await AnsweredApp.open(now, ['treatment:updated', 'treatment:removed']);
+  app = await AnsweredApp.open(now);
 });
 
 const returnNow = (cow: AnimalTreatment) => returnToVat(getAnimalIdToEstimatedRtvMap([cow], now));
@@ -53,7 +53,7 @@ describe('Completing a treatment', () => {
       expect([cow.status, halfDayText(cow.lastTreatmentDate)]).toEqual(['Withholding', '5 Jun AM']);
     }
     expect(app.server.requests).toHaveLength(1);
-    expect(app.news).toEqual(['treatment:updated']);
+    expect(app.news).toEqual([]);
     expect(app.counted).toEqual([
       'TreatmentUpdateStarted',
       'TreatmentCompleteStarted',
@@ -96,7 +96,7 @@ describe('Completing a treatment', () => {
       ['Withholding', '4 Jun AM'],
       ['Withholding', '5 Jun AM'],
     ]);
-    expect(app.news).toEqual(['treatment:updated', 'alert']);
+    expect(app.news).toEqual(['alert']);
   });
 
   it('never ends before a dose that somebody else has given since', async () => {
@@ -259,14 +259,14 @@ describe('Removing', () => {
     expect(app.news).toEqual(['alert']);
   });
 
-  it('stands, and waits to be sent, when the server refuses it; the others hear of it after the alert', async () => {
+  it('stands, and waits to be sent, when the server refuses it', async () => {
     const [seven] = await onScreen(treated('7'));
     app.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
     app.yes();
     await app.run(removeTreatment, seven);
     expect(await stored()).toEqual({});
     expect(await TestBed.inject(FarmService).hasQueuedChanges()).toBe(true);
-    expect(app.news).toEqual(['alert', 'treatment:removed']);
+    expect(app.news).toEqual(['alert']);
   });
 });
 

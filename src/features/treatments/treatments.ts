@@ -1,4 +1,4 @@
-import { newsOf, type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import {
   type AnimalTreatment,
@@ -8,14 +8,12 @@ import {
 
 export const treatments: Subject<AnimalTreatment> = {
   kind: 'FEED_OBJECT_GENERIC_TREATMENT',
-  news: newsOf('treatment'),
   shownOn: (treatment) => wayTo('TreatmentDetailPage', { treatment }),
 };
 
 /** Animals that were found sick lie among the treatments, for many a finding becomes one. */
 export const sickAndDiseased: Subject<SickAndDiseasedRecord> = {
   kind: treatments.kind,
-  news: newsOf('sickAndDiseased'),
   shownOn: (treatment) =>
     isAnimalTreatment(treatment)
       ? treatments.shownOn(treatment)

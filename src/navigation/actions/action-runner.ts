@@ -4,7 +4,6 @@ import { Turns } from '@/core/async/turns';
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import type { Topic, Topics } from '@/core/events/topics';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import type { FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -92,8 +91,7 @@ export class ActionRunner {
     });
     if (!saved && action.saves === 'together') return undefined;
     const stored = saved ?? (await this.farmService.loadAgain(definition, records));
-    const topic = action.of.news[action.news ?? 'updated'];
-    if (topic) this.eventService.publish(topic, ...(stored as unknown[] as Topics[Topic]));
+    if (action.news) for (const record of stored) this.eventService.publish(action.news, record as never);
     return stored;
   }
 

@@ -1,5 +1,6 @@
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
 import type { Now } from '@/core/dates/time';
+import type { Topic } from '@/core/events/topics';
 
 import type { ModalName, Modals, Tone } from '../modals';
 import type { WayTo } from '../way-to';
@@ -30,7 +31,7 @@ export interface WayToPage<T> extends Labelled<T> {
 }
 
 export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {
-  readonly of: Pick<Subject<T>, 'kind' | 'news'>;
+  readonly of: Pick<Subject<T>, 'kind'>;
   /**
    * "together": the server takes all of the records or nothing has happened. "alone": each record is stored
    * whatever the server says, and waits.
@@ -47,8 +48,8 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   change(record: T, answer: Modals[N]['gives'], now: Now): void;
   /** Where a no changes something too. */
   decline?(record: T): void;
-  /** What the others hear; that records were updated, unless something else is named. */
-  readonly news?: keyof Subject<T>['news'];
+  /** What others hear of each record, besides that one of its kind was updated. */
+  readonly news?: Extract<Topic, `${string}:removed`>;
   /** What is to be asked next. */
   next?(saved: readonly T[]): RecordChange<T> | undefined;
 }

@@ -9,7 +9,8 @@ import type { RecordChange } from './record-action';
  * saved "together", it stays when the server refuses to let it go.
  */
 export function removal<T extends FeedRecord>(
-  about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'saves' | 'appliesTo'>>,
+  about: Pick<RecordChange<T>, 'of' | 'counts'> &
+    Partial<Pick<RecordChange<T>, 'saves' | 'appliesTo' | 'news'>>,
   question?: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
@@ -17,7 +18,6 @@ export function removal<T extends FeedRecord>(
     // Nobody removes a dose that they haven't heard of.
     appliesTo: (record, asked) => dosesOf(record) <= dosesOf(asked),
     ...about,
-    news: 'removed',
     label: () => 'REMOVE',
     tone: 'danger',
     asks:

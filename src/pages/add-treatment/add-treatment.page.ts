@@ -41,6 +41,7 @@ import {
 } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { removeTreatment } from '@/features/treatments/removal';
+import { treatments } from '@/features/treatments/treatments';
 import { ActionRunner } from '@/navigation/actions/action-runner';
 import { SaveRunner } from '@/navigation/actions/save-runner';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -171,10 +172,7 @@ export class AddTreatmentPage extends RecordFormPage {
         await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [this.drug()]);
         return group;
       },
-      saved: (group) =>
-        treatment
-          ? this.eventService.publish('treatment:updated', ...group)
-          : this.eventService.publish('treatment:added'),
+      saved: () => !treatment && this.eventService.publish('record:added', treatments.kind),
       goOn: (treatmentGroup) => {
         // The page of the cow that was changed makes way for a new one; a list that led here stays.
         const isOnHerPage = this.navigationStack.pages().at(-2) instanceof RecordDetailPage;

@@ -25,7 +25,8 @@ function slowLoads() {
   return { loads, load };
 }
 
-const publish = (topic: 'feed:refreshed' | 'paddock:removed') => TestBed.inject(EventService).publish(topic);
+const publish = (topic: 'feed:refreshed' | 'paddockSortPreferences:updated') =>
+  TestBed.inject(EventService).publish(topic);
 const changeFarm = () => TestBed.inject(EventService).publish('farmSelector:selected', { id: 200 });
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
@@ -50,13 +51,15 @@ it('shows the records of a kind, and again whenever one is saved', async () => {
 describe('of several loads', () => {
   it('shows that which started last, and the old value until then', async () => {
     const { loads, load } = slowLoads();
-    const shown = TestBed.runInInjectionContext(() => live({ load, topics: ['paddock:removed'] }));
+    const shown = TestBed.runInInjectionContext(() =>
+      live({ load, topics: ['paddockSortPreferences:updated'] }),
+    );
     TestBed.tick();
     loads[0].resolve('first');
     await settle();
 
     publish('feed:refreshed');
-    publish('paddock:removed');
+    publish('paddockSortPreferences:updated');
     expect(shown()).toBe('first');
     loads[2].resolve('latest');
     await settle();

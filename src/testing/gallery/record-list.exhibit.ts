@@ -67,7 +67,6 @@ export class RecordListExhibit {
   ];
   protected readonly subject: Subject<Cow> = {
     kind: 'FEED_OBJECT_GENERIC_TREATMENT',
-    news: {},
     shownOn: () => wayTo('AboutPage'),
   };
 }

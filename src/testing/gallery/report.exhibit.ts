@@ -28,7 +28,6 @@ const groups = [group('Mastitis', 14), group('Lameness', 9), group('Turnips', 3)
 export class ReportExhibit {
   protected readonly cows: Subject<Cow> = {
     kind: 'FEED_OBJECT_GENERIC_TREATMENT',
-    news: {},
     shownOn: () => wayTo('AboutPage'),
   };
   protected readonly shown: ReportView<Cow> = {

@@ -19,7 +19,7 @@ const culled = fateOf({
 let app: AnsweredApp;
 
 beforeEach(async () => {
-  app = await AnsweredApp.open(now, ['sickAndDiseased:added', 'sickAndDiseased:updated']);
+  app = await AnsweredApp.open(now, ['record:added']);
 });
 
 const farmService = () => TestBed.inject(FarmService);
@@ -47,7 +47,7 @@ it('records an animal of the farm, and once only, however often the server refus
     },
   ]);
   expect(stored[0]).not.toHaveProperty('outcomeDate');
-  expect(app.news).toEqual(['alert', 'sickAndDiseased:added']);
+  expect(app.news).toEqual(['alert', 'record:added']);
   expect(app.went).toEqual(['SickAndDiseasedDetailPage']);
 });
 
