@@ -149,7 +149,7 @@ async function show(land: Farm) {
 
   const list = async (name: keyof Farm) => land[name];
   for (const kind of [feeds, fertiliser, sprays]) {
-    timelineOf([{ kind: kind as never, records: await kind.load!(list as never) }], () => '', now);
+    timelineOf([{ kind: kind as never, records: await kind.load!(list as never, null!) }], () => '', now);
   }
 }
 

@@ -17,6 +17,6 @@ it.each<[string, Partial<FeedApplication>]>([
     feedApplications: [Object.assign(grazed('North', '3 Jun'), but)],
     allPaddocks: [paddock('North')],
   };
-  const [fed] = await feeds.load!((async (name: keyof typeof lists) => lists[name]) as never);
+  const [fed] = await feeds.load!((async (name: keyof typeof lists) => lists[name]) as never, null!);
   expect(feeds.timeline!.title(fed)).toBe(title);
 });
