@@ -107,7 +107,9 @@ it('takes what no list has, and keeps the form when the server refuses it', asyn
   await press('Record');
   await press('Animal Treatments');
   await choose('Disease/Condition', 'Other');
-  await fill('Description', 'Swollen hock');
+  // The cursor waits where "Other" has to be described.
+  await opened('ADD TREATMENT');
+  await app.page.keyboard.type('Swollen hock');
   await press('Birth ID');
   await app.page.keyboard.type('kbwd229');
   await press('Next');

@@ -8,6 +8,7 @@ import { providePages, startTestApp } from '@/testing/pages';
 import { OpenModal } from './modals';
 import { NavigationService } from './navigation.service';
 import { NavigationStack } from './navigation-stack';
+import { AskedPage } from './pages/asked-page';
 import { Page } from './pages/page';
 
 const told: string[] = [];
@@ -34,6 +35,12 @@ class AskingPage extends Page {
   readonly openModal = inject<OpenModal<'OkModalPage'>>(OpenModal);
 }
 
+@Component({ template: 'picker' })
+class PickerPage extends AskedPage<'AddDrugPage'> {
+  readonly allowedDrugCategoryNames = input<readonly string[]>([]);
+  override close = super.close;
+}
+
 @Component({ template: 'form' })
 class FormPage extends Page {
   override canGoBack = () => false;
@@ -49,6 +56,7 @@ describe('NavigationService', () => {
     TestBed.configureTestingModule({
       providers: [
         providePages({
+          AddDrugPage: { AddDrugPage: PickerPage },
           AddFeedPage: { AddFeedPage: FormPage },
           LoginPage: { LoginPage: NamedPage },
           MobNamePage: async () => ({ MobNamePage: NamedPage }),
@@ -199,6 +207,52 @@ describe('NavigationService', () => {
     await vi.waitFor(() => expect(service.isUpgradeDemanded()).toBe(true));
     await stack.settled();
     expect(setRoot).toHaveBeenCalledTimes(1);
+  });
+
+  describe('pages that are opened for an answer', () => {
+    const penicillin = { drug: 'Penicillin', category: 'Mastitis', shouldAddToCabinet: true };
+    const ask = async () => {
+      const answer = service.ask('AddDrugPage', { allowedDrugCategoryNames: [] });
+      await stack.settled();
+      return { answer, picker: stack.currentPage() as PickerPage };
+    };
+
+    it('give their first one before they leave', async () => {
+      await open('A');
+      const { answer, picker } = await ask();
+      told.length = 0;
+      picker.close(penicillin);
+      picker.close({ ...penicillin, drug: 'Other' });
+      expect(await answer).toEqual(penicillin);
+      expect([picker.isPageOpen(), told]).toEqual([true, []]);
+      await stack.settled();
+      expect(names()).toBe('A');
+    });
+
+    it.each([
+      ['by the back key', () => service.pop()],
+      ['by a link or a sign-out', () => service.setRoot('LoginPage')],
+      ['with the form beneath', () => service.popPagesAboveStackLength(stack, 1)],
+    ])('give nothing when they are left %s', async (_, leave) => {
+      await open('AB');
+      const { answer } = await ask();
+      await leave();
+      expect(await answer).toBeUndefined();
+    });
+
+    it('need nobody who waits', async () => {
+      await open('A');
+      await service.push('AddDrugPage', { allowedDrugCategoryNames: [] });
+      (stack.currentPage() as PickerPage).close(penicillin);
+      await stack.settled();
+      expect(names()).toBe('A');
+    });
+
+    it('tell whoever asked when they can not be loaded', async () => {
+      await expect(service.ask('WindPage', { windSpeed: null, windDirection: null })).rejects.toThrow(
+        'no connection',
+      );
+    });
   });
 
   describe('modal pages', () => {

@@ -12,6 +12,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 
 import { ActiveStack } from './active-stack';
 import { AppUtilService } from './app-util.service';
+import type { AskedPageName, AskedPages } from './asked-pages';
 import { ModalOpener } from './modal-opener';
 import type { ModalName, Modals, Tone } from './modals';
 import type { NavigationStack } from './navigation-stack';
@@ -108,6 +109,16 @@ export class NavigationService {
   /** Leaves the page on top of the stack that the person is on. */
   pop(): Promise<void> {
     return this.getActiveNavController().pop();
+  }
+
+  /** Opens a page for its answer: the first that it gives, or nothing when it is left without, whichever way. */
+  ask<N extends AskedPageName>(
+    name: N,
+    params: AskedPages[N]['takes'],
+  ): Promise<AskedPages[N]['gives'] | undefined> {
+    return new Promise((answered, reject) => {
+      this.push(...([name, { ...params, answered }] as unknown as PageCall)).catch(reject);
+    });
   }
 
   /** Gives the modal page's one answer, or nothing, and nothing always means no. */

@@ -1,27 +1,21 @@
 import type { Day } from '@/core/dates/time';
-import type { Topic, Topics } from '@/core/events/topics';
 import type { AgrichemicalApplication, AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
-import type {
-  AnimalTreatment,
-  SickAndDiseasedRecord,
-  TreatmentDoseSettings,
-} from '@/records/animal-treatment';
+import type { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import type { DrenchTreatment } from '@/records/drench-treatment';
 import type { DryCowTreatment } from '@/records/dry-cow-treatment';
 import type { FeedApplication } from '@/records/feed-application';
 import type { FeedDocket } from '@/records/feed-docket';
 import type { FepAction } from '@/records/fep-action';
 import type { FertiliserApplication } from '@/records/fertiliser-application';
-import type { MilkWithholding } from '@/records/herd-treatments/herd-treatment';
-import type { AreaGrazed } from '@/records/land/lines';
 import type { Paddock } from '@/records/paddock';
 import type { PaddockNote } from '@/records/paddock-note';
 import type { PracticesTopic } from '@/records/practices-info';
 import type { MhcSeasonMonth } from '@/records/mhc-month-data';
 import type { AgrichemicalProduct, FeedProduct, FertiliserProduct } from '@/records/products';
 import type { TeatSalveTreatment } from '@/records/teat-salve-treatment';
-import type { VaccineDoseSettings, VaccineTreatment } from '@/records/vaccine-treatment';
+import type { VaccineTreatment } from '@/records/vaccine-treatment';
 
+import type { Answered, AskedPageName, AskedPages } from './asked-pages';
 import type { ExternalAppDefinition } from './launch/external-app-definition.service';
 import type { LaunchParameters } from './launch/launch-parameters';
 
@@ -29,28 +23,9 @@ import type { LaunchParameters } from './launch/launch-parameters';
  * Every page that can be opened by name, and what it takes. The compiler holds to it whoever opens the page, and the
  * page's inputs as soon as it stands in the shell's table of those that exist.
  */
-export interface PageParameters {
+export interface PageParameters extends TakenByAskedPages {
   AboutPage: Nothing;
-  AddDiseasePage: { selectedDisease?: string };
-  AddDrugPage: {
-    /** Which of the form's drug fields asks, where there are several. */
-    originField?: string;
-    selectedDrug?: string;
-    allowedDrugCategoryNames: readonly string[];
-    /** What the headings call a drug, and several of them. */
-    customLabelTexts?: readonly [one: string, several: string];
-    /** Offers the farm's drugs among all others. */
-    hideDrugCabinet?: boolean;
-  };
   AddDryCowTreatmentPage: { treatment?: DryCowTreatment };
-  AddItemPage: {
-    title: string;
-    items: readonly string[];
-    selectedItem?: string;
-    /** The topic that carries the answer. */
-    selectItemEvent: TextTopic;
-    type?: 'paddocksSort';
-  };
   AddTreatmentPage: { treatment?: AnimalTreatment };
   AnimalTreatmentsListPage: { openTab?: TreatmentTab };
   AnimalsPillarHelpMqfPage: Nothing;
@@ -65,14 +40,6 @@ export interface PageParameters {
   DrugCabinetPage: Nothing;
   DryCowTreatmentDetailPage: { treatment: DryCowTreatment };
   DryCowTreatmentsListPage: { openTab?: TreatmentTab };
-  EditPaddockInApplicationPage: {
-    /** The line's identity, which comes back with the answer. */
-    paddockInApplicationExternalGUID: string;
-    paddockCovered?: number;
-    paddockCoveredLabel?: string;
-    paddockName: string;
-  };
-  EditPaddockInFeedApplicationPage: AreaGrazed & { paddockName: string };
   EnvironmentPlanMqfPage: Nothing;
   EnvironmentPlanPage: Nothing;
   EulaPage: Nothing;
@@ -88,8 +55,6 @@ export interface PageParameters {
   InstallAppPage: { externalAppDefinition: ExternalAppDefinition; appLaunchParameters: LaunchParameters };
   LoginPage: Nothing;
   MilkPillarHelpPage: Nothing;
-  MilkWithholdingPage: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
-  MobNamePage: { selectedMobName?: string };
   MyFarmLandingPage: Nothing;
   NotesModalPage: Modal;
   NotificationSettingsPage: Nothing;
@@ -109,14 +74,11 @@ export interface PageParameters {
     treatment?: AnimalTreatment;
     readOnly?: boolean;
   };
-  TreatmentDosePage: { treatmentDoseSettings: TreatmentDoseSettings };
   UpgradeAppPage: Nothing;
   UpsertDoseModalPage: Modal;
-  VaccineDosePage: { vaccineDoseSettings: VaccineDoseSettings };
   VantelleLandingPage: { openTab?: 'todo' | 'timeline' | 'recordings'; openMhc?: boolean };
   WelcomePage: Nothing;
   WhatsNewPage: Nothing;
-  WindPage: Pick<AgrichemicalApplicationV2, 'windSpeed' | 'windDirection'>;
   YourFarmPracticesPage: Nothing;
   // agrichemicals
   AddAgrichemicalProductPage: { product?: AgrichemicalProduct };
@@ -129,7 +91,6 @@ export interface PageParameters {
   AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };
   AgrichemicalProductDetailPage: { product: AgrichemicalProduct };
   AgrichemicalProductsListPage: Nothing;
-  AgrichemicalSelectProductPage: ProductQuestion;
   AgrichemicalsListPage: Nothing;
   // animal-reports
   AnimalReportsLandingPage: Nothing;
@@ -160,7 +121,6 @@ export interface PageParameters {
   FeedProductDetailPage: { product: FeedProduct };
   FeedProductsListPage: Nothing;
   FeedRecordsListPage: Nothing;
-  FeedSelectProductPage: ProductQuestion;
   // fep-action
   FepActionDetailPage: { action: FepAction };
   FepActionsListPage: Nothing;
@@ -177,7 +137,6 @@ export interface PageParameters {
   FertiliserDetailPage: { fertiliser: FertiliserApplication };
   FertiliserProductDetailPage: { product: FertiliserProduct };
   FertiliserProductsListPage: Nothing;
-  FertiliserSelectProductPage: ProductQuestion;
   FertilisersListPage: Nothing;
   // mhc
   MhcChecksPage: { checkIndex: number; currentMonth: MhcSeasonMonth };
@@ -203,7 +162,6 @@ export interface PageParameters {
   SickAndDiseasedListPage: { openTab?: 'Current' | 'Past' };
   // teat-salve
   AddTeatSalveTreatmentPage: { treatment?: TeatSalveTreatment };
-  TeatSalveReasonPage: { selectedReason?: string };
   TeatSalveTreatmentDetailPage: { treatment: TeatSalveTreatment };
   TeatSalveTreatmentsListPage: Nothing;
   // vaccines
@@ -219,11 +177,9 @@ export type PlainPage = {
   [N in PageName]: Record<never, never> extends PageParameters[N] ? N : never;
 }[PageName];
 
-interface ProductQuestion {
-  storedProductExternalGUID?: string | null;
-  /** Comes back with the answer. */
-  correlationId?: string;
-}
+type TakenByAskedPages = {
+  [N in AskedPageName]: AskedPages[N]['takes'] & { answered?: Answered<N> };
+};
 
 type Nothing = Record<string, never>;
 
@@ -231,6 +187,3 @@ type Nothing = Record<string, never>;
 type Modal = never;
 
 type TreatmentTab = 'Treating' | 'Withholding' | 'Completed';
-
-/** Topics that carry one text. */
-type TextTopic = { [T in Topic]: Topics[T] extends [string] ? T : never }[Topic];

@@ -3,6 +3,7 @@ import { Component, input } from '@angular/core';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
 import { fittingPages } from './fitting-pages';
+import { AskedPage } from './pages/asked-page';
 import { type WayTo, wayTo } from './way-to';
 
 // The compiler is the judge here: it must refuse each line beneath a "@ts-expect-error".
@@ -26,12 +27,20 @@ it('opens pages with what they take, and with nothing else', () => {
 it('has no place for a page whose inputs are not what its openers hand it', () => {
   class PlainPage {}
   @Component({ template: '' })
-  class NamePage {
+  class NamePage extends AskedPage<'MobNamePage'> {
     readonly selectedMobName = input('');
   }
   @Component({ template: '' })
-  class NumberPage {
+  class NumberPage extends AskedPage<'MobNamePage'> {
     readonly selectedMobName = input(0);
+  }
+  @Component({ template: '' })
+  class SilentPage {
+    readonly selectedMobName = input('');
+  }
+  @Component({ template: '' })
+  class WindyPage extends AskedPage<'WindPage'> {
+    readonly selectedMobName = input('');
   }
   const table = { AboutPage: { AboutPage: PlainPage }, MobNamePage: async () => ({ MobNamePage: NamePage }) };
   expect(fittingPages(table)).toBe(table);
@@ -39,6 +48,10 @@ it('has no place for a page whose inputs are not what its openers hand it', () =
   fittingPages({ MobNamePage: { MobNamePage: PlainPage } });
   // @ts-expect-error It takes a number.
   fittingPages({ MobNamePage: async () => ({ MobNamePage: NumberPage }) });
+  // @ts-expect-error It gives no answer.
+  fittingPages({ MobNamePage: { MobNamePage: SilentPage } });
+  // @ts-expect-error It gives something else.
+  fittingPages({ MobNamePage: { MobNamePage: WindyPage } });
   // @ts-expect-error Nobody hands it a name.
   fittingPages({ AboutPage: { AboutPage: NamePage } });
 });

@@ -72,9 +72,3 @@ export interface WindDetails {
   speed: string | null;
   direction: string | null;
 }
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'windDetails:updated': [wind: WindDetails];
-  }
-}

@@ -119,9 +119,3 @@ export function isAnimalTreatment(
 function animalOf(farmId: number | null = null): AnimalReference {
   return { farm: { id: null, idFarmLogical: farmId }, animal: { animalCode: null } };
 }
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'treatmentDose:updated': [settings: TreatmentDoseSettings];
-  }
-}

@@ -71,17 +71,8 @@ export class AgrichemicalProduct extends Product {
   declare unit: string;
 }
 
-/** What a picker answers; the identity of the line that it was opened for comes back with it. */
-interface Picked<P extends Product> {
-  product: P;
-  correlationId: string;
-}
-
 declare module '@/core/events/topics' {
   interface Topics {
-    'applicationProduct:selected': [picked: { product: FertiliserProduct }];
-    'feedProduct:selected': [picked: Picked<FeedProduct>];
-    'agrichemicalProduct:selected': [picked: Picked<AgrichemicalProduct>];
     'fertiliserProductCabinetEntry:removed': [entry: ProductCabinetEntry];
     'feedProductCabinetEntry:removed': [entry: ProductCabinetEntry];
     'agrichemicalProductCabinetEntry:removed': [entry: ProductCabinetEntry];

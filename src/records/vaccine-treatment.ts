@@ -27,9 +27,3 @@ export function returnWithDose(vaccine: VaccineTreatment): void {
 
 /** How much each cow gets, as it is entered and changed together. */
 export type VaccineDoseSettings = Pick<VaccineTreatment, 'amountPerDose' | 'treatmentAmountType'>;
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'vaccineDose:updated': [settings: VaccineDoseSettings];
-  }
-}

@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { field, type } from '@/testing/fields';
 
@@ -16,28 +15,32 @@ class Page {
 }
 
 async function open() {
-  const push = vi.fn(async () => undefined);
-  TestBed.configureTestingModule({ providers: [{ provide: NavigationService, useValue: { push } }] });
+  let taps = performance.now();
+  const ask = vi.fn(async (): Promise<string | undefined> => undefined);
+  TestBed.configureTestingModule({ providers: [{ provide: NavigationService, useValue: { ask } }] });
   const fixture = TestBed.createComponent(Page);
   await fixture.whenStable();
   const { reports } = fixture.componentInstance;
   const pick = async (name: string) => {
     reports.length = 0;
-    TestBed.inject(EventService).publish('mobName:selected', name);
+    ask.mockResolvedValueOnce(name);
+    // Taps that follow this fast are taken for one.
+    vi.spyOn(performance, 'now').mockReturnValueOnce((taps += 1000));
+    field(fixture, 'Group/Mob Name')?.click();
     await fixture.whenStable();
     return reports;
   };
-  return { fixture, reports, push, pick };
+  return { fixture, reports, ask, pick };
 }
 
 it('shows the stored name and opens the picker once for one touch', async () => {
-  const { fixture, reports, push } = await open();
+  const { fixture, reports, ask } = await open();
   const shown = field(fixture, 'Group/Mob Name');
   expect(shown?.value).toBe('Herd A');
   expect(reports).toEqual([]);
   shown?.dispatchEvent(new Event('focus'));
   shown?.click();
-  expect(push.mock.calls).toEqual([['MobNamePage', { selectedMobName: 'Herd A' }]]);
+  expect(ask.mock.calls).toEqual([['MobNamePage', { selectedMobName: 'Herd A' }]]);
 });
 
 it('asks for a new name, and reports only names that a record may bear', async () => {

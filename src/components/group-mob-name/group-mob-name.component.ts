@@ -1,6 +1,5 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 
-import { listen } from '@/core/events/listen';
 import { cursor } from '@/components/form-field/cursor';
 import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
@@ -28,11 +27,6 @@ export class GroupMobNameComponent extends FormField {
   protected readonly mobNameMaxLength = 25;
   protected readonly choice = new OpenChoice('New', () => 'New (Enter description below)');
 
-  constructor() {
-    super();
-    listen('mobName:selected', (name) => this.take(name));
-  }
-
   protected override onInit() {
     this.choice.name.setValue(this.storedGroupMobName() ?? '');
     this.reportChanges(this.choice.description, (name) => {
@@ -40,11 +34,9 @@ export class GroupMobNameComponent extends FormField {
     });
   }
 
-  protected selectMobName() {
-    void this.navigationService.push('MobNamePage', { selectedMobName: this.choice.text() });
-  }
-
-  private take(name: string) {
+  protected async selectMobName() {
+    const name = await this.navigationService.ask('MobNamePage', { selectedMobName: this.choice.text() });
+    if (!name) return;
     if (name === 'New') this.groupMobNameUpdated.emit('');
     this.choice.take(name);
     if (name === 'New') this.moveCursor(this.description().element);

@@ -3,10 +3,7 @@ import { Component, input, output } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { isTypedIn, usesKeys } from '@/navigation/focus';
 
-/**
- * Shows what was picked on a page of its own, and asks for that page. The answer comes back to whoever holds this
- * field, as an event.
- */
+/** Shows what was picked on a page of its own, and asks for that page. */
 @Component({
   selector: 'app-picker-field',
   imports: [IconComponent],

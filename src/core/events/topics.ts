@@ -5,15 +5,7 @@
  * `declare module '@/core/events/topics' { interface Topics { 'mob:moved': [mob: Mob] } }`
  */
 export interface Topics {
-  // A picker or a settings page hands back what was chosen.
-  'disease:selected': [disease: string];
-  'drug:selected': [drug: string, category: string, addToCabinet: boolean, originField: string];
-  'mobName:selected': [mobName: string];
-  'teatSalveReason:selected': [reason: string];
-  'method:selected': [method: string];
-  'doseUnit:selected': [unit: string];
-  'plant:selected': [plant: string];
-  'paddock-sort-criteria:selected': [criteria: string];
+  // A form moves the cursor to a field.
   'animalId:focus': [];
   'birthId:focus': [];
 

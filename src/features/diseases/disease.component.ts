@@ -1,7 +1,6 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { type FormGroup } from '@angular/forms';
 
-import { listen } from '@/core/events/listen';
 import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
@@ -36,11 +35,6 @@ export class DiseaseComponent extends FormField {
   protected readonly otherDiseaseDescriptionMaxLength = 30;
   protected readonly choice = new OpenChoice('Other');
 
-  constructor() {
-    super();
-    listen('disease:selected', (name) => this.take(name));
-  }
-
   protected override onInit() {
     this.choice.start(this.storedDiseaseName(), this.storedOtherDiseaseDescription());
     this.formGroup().setControl('disease', this.choice.name);
@@ -49,12 +43,10 @@ export class DiseaseComponent extends FormField {
     this.reportChanges(this.choice.description, (text) => this.otherDiseaseDescriptionUpdated.emit(text));
   }
 
-  protected selectDisease() {
+  protected async selectDisease() {
     this.gaService.trackView(`${this.baseGaView()}_SelectDisease`);
-    void this.navigationService.push('AddDiseasePage', { selectedDisease: this.choice.text() });
-  }
-
-  private take(name: string) {
+    const name = await this.navigationService.ask('AddDiseasePage', { selectedDisease: this.choice.text() });
+    if (!name) return;
     this.choice.take(name);
     if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
   }

@@ -1,26 +1,19 @@
 import { type PickerGroup, type PickerOption } from '@/components/picker-page/picker-group';
 import { isFound } from '@/components/searched-text/searched-text';
 import { compareByLetter } from '@/core/lists/natural-order';
-import { type PageParameters } from '@/navigation/page-names';
+import { type AskedPages } from '@/navigation/asked-pages';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 
 import { drugsInCabinet } from './drug-cabinet';
 import { type DrugCategory } from './drug-categories';
 
 /** What a form wants to know of the drug picker. */
-export type DrugQuestion = PageParameters['AddDrugPage'];
+export type DrugQuestion = AskedPages['AddDrugPage']['takes'];
+export type DrugSelection = AskedPages['AddDrugPage']['gives'];
 
 export interface DrugLists {
   readonly categories: readonly DrugCategory[];
   readonly cabinet: readonly DrugCabinetEntry[];
-}
-
-export interface DrugSelection {
-  /** "Other" when it is none of the list. */
-  readonly drug: string;
-  readonly category: string;
-  /** The farm hasn't used it before. */
-  readonly shouldAddToCabinet: boolean;
 }
 
 const emptyCabinet =

@@ -1,7 +1,6 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { type FormGroup } from '@angular/forms';
 
-import { listen } from '@/core/events/listen';
 import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
@@ -35,8 +34,6 @@ export class DrugComponent extends FormField {
   readonly required = input(true);
   readonly allowedDrugCategoryNames = input.required<readonly string[]>();
   readonly customLabelTexts = input<DrugQuestion['customLabelTexts']>();
-  /** Tells the drug fields of one form apart. */
-  readonly originField = input('');
   readonly hideDrugCabinet = input(false);
   readonly otherDrugLabel = input('Other');
   readonly selectDrugGaView = input<ScreenName>();
@@ -56,13 +53,6 @@ export class DrugComponent extends FormField {
   protected readonly otherDrugDescriptionMaxLength = 30;
   protected readonly choice = new OpenChoice('Other', this.otherDrugLabel);
 
-  constructor() {
-    super();
-    listen('drug:selected', (drug, category, shouldAddToCabinet, originField) => {
-      if (originField === this.originField()) this.take({ drug, category, shouldAddToCabinet });
-    });
-  }
-
   protected override onInit() {
     this.choice.start(this.storedDrugName(), this.storedOtherDrugDescription());
     this.formGroup().setControl('drug', this.choice.name);
@@ -70,19 +60,16 @@ export class DrugComponent extends FormField {
     this.reportChanges(this.choice.description, (text) => this.otherDrugDescriptionUpdated.emit(text));
   }
 
-  protected selectDrug() {
+  protected async selectDrug() {
     const screen = this.selectDrugGaView();
     if (screen) this.gaService.trackView(screen);
-    void this.navigationService.push('AddDrugPage', {
+    const selection = await this.navigationService.ask('AddDrugPage', {
       selectedDrug: this.choice.text(),
       customLabelTexts: this.customLabelTexts(),
       allowedDrugCategoryNames: this.allowedDrugCategoryNames(),
-      originField: this.originField(),
       hideDrugCabinet: this.hideDrugCabinet(),
     });
-  }
-
-  private take(selection: DrugSelection) {
+    if (!selection) return;
     this.selection = selection;
     this.choice.take(selection.drug);
     if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 
-import { listen } from '@/core/events/listen';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
@@ -29,14 +28,11 @@ export class MilkWithholdingComponent {
   private readonly navigationService = inject(NavigationService);
   protected readonly summary = computed(() => withholdingSummary(this.milkWithholding()));
 
-  constructor() {
-    listen('milkWithholding:updated', (withholding) => this.withholdingUpdated.emit(withholding));
-  }
-
-  protected selectWithholding() {
-    void this.navigationService.push('MilkWithholdingPage', {
+  protected async selectWithholding() {
+    const withholding = await this.navigationService.ask('MilkWithholdingPage', {
       milkWithholding: milkWithholdingOf(this.milkWithholding()),
       showExtendWithholding: this.showExtendWithholding(),
     });
+    if (withholding) this.withholdingUpdated.emit(withholding);
   }
 }

@@ -4,7 +4,6 @@ import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
-import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
@@ -29,15 +28,6 @@ export class TeatSalveReasonComponent extends FormField {
   private readonly description = viewChild.required(PickedDescriptionComponent);
   protected readonly choice = new OpenChoice('Other');
 
-  constructor() {
-    super();
-    listen('teatSalveReason:selected', (name) => {
-      this.choice.take(name);
-      this.updated.emit({ reasonForUse: { name } });
-      if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
-    });
-  }
-
   protected override onInit() {
     this.choice.start(this.stored().reasonForUse?.name, this.stored().otherReasonForUse);
     this.reportChanges(this.choice.description, (text) =>
@@ -45,7 +35,12 @@ export class TeatSalveReasonComponent extends FormField {
     );
   }
 
-  protected selectReason() {
-    void this.navigationService.push('TeatSalveReasonPage', { selectedReason: this.choice.text() });
+  protected async selectReason() {
+    const selectedReason = this.choice.text();
+    const name = await this.navigationService.ask('TeatSalveReasonPage', { selectedReason });
+    if (!name) return;
+    this.choice.take(name);
+    this.updated.emit({ reasonForUse: { name } });
+    if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
   }
 }

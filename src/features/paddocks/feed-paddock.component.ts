@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 
-import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type PaddockInFeedApplication } from '@/records/land/lines';
 import { type PaddockSummary } from '@/records/land/paddock-summaries';
@@ -48,25 +47,20 @@ export class FeedPaddockComponent {
     offeredToGraze(this.storedPaddockInApplication(), this.summaries() ?? [], this.typed()),
   );
 
-  constructor() {
-    listen('paddockAreaGrazed:updated', ({ areaType, areaGrazed }) => {
-      const line = this.storedPaddockInApplication();
-      if (line) this.paddockInFeedApplicationChanged.emit({ ...line, areaType, areaGrazed });
-    });
-  }
-
   protected toggle({ paddock, line }: PaddockChoice<PaddockInFeedApplication>) {
     this.paddockInFeedApplicationChanged.emit(
       line ? { ...line, active: false } : grazedInstead(this.storedPaddockInApplication(), paddock!),
     );
   }
 
-  protected editArea({ name, line }: PaddockChoice<PaddockInFeedApplication>) {
+  protected async editArea({ name, line }: PaddockChoice<PaddockInFeedApplication>) {
     const { areaType, areaGrazed } = line!;
-    void this.navigationService.push('EditPaddockInFeedApplicationPage', {
+    const area = await this.navigationService.ask('EditPaddockInFeedApplicationPage', {
       areaType,
       areaGrazed,
       paddockName: name,
     });
+    const stored = this.storedPaddockInApplication();
+    if (area && stored) this.paddockInFeedApplicationChanged.emit({ ...stored, ...area });
   }
 }

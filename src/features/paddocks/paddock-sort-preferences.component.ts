@@ -1,8 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
-import { listen } from '@/core/events/listen';
-import { NavigationStack } from '@/navigation/navigation-stack';
+import { NavigationService } from '@/navigation/navigation.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { type PaddockSortPreferences } from './paddock-order';
@@ -56,23 +55,17 @@ export class PaddockSortPreferencesComponent {
   protected readonly upwards = upwards;
   protected readonly downwards = downwards;
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly navigationStack = inject(NavigationStack);
+  private readonly navigationService = inject(NavigationService);
   private readonly userPreferencesService = inject(UserPreferencesService);
 
-  constructor() {
-    listen('paddock-sort-criteria:selected', (criteria) =>
-      this.change({ sortType: criteria === byGrazing ? 'last-grazed' : 'paddock-name' }),
-    );
-  }
-
-  protected selectFilter() {
-    void this.navigationStack.push('AddItemPage', {
+  protected async selectFilter() {
+    this.gaService.trackView('PaddocksSortCriteria');
+    const criteria = await this.navigationService.ask('AddItemPage', {
       title: 'SELECT SORT CRITERIA',
       items: [byGrazing, byName],
       selectedItem: this.label(),
-      selectItemEvent: 'paddock-sort-criteria:selected',
-      type: 'paddocksSort',
     });
+    if (criteria) this.change({ sortType: criteria === byGrazing ? 'last-grazed' : 'paddock-name' });
   }
 
   protected toggleAscending() {

@@ -2,7 +2,6 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 
 import { BadgeComponent } from '@/components/badge/badge.component';
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
-import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type PaddockInApplication } from '@/records/land/lines';
 import { type PaddockSummary } from '@/records/land/paddock-summaries';
@@ -43,14 +42,6 @@ export class PaddocksComponent {
     offeredPaddocks(this.storedPaddocksInApplication(), this.summaries() ?? [], this.typed()),
   );
 
-  constructor() {
-    listen('paddockCoverage:updated', (covered) => {
-      const { paddockInApplicationExternalGUID: changed, paddockCovered } = covered;
-      const lines = this.storedPaddocksInApplication();
-      this.change(lines.map((line) => (line.externalGUID === changed ? { ...line, paddockCovered } : line)));
-    });
-  }
-
   protected toggle({ paddock, line }: PaddockChoice<PaddockInApplication>) {
     const lines = this.storedPaddocksInApplication();
     this.change(line ? withoutPaddock(lines, line.paddockExternalGUID) : withPaddocks(lines, [paddock!]));
@@ -61,14 +52,16 @@ export class PaddocksComponent {
     this.change(withPaddocks(this.storedPaddocksInApplication(), all));
   }
 
-  protected editCoverage({ name, line }: PaddockChoice<PaddockInApplication>) {
-    const { externalGUID, paddockCovered } = line!;
-    void this.navigationService.push('EditPaddockInApplicationPage', {
-      paddockInApplicationExternalGUID: externalGUID,
-      paddockCovered: paddockCovered ?? undefined,
+  protected async editCoverage({ name, line: edited }: PaddockChoice<PaddockInApplication>) {
+    const paddockCovered = await this.navigationService.ask('EditPaddockInApplicationPage', {
+      paddockCovered: edited!.paddockCovered ?? undefined,
       paddockCoveredLabel: this.paddockCoveredLabel(),
       paddockName: name,
     });
+    if (!paddockCovered) return;
+    const isIt = ({ externalGUID }: PaddockInApplication) => externalGUID === edited!.externalGUID;
+    const lines = this.storedPaddocksInApplication();
+    this.change(lines.map((line) => (isIt(line) ? { ...line, paddockCovered } : line)));
   }
 
   private change(lines: readonly PaddockInApplication[]) {

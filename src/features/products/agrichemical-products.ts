@@ -19,7 +19,6 @@ export const agrichemicalProducts: ProductFamily<AgrichemicalProduct> = {
   picker: {
     title: 'SELECT CHEMICAL',
     screenName: 'AddAgrichemical_Chemical',
-    answer: 'agrichemicalProduct:selected',
     searchesFrom: 2,
     notFound:
       "Sorry we can't find this product. You can add a custom product from the Land tab by tapping 'Add Custom Product' in Your Products / Agrichemical Products.",

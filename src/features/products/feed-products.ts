@@ -47,7 +47,6 @@ export const feedProducts: ProductFamily<FeedProduct> = {
   cabinet: 'feedProductCabinetEntries',
   picker: {
     title: 'SELECT FEED',
-    answer: 'feedProduct:selected',
     notFound:
       'Sorry we can\'t find this feed. You can add a custom feed by tapping on the "My Farm" icon then "Your Products", "Feed Products".',
     cabinet: {

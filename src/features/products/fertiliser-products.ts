@@ -23,7 +23,6 @@ export const fertiliserProducts: ProductFamily<FertiliserProduct> = {
   cabinet: 'productCabinetEntries',
   picker: {
     title: 'SELECT PRODUCT',
-    answer: 'applicationProduct:selected',
     notFound: `Sorry we can't find this product. ${howToAdd}`,
     cabinet: {
       heading: 'YOUR FERTILISER PRODUCTS',

@@ -5,7 +5,6 @@ import { AmountComponent } from '@/components/amount/amount.component';
 import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
 import { EntryCardsComponent } from '@/components/entry-cards/entry-cards.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
-import { listen } from '@/core/events/listen';
 import { NavigationService } from '@/navigation/navigation.service';
 import { getProduct } from '@/records/land/catalogue';
 import { ProductLine } from '@/records/land/lines';
@@ -88,16 +87,6 @@ export class ProductCardsComponent<P extends Product> {
   protected readonly isMeasured = isMeasured;
   protected readonly withoutProduct = withoutProduct;
 
-  constructor() {
-    // The identity of the line tells whose answer it is.
-    for (const topic of ['agrichemicalProduct:selected', 'feedProduct:selected'] as const) {
-      listen(topic, ({ product, correlationId }) => {
-        const line = this.shown().find(({ externalGUID }) => externalGUID === correlationId);
-        if (line) this.change(withProduct(line, product, !!this.of().units));
-      });
-    }
-  }
-
   protected productOf({ productExternalGUID }: ProductLine): P | undefined {
     return getProduct(productExternalGUID, this.products());
   }
@@ -108,11 +97,12 @@ export class ProductCardsComponent<P extends Product> {
     this.change(line);
   }
 
-  protected pick({ externalGUID, productExternalGUID }: ProductLine) {
-    void this.navigationService.push(this.of().picker, {
+  protected async pick({ externalGUID, productExternalGUID }: ProductLine) {
+    const product = await this.navigationService.ask(this.of().picker, {
       storedProductExternalGUID: productExternalGUID,
-      correlationId: externalGUID,
     });
+    const line = this.shown().find((line) => line.externalGUID === externalGUID);
+    if (product && line) this.change(withProduct(line, product, !!this.of().units));
   }
 
   protected change(line: ProductLine) {

@@ -1,7 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type ProductLine } from '@/records/land/lines';
 import { type AgrichemicalProduct, type FeedProduct } from '@/records/products';
@@ -37,10 +36,9 @@ class Page {
 }
 
 async function open(cards: ProductCards<never> = chemicalCards, given: ProductLine[] = []) {
-  let correlationId = '';
   let taps = performance.now();
-  const push = async (_: string, asked: { correlationId: string }) => void ({ correlationId } = asked);
-  TestBed.configureTestingModule({ providers: [{ provide: NavigationService, useValue: { push } }] });
+  const ask = vi.fn();
+  TestBed.configureTestingModule({ providers: [{ provide: NavigationService, useValue: { ask } }] });
   const fixture = TestBed.createComponent(Page);
   fixture.componentInstance.cards.set(cards);
   fixture.componentInstance.lines.set(given);
@@ -51,9 +49,8 @@ async function open(cards: ProductCards<never> = chemicalCards, given: ProductLi
     async choose(name: keyof typeof products) {
       // Taps that follow this fast are taken for one.
       vi.spyOn(performance, 'now').mockReturnValueOnce((taps += 1000));
+      ask.mockResolvedValueOnce(products[name]);
       field(fixture, cards.label)!.click();
-      const picked = { product: products[name] as AgrichemicalProduct, correlationId };
-      TestBed.inject(EventService).publish('agrichemicalProduct:selected', picked);
       await fixture.whenStable();
     },
     lines: () =>

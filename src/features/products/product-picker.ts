@@ -1,7 +1,6 @@
 import { type PickerGroup } from '@/components/picker-page/picker-group';
 import { isFound } from '@/components/searched-text/searched-text';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { type Topic } from '@/core/events/topics';
 import {
   isCustomProduct,
   type ProductCategoryGroup,
@@ -14,8 +13,6 @@ import { type Product, type ProductCabinetEntry } from '@/records/products';
 export interface ProductPicker<P extends Product> {
   readonly title: string;
   readonly screenName?: ScreenName;
-  /** Carries the answer. */
-  readonly answer: Extract<Topic, `${string}roduct:selected`>;
   /** How many letters it takes to search; one, unless told otherwise. */
   readonly searchesFrom?: number;
   readonly notFound: string;

@@ -4,7 +4,6 @@ import { FormField } from '@/components/form-field/form-field';
 import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
-import { listen } from '@/core/events/listen';
 import { named } from '@/core/lists/named';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type AgrichemicalApplicationV2, type Plant } from '@/records/agrichemical-application';
@@ -39,15 +38,6 @@ export class WeedComponent extends FormField {
     isOfNoFarm: true,
   });
 
-  constructor() {
-    super();
-    listen('plant:selected', (name) => {
-      this.choice.take(name);
-      this.updated.emit({ plant: { name } });
-      if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
-    });
-  }
-
   protected override onInit() {
     this.choice.start(this.stored().plant?.name, this.stored().otherPlantDetail);
     this.reportChanges(this.choice.description, (text) =>
@@ -55,12 +45,15 @@ export class WeedComponent extends FormField {
     );
   }
 
-  protected selectWeed() {
-    void this.navigationService.push('AddItemPage', {
+  protected async selectWeed() {
+    const name = await this.navigationService.ask('AddItemPage', {
       title: 'SELECT WEED',
       items: named(this.plants()).map(({ name }) => name),
       selectedItem: this.choice.text(),
-      selectItemEvent: 'plant:selected',
     });
+    if (!name) return;
+    this.choice.take(name);
+    this.updated.emit({ plant: { name } });
+    if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
   }
 }

@@ -4,9 +4,8 @@ import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
 import { isFound } from '@/components/searched-text/searched-text';
-import { EventService } from '@/core/events/event.service';
 import { DiseaseService } from '@/features/diseases/disease.service';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 
 @Component({
   selector: 'page-add-disease',
@@ -17,17 +16,16 @@ import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
       [groups]="groups()"
       [searched]="searched()"
       [notFound]="notFound()"
-      (picked)="selectDisease($event)"
+      (picked)="close($event)"
     >
       <app-search-box [(text)]="searched" />
     </app-picker-page>
   `,
 })
-export class AddDiseasePage extends HiddenTabsBasePage {
+export class AddDiseasePage extends AskedPage<'AddDiseasePage'> {
   readonly selectedDisease = input('');
 
   private readonly diseaseService = inject(DiseaseService);
-  private readonly eventService = inject(EventService);
 
   protected readonly searched = signal('');
   private readonly diseaseNames = signal<string[] | undefined>(undefined);
@@ -52,11 +50,6 @@ export class AddDiseasePage extends HiddenTabsBasePage {
     const [all, recent] = await Promise.all(lists);
     this.recentlyUsedDiseaseNames.set(recent);
     this.diseaseNames.set(all);
-  }
-
-  protected selectDisease(name: string) {
-    this.eventService.publish('disease:selected', name);
-    void this.leave();
   }
 
   private entriesOf(names: string[]) {

@@ -2,10 +2,9 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
-import { EventService } from '@/core/events/event.service';
 import { DrugCategoriesService } from '@/features/drugs/drug-categories.service';
-import { drugGroups, type DrugLists, type DrugSelection } from '@/features/drugs/drug-picker';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { drugGroups, type DrugLists } from '@/features/drugs/drug-picker';
+import { AskedPage } from '@/navigation/pages/asked-page';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 @Component({
@@ -17,21 +16,19 @@ import { FarmService } from '@/server/farm-data/farm.service';
       [groups]="groups()"
       [searched]="searched()"
       [notFound]="notFound()"
-      (picked)="selectDrug($event)"
+      (picked)="close($event)"
     >
       <app-search-box [(text)]="searched" />
     </app-picker-page>
   `,
 })
-export class AddDrugPage extends HiddenTabsBasePage {
+export class AddDrugPage extends AskedPage<'AddDrugPage'> {
   readonly selectedDrug = input<string>();
   readonly allowedDrugCategoryNames = input<readonly string[]>([]);
   readonly customLabelTexts = input<readonly [one: string, several: string]>(['DRUG', 'DRUGS']);
-  readonly originField = input('');
   readonly hideDrugCabinet = input(false);
 
   private readonly drugCategoriesService = inject(DrugCategoriesService);
-  private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
 
   protected readonly searched = signal('');
@@ -58,11 +55,5 @@ export class AddDrugPage extends HiddenTabsBasePage {
       this.farmService.loadDrugCabinetEntries(),
     ]);
     this.drugs.set({ categories, cabinet });
-  }
-
-  protected selectDrug({ drug, category, shouldAddToCabinet }: DrugSelection) {
-    const answer = [drug, category, shouldAddToCabinet, this.originField()] as const;
-    this.eventService.publish('drug:selected', ...answer);
-    void this.leave();
   }
 }

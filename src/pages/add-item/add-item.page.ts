@@ -1,39 +1,19 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
-import { EventService } from '@/core/events/event.service';
-import type { PageParameters } from '@/navigation/page-names';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
-import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { AskedPage } from '@/navigation/pages/asked-page';
 
-type Parameters = PageParameters['AddItemPage'];
-
-/** One choice among a few. The answer travels as an event, before the page that asked is seen again. */
+/** One choice among a few. */
 @Component({
   selector: 'page-add-item',
   imports: [PickerPageComponent],
-  template: `<app-picker-page [title]="title()" [groups]="groups()" (picked)="selectItem($event)" />`,
+  template: `<app-picker-page [title]="title()" [groups]="groups()" (picked)="close($event)" />`,
 })
-export class AddItemPage extends HiddenTabsBasePage {
-  readonly title = input.required<Parameters['title']>();
-  readonly items = input.required<Parameters['items']>();
-  readonly selectedItem = input<Parameters['selectedItem']>();
-  readonly selectItemEvent = input.required<Parameters['selectItemEvent']>();
-  readonly type = input<Parameters['type']>();
+export class AddItemPage extends AskedPage<'AddItemPage'> {
+  readonly title = input.required<string>();
+  readonly items = input.required<readonly string[]>();
+  readonly selectedItem = input<string>();
 
   protected readonly groups = computed(() => [{ options: entries(this.items(), this.selectedItem()) }]);
-  private readonly eventService = inject(EventService);
-  private readonly gaService = inject(FirebaseAnalyticsService);
-
-  protected override pageDidEnter() {
-    if (this.type() === 'paddocksSort') {
-      this.gaService.trackView('PaddocksSortCriteria');
-    }
-  }
-
-  protected selectItem(item: string) {
-    this.eventService.publish(this.selectItemEvent(), item);
-    void this.leave();
-  }
 }

@@ -1,19 +1,18 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
-import { EventService } from '@/core/events/event.service';
 import { isCoverage } from '@/features/paddocks/areas';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 
-/** How much of one paddock was covered. The answer goes to whoever holds the line. */
+/** How much of one paddock was covered. */
 @Component({
   selector: 'page-edit-paddock-in-application',
   imports: [FormStepDirective, InputNumericComponent, RecordFormComponent],
   template: `
-    <app-record-form title="EDIT COVERAGE" doneText="Continue" (save)="onContinue()">
+    <app-record-form title="EDIT COVERAGE" doneText="Continue" (save)="close(covered()!)">
       <section formStep="Coverage" [isComplete]="isCoverage(covered())">
         <h2 class="name">{{ paddockName() }}</h2>
         <app-input-numeric
@@ -28,22 +27,12 @@ import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
     </app-record-form>
   `,
 })
-export class EditPaddockInApplicationPage extends HiddenTabsBasePage {
-  readonly paddockInApplicationExternalGUID = input.required<string>();
+export class EditPaddockInApplicationPage extends AskedPage<'EditPaddockInApplicationPage'> {
   readonly paddockCovered = input<number>();
   readonly paddockCoveredLabel = input('Fert/Effluent Coverage %');
   readonly paddockName = input.required<string>();
 
-  private readonly eventService = inject(EventService);
   protected readonly form = new FormGroup({});
   protected readonly covered = linkedSignal<number | null>(() => this.paddockCovered() ?? null);
   protected readonly isCoverage = isCoverage;
-
-  protected onContinue() {
-    this.eventService.publish('paddockCoverage:updated', {
-      paddockInApplicationExternalGUID: this.paddockInApplicationExternalGUID(),
-      paddockCovered: this.covered()!,
-    });
-    void this.leave();
-  }
 }

@@ -1,13 +1,12 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
-import { EventService } from '@/core/events/event.service';
 import { areaTypes, fractions, inType, isAreaComplete, measureOf } from '@/features/paddocks/areas';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 import { type AreaGrazed } from '@/records/land/lines';
 
 /** How much of its one paddock a mob has grazed. */
@@ -15,7 +14,7 @@ import { type AreaGrazed } from '@/records/land/lines';
   selector: 'page-edit-paddock-in-feed-application',
   imports: [FormStepDirective, InputNumericComponent, OptionListComponent, RecordFormComponent],
   template: `
-    <app-record-form title="EDIT AREA GRAZED" doneText="Continue" (save)="onContinue()">
+    <app-record-form title="EDIT AREA GRAZED" doneText="Continue" (save)="close(area())">
       <section formStep="Area" [isComplete]="isAreaComplete(area())">
         <h2 class="name">{{ paddockName() }}</h2>
         <app-option-list
@@ -45,12 +44,11 @@ import { type AreaGrazed } from '@/records/land/lines';
     </app-record-form>
   `,
 })
-export class EditPaddockInFeedApplicationPage extends HiddenTabsBasePage {
+export class EditPaddockInFeedApplicationPage extends AskedPage<'EditPaddockInFeedApplicationPage'> {
   readonly areaType = input.required<AreaGrazed['areaType']>();
   readonly areaGrazed = input.required<AreaGrazed['areaGrazed']>();
   readonly paddockName = input.required<string>();
 
-  private readonly eventService = inject(EventService);
   protected readonly areaTypes = areaTypes;
   protected readonly fractions = fractions;
   protected readonly inType = inType;
@@ -69,10 +67,5 @@ export class EditPaddockInFeedApplicationPage extends HiddenTabsBasePage {
 
   protected grazed(areaGrazed: string | null | undefined) {
     this.area.update((area) => ({ ...area, areaGrazed: areaGrazed ?? '' }));
-  }
-
-  protected onContinue() {
-    this.eventService.publish('paddockAreaGrazed:updated', this.area());
-    void this.leave();
   }
 }

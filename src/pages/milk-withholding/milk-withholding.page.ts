@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
@@ -6,13 +6,12 @@ import { OptionListComponent } from '@/components/option-list/option-list.compon
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
-import { EventService } from '@/core/events/event.service';
 import {
   isWithholdingComplete,
   milkingFrequencies,
   withholdingUnits,
 } from '@/features/herd-treatments/milk-withholding';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 
 @Component({
@@ -25,7 +24,7 @@ import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
     YesNoComponent,
   ],
   template: `
-    <app-record-form title="MILK WITHHOLDING" doneText="Continue" (save)="onContinue()">
+    <app-record-form title="MILK WITHHOLDING" doneText="Continue" (save)="close(withholding())">
       <section formStep="Milk Withholding" [isComplete]="isComplete()">
         <app-input-numeric
           label="Milk Withholding Period"
@@ -64,11 +63,10 @@ import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
     </app-record-form>
   `,
 })
-export class MilkWithholdingPage extends HiddenTabsBasePage {
+export class MilkWithholdingPage extends AskedPage<'MilkWithholdingPage'> {
   readonly milkWithholding = input<MilkWithholding>({});
   readonly showExtendWithholding = input(false);
 
-  private readonly eventService = inject(EventService);
   private readonly period = viewChild.required(InputNumericComponent);
 
   protected readonly withholdingUnits = withholdingUnits;
@@ -88,10 +86,5 @@ export class MilkWithholdingPage extends HiddenTabsBasePage {
 
   protected change(part: MilkWithholding) {
     this.withholding.update((withholding) => ({ ...withholding, ...part }));
-  }
-
-  protected onContinue() {
-    this.eventService.publish('milkWithholding:updated', this.withholding());
-    void this.leave();
   }
 }

@@ -2,9 +2,8 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
-import { EventService } from '@/core/events/event.service';
 import { MobNameService } from '@/features/feeds/mob-name.service';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 
 const hint =
   "Groups/Mobs that you've used before will be displayed in this list. Tap New to add a new Group/Mob.";
@@ -12,16 +11,11 @@ const hint =
 @Component({
   selector: 'page-mob-name',
   imports: [PickerPageComponent],
-  template: `<app-picker-page
-    title="SELECT GROUP/MOB"
-    [groups]="groups()"
-    (picked)="selectMobName($event)"
-  />`,
+  template: `<app-picker-page title="SELECT GROUP/MOB" [groups]="groups()" (picked)="close($event)" />`,
 })
-export class MobNamePage extends HiddenTabsBasePage {
+export class MobNamePage extends AskedPage<'MobNamePage'> {
   readonly selectedMobName = input('');
 
-  private readonly eventService = inject(EventService);
   private readonly mobNameService = inject(MobNameService);
   private readonly mobNames = signal<string[] | undefined>(undefined);
   /** All at once, or a tap on "New ..." hits the name that has just taken its place. */
@@ -38,10 +32,5 @@ export class MobNamePage extends HiddenTabsBasePage {
       return [];
     });
     void loading.then((names) => this.mobNames.set(names));
-  }
-
-  protected selectMobName(name: string) {
-    this.eventService.publish('mobName:selected', name);
-    void this.leave();
   }
 }

@@ -1,21 +1,20 @@
-import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
-import { EventService } from '@/core/events/event.service';
 import { doseIntervals } from '@/features/herd-treatments/dose-intervals';
 import { doseUnits, isDosePlanComplete } from '@/features/treatments/form/dose-plan';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
 
 @Component({
   selector: 'page-treatment-dose',
   imports: [FormStepDirective, InputNumericComponent, OptionListComponent, RecordFormComponent],
   template: `
-    <app-record-form title="DOSE" doneText="Continue" (save)="onContinue()">
+    <app-record-form title="DOSE" doneText="Continue" (save)="close(plan())">
       <section formStep="Dose" [isComplete]="isComplete()">
         <app-input-numeric
           #amount
@@ -52,10 +51,9 @@ import { type TreatmentDoseSettings } from '@/records/animal-treatment';
     </app-record-form>
   `,
 })
-export class TreatmentDosePage extends HiddenTabsBasePage {
+export class TreatmentDosePage extends AskedPage<'TreatmentDosePage'> {
   readonly treatmentDoseSettings = input<TreatmentDoseSettings>({});
 
-  private readonly eventService = inject(EventService);
   private readonly amount = viewChild.required<InputNumericComponent>('amount');
 
   protected readonly doseUnits = doseUnits;
@@ -70,10 +68,5 @@ export class TreatmentDosePage extends HiddenTabsBasePage {
 
   protected change(part: TreatmentDoseSettings) {
     this.plan.update((plan) => ({ ...plan, ...part }));
-  }
-
-  protected onContinue() {
-    this.eventService.publish('treatmentDose:updated', this.plan());
-    void this.leave();
   }
 }

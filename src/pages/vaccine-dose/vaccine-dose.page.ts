@@ -1,13 +1,12 @@
-import { Component, computed, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
-import { EventService } from '@/core/events/event.service';
 import { vaccineDoseUnits } from '@/features/mobs/vaccines';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 import { type VaccineDoseSettings } from '@/records/vaccine-treatment';
 
 /** How much of a vaccine each cow gets. */
@@ -15,7 +14,7 @@ import { type VaccineDoseSettings } from '@/records/vaccine-treatment';
   selector: 'page-vaccine-dose',
   imports: [FormStepDirective, InputNumericComponent, OptionListComponent, RecordFormComponent],
   template: `
-    <app-record-form title="AMOUNT PER COW" doneText="Continue" (save)="onContinue()">
+    <app-record-form title="AMOUNT PER COW" doneText="Continue" (save)="close(dose())">
       <section formStep="Amount per Cow" [isComplete]="isComplete()">
         <app-input-numeric
           label="Amount per Cow"
@@ -36,10 +35,9 @@ import { type VaccineDoseSettings } from '@/records/vaccine-treatment';
     </app-record-form>
   `,
 })
-export class VaccineDosePage extends HiddenTabsBasePage {
+export class VaccineDosePage extends AskedPage<'VaccineDosePage'> {
   readonly vaccineDoseSettings = input<VaccineDoseSettings>({});
 
-  private readonly eventService = inject(EventService);
   private readonly amount = viewChild.required(InputNumericComponent);
 
   protected readonly units = vaccineDoseUnits;
@@ -55,10 +53,5 @@ export class VaccineDosePage extends HiddenTabsBasePage {
 
   protected change(part: VaccineDoseSettings) {
     this.dose.update((dose) => ({ ...dose, ...part }));
-  }
-
-  protected onContinue() {
-    this.eventService.publish('vaccineDose:updated', this.dose());
-    void this.leave();
   }
 }

@@ -1,21 +1,20 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
-import { EventService } from '@/core/events/event.service';
 import { isWindTold, windSpeeds, withSpeed } from '@/features/sprays/wind';
 import { WindDirectionComponent } from '@/features/sprays/wind-direction.component';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 import { type WindDetails } from '@/records/agrichemical-application';
 
 @Component({
   selector: 'page-wind',
   imports: [FormStepDirective, OptionListComponent, RecordFormComponent, WindDirectionComponent],
   template: `
-    <app-record-form title="WIND" doneText="Continue" [counts]="counts" (save)="onContinue()">
+    <app-record-form title="WIND" doneText="Continue" [counts]="counts" (save)="close(wind())">
       <section formStep="Wind" [isComplete]="isWindTold(wind())">
         <app-option-list
           [list]="windSpeeds"
@@ -33,11 +32,10 @@ import { type WindDetails } from '@/records/agrichemical-application';
     </app-record-form>
   `,
 })
-export class WindPage extends HiddenTabsBasePage {
+export class WindPage extends AskedPage<'WindPage'> {
   readonly windSpeed = input<string | null>();
   readonly windDirection = input<string | null>();
 
-  private readonly eventService = inject(EventService);
   protected readonly counts: FormCounts = { screen: () => 'AddAgrichemical_WindSpeed' };
   protected readonly form = new FormGroup({});
   protected readonly isWindTold = isWindTold;
@@ -47,9 +45,4 @@ export class WindPage extends HiddenTabsBasePage {
     speed: this.windSpeed() ?? null,
     direction: this.windDirection() ?? null,
   }));
-
-  protected onContinue() {
-    this.eventService.publish('windDetails:updated', this.wind());
-    void this.leave();
-  }
 }

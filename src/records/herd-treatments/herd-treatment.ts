@@ -85,9 +85,3 @@ export type MilkWithholding = Pick<
   WithheldCourse,
   'milkingWithholdingPeriod' | 'milkingWithholdingType' | 'milkingFrequency' | 'extendWhpBy24Hrs'
 >;
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'milkWithholding:updated': [withholding: MilkWithholding];
-  }
-}

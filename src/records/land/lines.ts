@@ -61,16 +61,3 @@ export class ProductInFeedApplication extends ProductLine {}
 export class ProductInAgrichemicalApplication extends ProductLine {}
 
 export type AreaGrazed = Pick<PaddockInFeedApplication, 'areaType' | 'areaGrazed'>;
-
-export interface PaddockCoverage {
-  /** The identity of the line. */
-  paddockInApplicationExternalGUID: string;
-  paddockCovered: number;
-}
-
-declare module '@/core/events/topics' {
-  interface Topics {
-    'paddockCoverage:updated': [coverage: PaddockCoverage];
-    'paddockAreaGrazed:updated': [area: AreaGrazed];
-  }
-}

@@ -1,7 +1,7 @@
 // The app as it is developed: any page opens by its address, with a record of the farm where it needs one.
 // http://localhost:8100/#TreatmentDetailPage
 // Parameters of your own stand behind the name:
-// http://localhost:8100/#AddItemPage={"title":"METHOD","items":["Oral","Topical"],"selectItemEvent":"method:selected"}
+// http://localhost:8100/#AddItemPage={"title":"METHOD","items":["Oral","Topical"]}
 import { app } from '@/main';
 import { ActiveStack } from '@/navigation/active-stack';
 import type { ModalName, Modals, Tone } from '@/navigation/modals';

@@ -35,7 +35,6 @@ export function pageSamples(injector: Injector): Samples {
     AddItemPage: () => ({
       title: 'METHOD',
       items: ['Intra-mammary', 'Topical'],
-      selectItemEvent: 'method:selected',
     }),
     AddPaddockNotePage: async () => ({ note: await one('allPaddockNotes') }),
     AgrichemicalDetailPage: async () => ({ agrichemical: await one('agrichemicalApplications') }),
@@ -57,7 +56,6 @@ export function pageSamples(injector: Injector): Samples {
     DrenchTreatmentDetailPage: async () => ({ treatment: await one('drenchTreatments') }),
     DryCowTreatmentDetailPage: async () => ({ treatment: await one('dryCowTreatments') }),
     EditPaddockInApplicationPage: () => ({
-      paddockInApplicationExternalGUID: '',
       paddockCovered: 80,
       paddockName: 'River Flat',
     }),

@@ -1,6 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
 
-import { listen } from '@/core/events/listen';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
 
@@ -18,16 +17,12 @@ export class MethodComponent {
 
   private readonly navigationService = inject(NavigationService);
 
-  constructor() {
-    listen('method:selected', (method) => this.methodUpdated.emit(method));
-  }
-
-  protected selectMethod() {
-    void this.navigationService.push('AddItemPage', {
+  protected async selectMethod() {
+    const method = await this.navigationService.ask('AddItemPage', {
       items: methods,
       title: 'METHOD',
       selectedItem: this.selectedMethod() ?? undefined,
-      selectItemEvent: 'method:selected',
     });
+    if (method) this.methodUpdated.emit(method);
   }
 }

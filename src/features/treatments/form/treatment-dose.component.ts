@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 
-import { listen } from '@/core/events/listen';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
@@ -22,13 +21,10 @@ export class TreatmentDoseComponent {
   private readonly navigationService = inject(NavigationService);
   protected readonly summary = computed(() => doseSummary(this.treatmentDoseSettings()));
 
-  constructor() {
-    listen('treatmentDose:updated', (settings) => this.settingsUpdated.emit(settings));
-  }
-
-  protected selectDose() {
-    void this.navigationService.push('TreatmentDosePage', {
+  protected async selectDose() {
+    const settings = await this.navigationService.ask('TreatmentDosePage', {
       treatmentDoseSettings: dosePlanOf(this.treatmentDoseSettings()),
     });
+    if (settings) this.settingsUpdated.emit(settings);
   }
 }

@@ -12,7 +12,6 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { savedFirst } from '@/components/record-form/saved-first';
-import { listen } from '@/core/events/listen';
 import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
 import { agrichemicalProducts, chemicalCards } from '@/features/products/agrichemical-products';
 import { ProductCardsComponent } from '@/features/products/product-cards.component';
@@ -91,16 +90,10 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   protected readonly locationTypes = locationTypes;
   private readonly navigationService = inject(NavigationService);
 
-  constructor() {
-    super();
-    listen('windDetails:updated', ({ speed, direction }) =>
-      this.entered.answer({ windSpeed: speed, windDirection: direction }),
-    );
-  }
-
-  protected selectWind() {
+  protected async selectWind() {
     const { windSpeed, windDirection } = this.answers();
-    void this.navigationService.push('WindPage', { windSpeed, windDirection });
+    const wind = await this.navigationService.ask('WindPage', { windSpeed, windDirection });
+    if (wind) this.entered.answer({ windSpeed: wind.speed, windDirection: wind.direction });
   }
 
   protected save() {

@@ -12,7 +12,6 @@ import { RecordFormComponent } from '@/components/record-form/record-form.compon
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { savedFirst } from '@/components/record-form/saved-first';
 import { dayOf } from '@/core/dates/time';
-import { listen } from '@/core/events/listen';
 import {
   amountFieldOf,
   applicationCounts,
@@ -90,17 +89,11 @@ export class AddFertiliserPage extends RecordFormPage {
   protected readonly withRecordingMethod = withRecordingMethod;
   private readonly navigationService = inject(NavigationService);
 
-  constructor() {
-    super();
-    listen('applicationProduct:selected', ({ product }) =>
-      this.entered.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? [])),
-    );
-  }
-
-  protected selectProduct() {
-    void this.navigationService.push('FertiliserSelectProductPage', {
+  protected async selectProduct() {
+    const product = await this.navigationService.ask('FertiliserSelectProductPage', {
       storedProductExternalGUID: this.answers().product?.externalGUID,
     });
+    if (product) this.entered.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? []));
   }
 
   protected async save() {

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 
-import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { FeedCountryOfOriginModalPage } from '@/pages/feed-country-of-origin-modal/feed-country-of-origin-modal.page';
 import { type FeedProduct } from '@/records/products';
@@ -27,10 +26,9 @@ it('asks where a feed is from that comes from several countries, and brings back
   });
   const fixture = await startTestApp();
   const navigation = TestBed.inject(NavigationService);
-  const picked: unknown[] = [];
-  TestBed.inject(EventService).subscribe('feedProduct:selected', (answer) => picked.push(answer));
   await navigation.push('AboutPage');
-  await navigation.push('FeedSelectProductPage', { correlationId: 'line 2' });
+  const picked = navigation.ask('FeedSelectProductPage', {});
+  await navigation.getActiveNavController().settled();
   await fixture.whenStable();
 
   const tap = async (text: string) => {
@@ -45,8 +43,7 @@ it('asks where a feed is from that comes from several countries, and brings back
   await tap('Port');
   await tap('Barley');
   await tap('International');
-  await vi.waitUntil(() => picked.length);
-  expect(picked).toEqual([{ product: barley[1], correlationId: 'line 2' }]);
+  expect(await picked).toEqual(barley[1]);
   await navigation.getActiveNavController().settled();
   expect(navigation.getActiveNavController().length()).toBe(1);
 });

@@ -2,32 +2,31 @@ import { Component, computed, Directive, inject, input, signal } from '@angular/
 
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { SearchBoxComponent } from '@/components/search-box/search-box.component';
-import { EventService } from '@/core/events/event.service';
 import { agrichemicalProducts } from '@/features/products/agrichemical-products';
 import { feedProducts } from '@/features/products/feed-products';
 import { fertiliserProducts } from '@/features/products/fertiliser-products';
 import { aboutFamily, productFamily } from '@/features/products/product-family';
 import { type LoadedProducts, productSearch } from '@/features/products/product-picker';
+import { type AskedPageName, type AskedPages } from '@/navigation/asked-pages';
 import { NavigationService } from '@/navigation/navigation.service';
-import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { AskedPage } from '@/navigation/pages/asked-page';
 import { type FeedProduct, type Product } from '@/records/products';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { loaderOf } from '@/server/farm-data/record-lists';
 
+type ProductPickerName = Extract<AskedPageName, `${string}SelectProductPage`>;
+
 const parts = [PickerPageComponent, SearchBoxComponent];
 
-/** The answer travels as an event; nothing is saved before the form is. */
+/** Nothing is saved before the form is. */
 @Directive()
-abstract class ProductPickerPage extends HiddenTabsBasePage {
+abstract class ProductPickerPage<N extends ProductPickerName> extends AskedPage<N> {
   /** What the form has by now. */
   readonly storedProductExternalGUID = input<string | null>();
-  /** Tells the lines of a form apart, and comes back with the answer. */
-  readonly correlationId = input<string>();
 
   protected readonly family = inject(productFamily);
   protected readonly searched = signal('');
-  private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
 
@@ -55,12 +54,9 @@ abstract class ProductPickerPage extends HiddenTabsBasePage {
     if (screenName) this.gaService.trackView(screenName);
   }
 
-  protected async answer(products: readonly Product[]) {
+  protected async pick(products: readonly Product[]) {
     const product = await this.oneOf(products);
-    if (!product) return;
-    const picked = { product, correlationId: this.correlationId() } as never;
-    this.eventService.publish(this.family.picker.answer, picked);
-    await this.leave();
+    if (product) this.close(product as AskedPages[N]['gives']);
   }
 
   /** Asks, where several share an entry. */
@@ -75,7 +71,7 @@ abstract class ProductPickerPage extends HiddenTabsBasePage {
   providers: [aboutFamily(fertiliserProducts)],
   templateUrl: './select-product.page.html',
 })
-export class FertiliserSelectProductPage extends ProductPickerPage {}
+export class FertiliserSelectProductPage extends ProductPickerPage<'FertiliserSelectProductPage'> {}
 
 @Component({
   selector: 'page-feed-select-product',
@@ -83,7 +79,7 @@ export class FertiliserSelectProductPage extends ProductPickerPage {}
   providers: [aboutFamily(feedProducts)],
   templateUrl: './select-product.page.html',
 })
-export class FeedSelectProductPage extends ProductPickerPage {
+export class FeedSelectProductPage extends ProductPickerPage<'FeedSelectProductPage'> {
   private readonly navigationService = inject(NavigationService);
 
   protected override async oneOf(feeds: readonly FeedProduct[]) {
@@ -99,4 +95,4 @@ export class FeedSelectProductPage extends ProductPickerPage {
   providers: [aboutFamily(agrichemicalProducts)],
   templateUrl: './select-product.page.html',
 })
-export class AgrichemicalSelectProductPage extends ProductPickerPage {}
+export class AgrichemicalSelectProductPage extends ProductPickerPage<'AgrichemicalSelectProductPage'> {}

@@ -9,7 +9,6 @@ import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { listen } from '@/core/events/listen';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { TeatSalveReasonComponent } from '@/features/mobs/teat-salve-reason.component';
@@ -52,17 +51,12 @@ export class AddTeatSalveTreatmentPage extends RecordFormPage {
   protected readonly doseUnit = computed(() => doseUnitText(this.answers().treatmentAmountType));
   private readonly navigationService = inject(NavigationService);
 
-  constructor() {
-    super();
-    listen('doseUnit:selected', (unit) => this.mob.answer({ treatmentAmountType: doseUnitOf(unit) }));
-  }
-
-  protected selectDoseUnit() {
-    void this.navigationService.push('AddItemPage', {
+  protected async selectDoseUnit() {
+    const unit = await this.navigationService.ask('AddItemPage', {
       title: 'SELECT UNIT',
       items: doseUnits,
       selectedItem: this.doseUnit(),
-      selectItemEvent: 'doseUnit:selected',
     });
+    if (unit) this.mob.answer({ treatmentAmountType: doseUnitOf(unit) });
   }
 }

@@ -9,7 +9,6 @@ import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { listen } from '@/core/events/listen';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { DrugComponent } from '@/features/drugs/drug.component';
@@ -52,16 +51,12 @@ export class AddVaccinePage extends RecordFormPage {
   private readonly drugCabinetService = inject(DrugCabinetService);
   private readonly navigationService = inject(NavigationService);
 
-  constructor() {
-    super();
-    listen('vaccineDose:updated', (amount) => this.vaccine.answer(amount));
-  }
-
-  protected selectDose() {
+  protected async selectDose() {
     const { amountPerDose, treatmentAmountType } = this.answers();
-    void this.navigationService.push('VaccineDosePage', {
+    const dose = await this.navigationService.ask('VaccineDosePage', {
       vaccineDoseSettings: { amountPerDose, treatmentAmountType },
     });
+    if (dose) this.vaccine.answer(dose);
   }
 
   protected save() {
