@@ -10,7 +10,7 @@ export interface FormSave<T> {
   /** Gives the record as it is stored now. */
   save(): Promise<T>;
   /** Tells the other screens. */
-  saved?(record: T): void;
+  saved?(): void;
   /** The way on from the form; not gone when the form was left meanwhile. */
   goOn?(record: T): unknown;
 }
@@ -33,7 +33,7 @@ export class SaveRunner {
       if (settle && !(await settle())) return;
       const record = await this.behindSpinner(save);
       if (!record) return;
-      saved?.(record);
+      saved?.();
       if (form.isPageOpen()) await goOn?.(record);
     } finally {
       this.saving.delete(form);
