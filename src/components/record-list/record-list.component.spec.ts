@@ -161,9 +161,10 @@ it('counts each tab as a screen, each time a person comes to it', async () => {
   const events = TestBed.inject(EventService);
   events.publish('pageHeaderComponent:cancelAction', 'cancel');
   await fixture.whenStable();
-  events.publish('record:added', 'FEED_OBJECT_VACCINE_TREATMENT');
-  events.publish('record:added', 'FEED_OBJECT_DRENCH_TREATMENT');
-  await fixture.whenStable();
+  for (const kind of ['FEED_OBJECT_VACCINE_TREATMENT', 'FEED_OBJECT_DRENCH_TREATMENT']) {
+    events.publish('record:added', kind);
+    await fixture.whenStable();
+  }
   expect(views.slice(1)).toEqual(Array(4).fill('DrenchTreatmentList_CompletedTab'));
   element().remove();
 });
