@@ -83,9 +83,10 @@ export interface PageParameters extends TakenByAskedPages {
   // agrichemicals
   AddAgrichemicalProductPage: { product?: AgrichemicalProduct };
   AddAgrichemicalV2Page: {
+    /** The one that is to be changed. */
     application?: AgrichemicalApplicationV2;
-    /** It is to be changed; else a new one starts from it. */
-    editMode?: boolean;
+    /** For a new one like it. */
+    startsFrom?: AgrichemicalApplicationV2;
   };
   AgrichemicalDetailPage: { agrichemical: AgrichemicalApplication };
   AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };
@@ -112,9 +113,10 @@ export interface PageParameters extends TakenByAskedPages {
   MonthlyLandReportPage: Nothing;
   // feeds
   AddFeedPage: {
+    /** The one that is to be changed. */
     application?: FeedApplication;
-    /** A new one starts from it; else it is to be changed. */
-    autoPopulatedAddMode?: boolean;
+    /** For a new one like it. */
+    startsFrom?: FeedApplication;
   };
   AddFeedProductPage: { product?: FeedProduct };
   FeedDetailPage: { application: FeedApplication };
@@ -127,9 +129,10 @@ export interface PageParameters extends TakenByAskedPages {
   UpdateFepActionStatusModalPage: Modal;
   // fertilisers
   AddFertiliserPage: {
+    /** The one that is to be changed. */
     application?: FertiliserApplication;
-    /** It is to be changed; else a new one starts from it. */
-    editMode?: boolean;
+    /** For a new one like it. */
+    startsFrom?: FertiliserApplication;
     /** The page beneath goes too, once a new one is saved. */
     popExtraLevelOnSave?: boolean;
   };

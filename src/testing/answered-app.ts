@@ -82,14 +82,24 @@ export class AnsweredApp {
   }
 
   /** The record behind a form: a new one, one to change, or a new one that starts from a copy. */
-  openForm<T extends FeedRecord>(kind: EnteredKind<T>, given?: T, isCopy = false): EnteredRecord<T> {
+  openForm<T extends FeedRecord, Asked extends keyof T>(
+    kind: EnteredKind<T, Asked>,
+    given?: T,
+    isCopy = false,
+  ): EnteredRecord<T, Asked> {
     const page = {
       farm: TestBed.inject(FarmService).loadCurrentFarmSummary(),
       isPageOpen: () => true,
       leave: async () => void this.went.push('back'),
     };
     return TestBed.runInInjectionContext(
-      () => new EnteredRecord(page as unknown as RecordFormPage, kind, signal(given), signal(isCopy)),
+      () =>
+        new EnteredRecord(
+          page as unknown as RecordFormPage,
+          kind,
+          signal(isCopy ? undefined : given),
+          signal(given),
+        ),
     );
   }
 

@@ -113,7 +113,6 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
         of: { kind: `FEED_OBJECT_${name}`, shownOn: () => wayTo('AboutPage', {}) },
         create: () => record,
         asks: [],
-        defaults: {},
         saves: ['FEP_ACTION', 'GENERIC_TREATMENT'].includes(name) ? 'together' : 'alone',
       },
       {},

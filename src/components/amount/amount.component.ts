@@ -1,5 +1,4 @@
 import { Component, computed, input, output } from '@angular/core';
-import { type FormGroup } from '@angular/forms';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
@@ -11,16 +10,14 @@ import { optionsOf, type SelectButton } from '@/components/select-button-list/se
   imports: [ChoiceRowComponent, InputNumericComponent],
   template: `
     <app-input-numeric
-      [name]="name()"
       [label]="label()"
       [maxWholeDigits]="maxWholeDigits()"
       [maxFractionalDigits]="maxFractionalDigits()"
-      [formGroup]="formGroup()"
-      [storedValue]="amount()"
-      (valueUpdated)="amountUpdated.emit($event)"
+      [value]="value()"
+      (valueChange)="valueChange.emit($event)"
     />
     @if (units().length) {
-      <app-choice-row [options]="options()" [value]="unit()" (chosen)="unitUpdated.emit($event)" />
+      <app-choice-row [options]="options()" [value]="unit()" (chosen)="unitChange.emit($event)" />
     }
   `,
   styles: `
@@ -36,16 +33,14 @@ import { optionsOf, type SelectButton } from '@/components/select-button-list/se
   `,
 })
 export class AmountComponent {
-  readonly formGroup = input.required<FormGroup>();
-  readonly name = input('amount');
   readonly label = input('Amount');
   readonly maxWholeDigits = input(4);
   readonly maxFractionalDigits = input(2);
+  readonly value = input<number | null>();
+  readonly valueChange = output<number | null>();
   readonly units = input<readonly (string | SelectButton)[]>([]);
-  readonly amount = input<number | null>();
   readonly unit = input<string | null>();
-  readonly amountUpdated = output<number | null>();
-  readonly unitUpdated = output<string>();
+  readonly unitChange = output<string>();
 
   protected readonly options = computed(() => optionsOf(this.units()));
 }

@@ -1,29 +1,34 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { button, tap } from '@/testing/fields';
 
 import { AnimalBirthIdComponent } from './animal-birth-id.component';
 
+interface Known {
+  animalCode?: string | null;
+  birthId?: string | null;
+}
+
 @Component({
   imports: [AnimalBirthIdComponent],
-  template: `
-    <app-animal-birth-id
-      [storedBirthId]="stored"
-      [editMode]="!!stored"
-      (animalIdUpdated)="reports.push(['animal', $event])"
-      (birthIdUpdated)="reports.push(['birth', $event])"
-    />
-  `,
+  template: ` <app-animal-birth-id [editMode]="!!stored" [value]="known()" (valueChange)="take($event)" /> `,
 })
 class Card {
   stored?: string;
-  readonly reports: [string, string | null][] = [];
+  readonly known = signal<Known>({});
+  readonly reports: Known[] = [];
+
+  take(known: Known) {
+    this.reports.push(known);
+    this.known.update((before) => ({ ...before, ...known }));
+  }
 }
 
 async function open(stored?: string) {
   const fixture = TestBed.createComponent(Card);
   fixture.componentInstance.stored = stored;
+  fixture.componentInstance.known.set({ birthId: stored });
   document.body.replaceChildren(fixture.nativeElement as HTMLElement);
   await fixture.whenStable();
   const { reports } = fixture.componentInstance;
@@ -48,22 +53,22 @@ async function open(stored?: string) {
 it('takes a birth id in one go, and tells of it when it is whole', async () => {
   const { fixture, reports, inputs, press } = await open();
   await tap(fixture, 'Birth ID');
-  expect(reports).toEqual([['animal', null]]);
+  expect(reports).toEqual([{ animalCode: null }]);
   await press('ab7cd1x912');
   expect(inputs().map(({ value }) => value)).toEqual(['abcd', '19', '12']);
-  expect(reports.at(-1)).toEqual(['birth', 'ABCD-19-12']);
+  expect(reports.at(-1)).toEqual({ birthId: 'ABCD-19-12' });
 
   await press('<<');
-  expect(reports.at(-1)).toEqual(['birth', '']);
+  expect(reports.at(-1)).toEqual({ birthId: '' });
   await press('<<');
   expect(inputs().map(({ value }) => value)).toEqual(['abcd', '1', '']);
   await press('<<<<<<<');
-  expect(reports.at(-1)).toEqual(['birth', null]);
+  expect(reports.at(-1)).toEqual({ birthId: null });
 
   await tap(fixture, 'Animal ID');
-  expect(reports.at(-1)).toEqual(['birth', null]);
+  expect(reports.at(-1)).toEqual({ birthId: null });
   await press('407');
-  expect(reports.at(-1)).toEqual(['animal', '407']);
+  expect(reports.at(-1)).toEqual({ animalCode: '407' });
 });
 
 it('begins an empty birth id with its first part, wherever it is touched', async () => {

@@ -1,8 +1,7 @@
-import { Component, type ElementRef, input, output, signal, viewChildren } from '@angular/core';
+import { Component, type ElementRef, input, linkedSignal, output, signal, viewChildren } from '@angular/core';
 
 import { listen } from '@/core/events/listen';
 import { cursor } from '@/components/form-field/cursor';
-import { FormField } from '@/components/form-field/form-field';
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
 
 const parts = [
@@ -58,28 +57,29 @@ const parts = [
     }
   `,
 })
-export class BirthIdComponent extends FormField {
-  readonly storedBirthId = input<string | null>();
-  readonly receivesFocus = input(false);
+export class BirthIdComponent {
   /** An empty text while some of it is missing, null when nothing is there. */
-  readonly birthIdUpdated = output<string | null>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string | null>();
+  readonly receivesFocus = input(false);
 
   protected readonly parts = parts;
-  protected readonly texts = signal(['', '', '']);
+  /** They stay as they were typed for as long as they say what the page holds. */
+  protected readonly texts = linkedSignal<string | null, string[]>({
+    source: () => this.value() ?? null,
+    computation: (id, before) =>
+      before && birthIdFrom(before.value) === id
+        ? before.value
+        : parts.map((_, place) => id?.split('-')[place] ?? ''),
+  });
   protected readonly isEntered = signal(false);
   private readonly moveCursor = cursor();
   private readonly fields = viewChildren<ElementRef<HTMLInputElement>>('field');
 
   constructor() {
-    super();
     listen('birthId:focus', () => {
       if (this.receivesFocus() && !birthIdFrom(this.texts())) this.setFocus();
     });
-  }
-
-  protected override onInit() {
-    const stored = this.storedBirthId()?.split('-') ?? [];
-    this.texts.set(parts.map((_, place) => stored[place] ?? ''));
   }
 
   setFocus(place = 0) {
@@ -97,7 +97,7 @@ export class BirthIdComponent extends FormField {
     const text = field.value.replace(unwanted, '').slice(0, length);
     if (text !== field.value) field.value = text;
     this.texts.update((texts) => texts.with(place, text));
-    this.birthIdUpdated.emit(birthIdFrom(this.texts()));
+    this.valueChange.emit(birthIdFrom(this.texts()));
     const isFull = text.length === length && field.selectionStart === length;
     if (isFull && place < parts.length - 1) this.setFocus(place + 1);
   }

@@ -17,20 +17,20 @@ const maxLength = 25;
         asTyped
         aria-required="true"
         [maxLength]="maxLength"
-        [value]="name()"
-        (input)="name.set(field.value)"
+        [value]="value()"
+        (input)="value.set(field.value)"
       />
     </label>
   `,
 })
 export class ByWhomComponent {
   readonly label = input.required<string>();
-  readonly name = model('');
+  readonly value = model('');
   protected readonly maxLength = maxLength;
 
   constructor() {
     void inject(SettingsService)
       .loadSettings()
-      .then((settings) => this.name.update((typed) => typed || (settings?.name?.slice(0, maxLength) ?? '')));
+      .then((settings) => this.value.update((typed) => typed || (settings?.name?.slice(0, maxLength) ?? '')));
   }
 }

@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup } from '@angular/forms';
 
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
@@ -17,18 +16,16 @@ const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
   imports: [DateAmPmDisplayComponent],
   template: `
     <app-date-ampm-display
-      dateLabel="Start Date"
-      [formGroup]="form"
-      [dateValue]="date()"
+      label="Start Date"
+      [value]="date()"
       [minDate]="minDate()"
       [showAmPm]="showAmPm()"
-      (dateUpdated)="take($event)"
+      (valueChange)="take($event)"
     />
   `,
 })
 class Page {
-  form = new FormGroup<Record<string, FormControl>>({});
-  readonly date = signal<Moment | undefined>(undefined);
+  readonly date = signal<Moment>(at('2027-01-01T12:00'));
   readonly minDate = signal(0);
   readonly showAmPm = signal(true);
   readonly reports: string[] = [];
@@ -59,9 +56,8 @@ async function open(setUp: (page: Page) => void = () => undefined) {
   return { fixture, page: fixture.componentInstance, choose };
 }
 
-it('starts a new record now, and keeps day and half apart', async () => {
+it('keeps day and half apart', async () => {
   const { fixture, page, choose } = await open();
-  expect(page.reports).toEqual(['2027-01-01 12:00']);
   expect(button(fixture, 'PM').getAttribute('aria-pressed')).toBe('true');
   expect(button(fixture, 'Start Date 01/01/2027')).toBeTruthy();
 
@@ -69,13 +65,12 @@ it('starts a new record now, and keeps day and half apart', async () => {
   expect(wall(asked.maxTime)).toBe('2027-02-01 12:00');
   await tap(fixture, 'AM');
   await choose(undefined);
-  expect(page.reports.slice(1)).toEqual(['2026-12-30 12:00', '2026-12-30 00:00']);
+  expect(page.reports).toEqual(['2026-12-30 12:00', '2026-12-30 00:00']);
   expect(button(fixture, 'Start Date 30/12/2026')).toBeTruthy();
 });
 
-it('shows a stored date without a report, and follows the page to another day', async () => {
-  const { fixture, page } = await open(({ date }) => date.set(at('2026-11-03T12:00')));
-  expect(page.reports).toEqual([]);
+it('follows the page to another day', async () => {
+  const { fixture, page } = await open();
   page.date.set(at('2026-11-20T12:00'));
   await fixture.whenStable();
   await tap(fixture, 'AM');
@@ -96,15 +91,7 @@ it('offers no morning before the earliest half-day', async () => {
 });
 
 it('reports a date without a half as its morning', async () => {
-  const { page } = await open(({ showAmPm }) => showAmPm.set(false));
-  expect(page.reports).toEqual(['2027-01-01 00:00']);
-});
-
-it("uses the page's own choice of the half as it is", async () => {
-  const ofThePage = new FormControl('am');
-  const { page } = await open(
-    (page) => (page.form = new FormGroup<Record<string, FormControl>>({ amPm: ofThePage })),
-  );
-  expect(page.form.controls['amPm']).toBe(ofThePage);
-  expect(page.reports).toEqual(['2027-01-01 00:00']);
+  const { page, choose } = await open(({ showAmPm }) => showAmPm.set(false));
+  await choose('2026-12-30');
+  expect(page.reports).toEqual(['2026-12-30 00:00']);
 });

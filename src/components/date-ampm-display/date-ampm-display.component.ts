@@ -1,9 +1,7 @@
-import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { FormControl, type FormGroup, Validators } from '@angular/forms';
+import { Component, computed, inject, input, output } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
-import { FormField } from '@/components/form-field/form-field';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { Clock } from '@/core/dates/clock';
 import { addMonths, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
@@ -14,14 +12,14 @@ import { addMonths, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from
   imports: [ChoiceRowComponent, DateDisplayComponent],
   template: `
     <app-date-display
-      [label]="dateLabel() ?? ''"
-      [timestamp]="selectedDate()"
+      [label]="label()"
+      [timestamp]="value()"
       [minTime]="minDate()"
       [maxTime]="latest()"
-      (changed)="onDateChanged($event)"
+      (changed)="choose($event, half())"
     />
     @if (showAmPm()) {
-      <app-choice-row [options]="halves()" [value]="half()" (chosen)="amPmControl.setValue($event)" />
+      <app-choice-row [options]="halves()" [value]="half()" (chosen)="choose(value() || started, $event)" />
     }
   `,
   styles: `
@@ -37,54 +35,29 @@ import { addMonths, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from
     }
   `,
 })
-export class DateAmPmDisplayComponent extends FormField {
-  readonly formGroup = input.required<FormGroup>();
-  readonly dateLabel = input<string>();
-  readonly dateValue = input<Moment | null>();
+export class DateAmPmDisplayComponent {
+  readonly label = input('');
+  readonly value = input<Moment | null>();
   readonly minDate = input<Moment>(0);
   readonly maxDate = input<Moment>();
   readonly showAmPm = input(true);
-  readonly dateUpdated = output<HalfDay>();
+  readonly valueChange = output<HalfDay>();
 
-  private readonly started = inject(Clock).now().halfDay;
-  protected readonly half = signal<string | null>(null);
-  protected amPmControl = new FormControl<string | null>(null, Validators.required);
-  /** The day on the screen is the day that is reported, also after the page has changed it. */
-  protected readonly selectedDate = linkedSignal<Moment>(() => this.dateValue() || this.started);
-  /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
-  private readonly isOnlyPm = computed(
-    () => this.minDate() > 0 && this.minDate() === halfDayOfDate(this.selectedDate(), true),
-  );
+  protected readonly started = inject(Clock).now().halfDay;
+  protected readonly half = computed(() => (isAfternoon(this.value() || this.started) ? 'pm' : 'am'));
   protected readonly halves = computed(() => [
-    ...(this.isOnlyPm() ? [] : [new SelectButton('am', 'AM')]),
+    ...(this.isOnlyPm(this.value()) ? [] : [new SelectButton('am', 'AM')]),
     new SelectButton('pm', 'PM'),
   ]);
   protected readonly latest = computed(() => this.maxDate() || addMonths(this.started, 1));
 
-  protected override onInit() {
-    const ofThePage = this.formGroup().get('amPm');
-    if (ofThePage) {
-      this.amPmControl = ofThePage as FormControl<string | null>;
-    } else {
-      this.amPmControl.setValue(isAfternoon(this.selectedDate()) ? 'pm' : 'am');
-      this.formGroup().addControl('amPm', this.amPmControl);
-    }
-    this.half.set(this.amPmControl.value);
-    this.reportChanges(this.amPmControl, (half) => {
-      this.half.set(half);
-      this.handleChange();
-    });
-    if (!this.dateValue()) this.handleChange();
+  protected choose(day: Moment, half: string) {
+    const isPm = this.showAmPm() && (half === 'pm' || this.isOnlyPm(day));
+    this.valueChange.emit(halfDayOfDate(day, isPm));
   }
 
-  protected onDateChanged(day: Moment) {
-    this.selectedDate.set(day);
-    if (this.showAmPm() && this.isOnlyPm() && this.half() === 'am') this.amPmControl.setValue('pm');
-    else this.handleChange();
-  }
-
-  private handleChange() {
-    const isPm = this.showAmPm() && this.half() === 'pm';
-    this.dateUpdated.emit(halfDayOfDate(this.selectedDate(), isPm));
+  /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
+  private isOnlyPm(day: Moment | null | undefined): boolean {
+    return !!day && !!this.minDate() && this.minDate() === halfDayOfDate(day, true);
   }
 }

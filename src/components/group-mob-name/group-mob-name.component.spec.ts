@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { NavigationService } from '@/navigation/navigation.service';
@@ -8,10 +8,16 @@ import { GroupMobNameComponent } from './group-mob-name.component';
 
 @Component({
   imports: [GroupMobNameComponent],
-  template: `<app-group-mob-name storedGroupMobName="Herd A" (groupMobNameUpdated)="reports.push($event)" />`,
+  template: `<app-group-mob-name [value]="name()" (valueChange)="take($event)" />`,
 })
 class Page {
-  readonly reports: (string | null)[] = [];
+  readonly name = signal('Herd A');
+  readonly reports: string[] = [];
+
+  take(name: string) {
+    this.reports.push(name);
+    this.name.set(name);
+  }
 }
 
 async function open() {
@@ -46,14 +52,15 @@ it('shows the stored name and opens the picker once for one touch', async () => 
 it('asks for a new name, and reports only names that a record may bear', async () => {
   const { fixture, reports, pick } = await open();
   expect(field(fixture, 'Description')).toBeUndefined();
-  expect(await pick('New')).toEqual(['', null]);
+  expect(await pick('New')).toEqual(['']);
   expect(field(fixture, 'Group/Mob Name')?.value).toBe('New (Enter description below)');
 
   await type(fixture, 'Description', 'Cr');
-  expect(reports.slice(2)).toEqual(['C', 'Cr']);
-  expect(await pick('New')).toEqual(['', 'Cr']);
+  expect(reports.slice(1)).toEqual(['C', 'Cr']);
+  expect(await pick('New')).toEqual([]);
+  expect(field(fixture, 'Description')?.value).toBe('Cr');
 
   expect(await pick('Heifers')).toEqual(['Heifers']);
   expect(field(fixture, 'Description')).toBeUndefined();
-  expect(await pick('New')).toEqual(['', '']);
+  expect(await pick('New')).toEqual(['']);
 });

@@ -1,8 +1,6 @@
-import { Component, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
 
 import { cursor } from '@/components/form-field/cursor';
-import { FormField } from '@/components/form-field/form-field';
-import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -12,34 +10,34 @@ import { NavigationService } from '@/navigation/navigation.service';
   selector: 'app-group-mob-name',
   imports: [PickerFieldComponent, PickedDescriptionComponent],
   template: `
-    <app-picker-field label="Group/Mob Name" [text]="choice.text()" (opened)="selectMobName()" />
-    <app-picked-description [choice]="choice" [maxLength]="mobNameMaxLength" />
+    <app-picker-field label="Group/Mob Name" [text]="text()" (opened)="selectMobName()" />
+    <app-picked-description
+      [isAsked]="isNew()"
+      [maxLength]="mobNameMaxLength"
+      [value]="value()"
+      (valueChange)="valueChange.emit($event)"
+    />
   `,
 })
-export class GroupMobNameComponent extends FormField {
-  readonly storedGroupMobName = input<string | null>();
-  /** What the record should be stored with, never the text that stands for a new name. */
-  readonly groupMobNameUpdated = output<string | null>();
+export class GroupMobNameComponent {
+  /** What the record is stored with, never the text that stands for a new name. */
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
 
   private readonly description = viewChild.required(PickedDescriptionComponent);
   private readonly moveCursor = cursor();
   private readonly navigationService = inject(NavigationService);
   protected readonly mobNameMaxLength = 25;
-  protected readonly choice = new OpenChoice('New', () => 'New (Enter description below)');
-
-  protected override onInit() {
-    this.choice.name.setValue(this.storedGroupMobName() ?? '');
-    this.reportChanges(this.choice.description, (name) => {
-      if (this.choice.isDescribed()) this.groupMobNameUpdated.emit(name);
-    });
-  }
+  protected readonly isNew = signal(false);
+  protected readonly text = computed(() => (this.isNew() ? 'New (Enter description below)' : this.value()));
 
   protected async selectMobName() {
-    const name = await this.navigationService.ask('MobNamePage', { selectedMobName: this.choice.text() });
+    const selectedMobName = this.text() ?? undefined;
+    const name = await this.navigationService.ask('MobNamePage', { selectedMobName });
     if (!name) return;
-    if (name === 'New') this.groupMobNameUpdated.emit('');
-    this.choice.take(name);
-    if (name === 'New') this.moveCursor(this.description().element);
-    else this.groupMobNameUpdated.emit(name);
+    if (name !== 'New') this.valueChange.emit(name);
+    else if (!this.isNew()) this.valueChange.emit('');
+    this.isNew.set(name === 'New');
+    if (this.isNew()) this.moveCursor(this.description().element);
   }
 }

@@ -1,6 +1,5 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 
 import { field, type } from '@/testing/fields';
 
@@ -8,21 +7,18 @@ import { InputNumericComponent } from './input-numeric.component';
 
 /** Hands the field what it reports, as pages do. */
 @Component({
-  imports: [InputNumericComponent, ReactiveFormsModule],
+  imports: [InputNumericComponent],
   template: `
     <app-input-numeric
       label="Amount"
-      name="amount"
-      [formGroup]="form"
-      [storedValue]="amount()"
+      [value]="amount()"
       [maxWholeDigits]="3"
       [maxFractionalDigits]="fraction()"
-      (valueUpdated)="take($event)"
+      (valueChange)="take($event)"
     />
   `,
 })
 class Page {
-  readonly form = new FormGroup<Record<string, FormControl>>({ amount: new FormControl('left from before') });
   readonly amount = signal<number | null | undefined>(undefined);
   readonly fraction = signal(0);
   readonly reports: (number | null)[] = [];
@@ -66,7 +62,6 @@ it.each([
     await type(fixture, 'Amount', typed);
     expect(shown()).toBe(shows);
     expect(page.reports.at(-1)).toBe(reports);
-    expect(page.form.valid).toBe(reports !== null);
     field(fixture, 'Amount')?.dispatchEvent(new Event('blur'));
     await fixture.whenStable();
     expect(shown()).toBe(left);
@@ -86,20 +81,17 @@ it('lets somebody go on in the middle of a number', async () => {
 });
 
 it('takes what is stored, though nobody could type it there', async () => {
-  const { page, shown } = await open(12.5);
-  expect([shown(), page.form.valid]).toEqual(['12.5', true]);
+  expect((await open(12.5)).shown()).toBe('12.5');
 });
 
 it('shows what is stored and what the page changes, without a report', async () => {
   const { fixture, page, shown } = await open(0);
   expect(shown()).toBe('0');
-  expect(page.form.valid).toBe(true);
   page.amount.set(42);
   await fixture.whenStable();
   expect(shown()).toBe('42');
   page.amount.set(undefined);
   await fixture.whenStable();
   expect(shown()).toBe('');
-  expect(page.form.valid).toBe(false);
   expect(page.reports).toEqual([]);
 });

@@ -1,7 +1,5 @@
-import { Component, effect, type ElementRef, input, numberAttribute, output, viewChild } from '@angular/core';
-import { FormControl, type FormGroup, Validators } from '@angular/forms';
+import { Component, type ElementRef, input, numberAttribute, output, viewChild } from '@angular/core';
 
-import { FormField } from '@/components/form-field/form-field';
 import { platformName } from '@/platform/phone';
 
 import { TypedNumberDirective } from './typed-number.directive';
@@ -15,47 +13,27 @@ import { TypedNumberDirective } from './typed-number.directive';
       <span class="caption">{{ label() }}</span>
       <input
         #field
-        [typedNumber]="storedValue()"
+        [typedNumber]="value()"
         [maxWholeDigits]="maxWholeDigits()"
         [maxFractionalDigits]="maxFractionalDigits()"
         [attr.aria-required]="required()"
-        (typed)="take($event)"
+        (typed)="valueChange.emit($event ? +$event : null)"
       />
     </label>
   `,
 })
-export class InputNumericComponent extends FormField {
-  readonly formGroup = input.required<FormGroup>();
-  readonly name = input.required<string>();
+export class InputNumericComponent {
   readonly label = input('');
-  /** Whether the form can't be saved without it. */
   readonly required = input(true);
-  readonly storedValue = input<number | null>();
+  readonly value = input<number | null>();
   readonly maxWholeDigits = input<number | undefined, unknown>(undefined, { transform: numberAttribute });
   readonly maxFractionalDigits = input(0, { transform: numberAttribute });
-  readonly valueUpdated = output<number | null>();
+  readonly valueChange = output<number | null>();
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
-  private readonly control = new FormControl<number | null>(null, Validators.required);
-
-  constructor() {
-    super();
-    effect(() => this.control.setValue(this.storedValue() ?? null));
-  }
-
-  protected override onInit() {
-    this.control.setValue(this.storedValue() ?? null);
-    this.formGroup().setControl(this.name(), this.control);
-  }
 
   /** Moves the cursor into the field, but for iOS, where the keyboard would stay away. */
   setFocus() {
     if (platformName() !== 'ios') this.field().nativeElement.focus();
-  }
-
-  protected take(text: string) {
-    const number = text ? Number(text) : null;
-    this.control.setValue(number);
-    this.valueUpdated.emit(number);
   }
 }

@@ -1,5 +1,4 @@
 import { afterNextRender, Component, type ElementRef, output, viewChild } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
 
@@ -7,7 +6,7 @@ import { TextField } from './text-field';
 
 @Component({
   selector: 'app-input-text',
-  imports: [ReactiveFormsModule, AsTypedDirective],
+  imports: [AsTypedDirective],
   template: `
     <label class="field">
       <span class="caption">{{ label() }}</span>
@@ -15,10 +14,10 @@ import { TextField } from './text-field';
         #field
         asTyped
         enterkeyhint="done"
-        [name]="name()"
-        [maxlength]="maxLength()"
-        [formControl]="control"
+        [maxLength]="maxLength()"
+        [value]="value() ?? ''"
         [attr.aria-required]="required()"
+        (input)="valueChange.emit(field.value)"
         (keyup.enter)="field.blur()"
       />
     </label>
@@ -32,7 +31,7 @@ export class InputTextComponent extends TextField {
   constructor() {
     super();
     afterNextRender(() => {
-      if (!this.storedValue()) this.setFocusElement.emit(this.field().nativeElement);
+      if (!this.value()) this.setFocusElement.emit(this.field().nativeElement);
     });
   }
 }

@@ -1,6 +1,5 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormGroup } from '@angular/forms';
 
 import { AnimalIdComponent } from '@/components/animal-id/animal-id.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
@@ -9,67 +8,51 @@ import { field, type } from '@/testing/fields';
 
 import { InputTextComponent } from './input-text.component';
 
-type Report = [field: string, value: string | null | undefined];
-
 @Component({
   imports: [AnimalIdComponent, InputTextComponent, InputTextareaComponent],
   template: `
-    <app-input-text
-      label="Name"
-      name="name"
-      storedValue="Creek"
-      [maxLength]="8"
-      (valueUpdated)="reports.push(['name', $event])"
-    />
-    <app-input-textarea
-      label="Notes"
-      name="notes"
-      [maxLength]="8"
-      (valueUpdated)="reports.push(['notes', $event])"
-    />
+    <app-input-text label="Name" maxLength="8" [(value)]="name" />
+    <app-input-textarea label="Notes" maxLength="8" [(value)]="notes" />
     <app-animal-id
-      [formGroup]="form"
-      [storedAnimalId]="stored"
       [receivesFocus]="true"
-      (animalIdUpdated)="reports.push(['animal', $event])"
-      (setFocusElement)="reports.push(['focus', $event.tagName])"
+      [(value)]="animal"
+      (setFocusElement)="focused.push($event.tagName)"
     />
   `,
 })
 class Page {
-  readonly form = new FormGroup({});
-  stored?: string;
-  readonly reports: Report[] = [];
+  readonly name = signal('Creek');
+  readonly notes = signal('');
+  readonly animal = signal('');
+  readonly focused: string[] = [];
 }
 
-async function open(stored?: string) {
+async function open(animal = '') {
   const fixture = TestBed.createComponent(Page);
   const page = fixture.componentInstance;
-  page.stored = stored;
+  page.animal.set(animal);
   await fixture.whenStable();
   return { fixture, page };
 }
 
-it('reports what was stored, then what is typed', async () => {
+it('shows what the page holds, and reports what is typed', async () => {
   const { fixture, page } = await open('86');
-  expect(page.reports).toEqual([
-    ['name', 'Creek'],
-    ['notes', undefined],
-    ['animal', '86'],
-  ]);
+  const shown = () => ['Name', 'Notes', 'Animal ID'].map((label) => field(fixture, label)?.value);
+  expect([shown(), page.focused]).toEqual([['Creek', '', '86'], []]);
   await type(fixture, 'Name', 'Hill');
-  expect(page.reports.at(-1)).toEqual(['name', 'Hill']);
+  await type(fixture, 'Notes', 'Wet');
+  expect([page.name(), page.notes()]).toEqual(['Hill', 'Wet']);
+  page.name.set('');
+  await fixture.whenStable();
+  expect(shown()).toEqual(['', 'Wet', '86']);
 });
 
 it('keeps the digits of an animal number, five at most', async () => {
   const { fixture, page } = await open();
-  expect(page.reports.at(-1)).toEqual(['focus', 'INPUT']);
-  expect(page.form.valid).toBe(false);
+  expect(page.focused).toEqual(['INPUT']);
   await type(fixture, 'Animal ID', '12a4');
-  expect(page.reports.at(-1)).toEqual(['animal', '124']);
-  expect(page.form.valid).toBe(true);
-  await type(fixture, 'Animal ID', '123456');
-  expect(page.form.valid).toBe(false);
+  expect([page.animal(), field(fixture, 'Animal ID')?.value]).toEqual(['124', '124']);
+  expect(field(fixture, 'Animal ID')?.maxLength).toBe(5);
 });
 
 it('takes the focus when the page asks for the animal, unless its number is there already', async () => {

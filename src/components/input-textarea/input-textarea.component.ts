@@ -1,26 +1,24 @@
 import { Component, type ElementRef, viewChild } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
-import { valueOf } from '@/components/form-field/form-signals';
 import { TextField } from '@/components/input-text/text-field';
 
 /** Starts one line high and grows with its text. */
 @Component({
   selector: 'app-input-textarea',
-  imports: [ReactiveFormsModule, AsTypedDirective],
+  imports: [AsTypedDirective],
   template: `
     <label class="field">
       <span class="caption">{{ label() }}</span>
-      <span class="growing" [attr.data-text]="text()">
+      <span class="growing" [attr.data-text]="value()">
         <textarea
           #area
           asTyped
           rows="1"
-          [name]="name()"
-          [maxlength]="maxLength()"
-          [formControl]="control"
+          [maxLength]="maxLength()"
+          [value]="value() ?? ''"
           [attr.aria-required]="required()"
+          (input)="valueChange.emit(area.value)"
           (focus)="moveCaretToEnd(area)"
         ></textarea>
       </span>
@@ -28,7 +26,6 @@ import { TextField } from '@/components/input-text/text-field';
   `,
 })
 export class InputTextareaComponent extends TextField {
-  protected readonly text = valueOf(this.control);
   private readonly area = viewChild.required<ElementRef<HTMLTextAreaElement>>('area');
 
   setFocus() {

@@ -1,5 +1,4 @@
 import { Component, computed, input, output } from '@angular/core';
-import { type FormGroup } from '@angular/forms';
 
 import { optionsOf } from '@/components/select-button-list/select-button';
 import { SelectButtonListComponent } from '@/components/select-button-list/select-button-list.component';
@@ -12,25 +11,24 @@ import { type OptionList } from './option-list';
   imports: [SelectButtonListComponent],
   template: `
     <app-select-button-list
-      [formGroup]="formGroup()"
-      [formControlBaseName]="list().name"
-      [baseLabel]="list().label"
+      [label]="list().label"
       [buttonRows]="buttonRows()"
       [required]="list().required ?? false"
-      [defaultValue]="stored() || list().defaultValue"
-      [otherDescriptionLabel]="list().otherLabel"
-      (valueUpdated)="valueUpdated.emit($event)"
-      (otherDescriptionUpdated)="otherDescriptionUpdated.emit($event)"
+      [otherLabel]="list().otherLabel"
+      [value]="value()"
+      [description]="description()"
+      (valueChange)="valueChange.emit($event)"
+      (descriptionChange)="descriptionChange.emit($event)"
     />
   `,
 })
 export class OptionListComponent {
   readonly list = input.required<OptionList>();
-  readonly formGroup = input.required<FormGroup>();
-  /** The answer of the record that is being changed. */
-  readonly stored = input<string | null>();
-  readonly valueUpdated = output<string | null>();
-  readonly otherDescriptionUpdated = output<string | null>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
+  /** What "Other" means. */
+  readonly description = input<string | null>();
+  readonly descriptionChange = output<string>();
 
   protected readonly buttonRows = computed(() => this.list().rows.map(optionsOf));
 }

@@ -1,15 +1,12 @@
-import { Component, type ElementRef, input, viewChild } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { Component, type ElementRef, input, output, viewChild } from '@angular/core';
 
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
 
-import { type OpenChoice } from './open-choice';
-
-/** The second field, there only while the choice needs describing. */
+/** Says what is meant by "Other" or "New", and is there only while that is picked. */
 @Component({
   selector: 'app-picked-description',
-  imports: [ReactiveFormsModule, AsTypedDirective],
-  host: { '[hidden]': '!choice().isDescribed()' },
+  imports: [AsTypedDirective],
+  host: { '[hidden]': '!isAsked()' },
   template: `
     <label class="field">
       <span class="caption">Description</span>
@@ -17,8 +14,9 @@ import { type OpenChoice } from './open-choice';
         #field
         asTyped
         aria-required="true"
-        [maxlength]="maxLength()"
-        [formControl]="choice().description"
+        [maxLength]="maxLength()"
+        [value]="value() ?? ''"
+        (input)="valueChange.emit(field.value)"
       />
     </label>
   `,
@@ -30,8 +28,10 @@ import { type OpenChoice } from './open-choice';
   `,
 })
 export class PickedDescriptionComponent {
-  readonly choice = input.required<OpenChoice>();
+  readonly isAsked = input.required<boolean>();
   readonly maxLength = input.required<number>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
   /** For the page to focus when it comes back from the picker. */

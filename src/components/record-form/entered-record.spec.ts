@@ -22,7 +22,7 @@ const paddockEntry: EnteredKind<Paddock> = {
   of: paddocks,
   create: (farmId) => new Paddock(farmId),
   asks: ['name'],
-  defaults: { name: '' },
+  defaults: () => ({ name: '' }),
   returnsAboveList: true,
   removal: removal({ of: paddocks, saves: 'together' }, () => ({ modalMessage: 'Really?' })),
 };

@@ -18,28 +18,31 @@ import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { type RecordListName } from '@/server/farm-data/record-lists';
 import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
 
+import { type Fields, fieldsOf } from './answers';
 import { changedAnswers, type Together } from './changed-answers';
 import { mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
-export interface EnteredKind<T extends FeedRecord> {
+export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof T> {
   readonly of: Subject<T>;
   create(farmId: number): T;
   /** What the form fills in; it leaves all else alone. */
-  readonly asks: readonly (keyof T)[];
+  readonly asks: readonly Asked[];
   readonly together?: readonly Together<T>[];
   /** What is already chosen when a new one is entered. */
-  readonly defaults: Partial<T>;
+  defaults?(now: Now): Partial<T>;
+  /** What some answers make of others: one whose question has gone is taken back. */
+  settle?(answers: Partial<T>): Partial<T>;
   /**
    * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. An `AppError`
    * stops the save.
    */
-  put?(record: T, answers: Partial<T>, now: Now): void;
+  put?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now): void;
   /** For records that are known by a name of their own. */
   readonly naming?: Naming<T>;
   /** Puts the record in order before it is saved. */
-  complete?(record: T): void;
+  complete?(record: NoInfer<T>): void;
   /** What takes the place of the form after a new record, if not that record's own page; nothing only closes the form. */
   leadsTo?(record: T): WayTo | undefined;
   /** After an edit, the record's page stands right above the list, whatever had led there; else the form only closes. */
@@ -67,12 +70,11 @@ export interface AroundSave<T> {
  * The record behind a form. A new one belongs to the farm that was the current one when the form was opened, and
  * stays the same record however often it has to be saved.
  */
-export class EnteredRecord<T extends FeedRecord> {
-  readonly isNew = computed(() => !this.given() || this.isCopy());
+export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T> {
+  readonly isNew = computed(() => !this.toChange());
+  readonly given = computed(() => this.toChange() ?? this.startsFrom());
   /** How many records the form has added so far and stayed for another. */
   readonly added = signal(0);
-  /** What the form has been told so far. */
-  readonly answers = linkedSignal(() => ({ ...(this.isNew() && this.kind.defaults), ...this.opened() }));
 
   private readonly actionRunner = inject(ActionRunner);
   private readonly clock = inject(Clock);
@@ -83,15 +85,22 @@ export class EnteredRecord<T extends FeedRecord> {
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
   private readonly opened = computed(() => this.asked(this.given()));
+  private readonly told = linkedSignal<Partial<T>>(() => ({
+    ...(this.isNew() && this.defaults()),
+    ...this.opened(),
+  }));
+  /** What the form has been told so far. It stands nowhere else. */
+  readonly answers = this.told as Signal<Partial<Pick<T, Asked>>>;
+  readonly fields = fieldsOf(this.told, (answers) => this.settle(answers)) as Pick<Fields<T>, Asked>;
   private created?: T;
   private readonly changed = new Set<keyof T>();
 
-  /** `given` is the record to change, or one whose answers a new record starts from if `isCopy` says so. */
   constructor(
     private readonly page: RecordFormPage,
-    private readonly kind: EnteredKind<T>,
-    readonly given: Signal<T | undefined>,
-    private readonly isCopy: Signal<boolean> = signal(false),
+    private readonly kind: EnteredKind<T, Asked>,
+    private readonly toChange: Signal<T | undefined>,
+    /** A new record has its answers to begin with. */
+    private readonly startsFrom: Signal<T | undefined> = signal(undefined),
   ) {}
 
   /** What the record's own farm has: `live(this.entered.lists(['allPaddocks', 'fertiliserProducts']), …)` */
@@ -103,8 +112,9 @@ export class EnteredRecord<T extends FeedRecord> {
     return { load: load as LiveSource<Loaded<Names>>['load'], lists: names };
   }
 
-  answer(answers: Partial<T>) {
-    this.answers.update((before) => ({ ...before, ...answers }));
+  /** Several at once. */
+  answer<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
+    this.told.update((before) => this.settle({ ...before, ...part }));
   }
 
   save(around: AroundSave<T> = {}): Promise<void> {
@@ -150,13 +160,21 @@ export class EnteredRecord<T extends FeedRecord> {
     const [others] = await this.lists([naming.among]).load();
     const own = this.isNew() ? this.created : this.given();
     const before = this.isNew() ? undefined : (own as { name?: string }).name;
-    const record = { ...this.answers(), externalGUID: own?.externalGUID } as T;
+    const record = { ...this.told(), externalGUID: own?.externalGUID } as T;
     return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
+  }
+
+  private settle(answers: Partial<T>): Partial<T> {
+    return { ...answers, ...this.kind.settle?.(answers) };
+  }
+
+  private defaults(): Partial<T> {
+    return this.kind.defaults?.(this.clock.now()) ?? {};
   }
 
   private startAgain() {
     this.created = undefined;
-    this.answers.set(this.kind.defaults);
+    this.told.set(this.defaults());
     this.added.update((added) => added + 1);
   }
 
@@ -182,7 +200,7 @@ export class EnteredRecord<T extends FeedRecord> {
   private async putTogether(): Promise<T> {
     this.created ??= this.kind.create((await this.loadFarmId()) ?? (await this.farmService.needFarm()).id);
     // The first attempt to save it may have stored it, and sent it after all.
-    return this.put((await this.loadStored(this.created)) ?? this.created, this.answers());
+    return this.put((await this.loadStored(this.created)) ?? this.created, this.told());
   }
 
   /** Somebody else may have changed it while the form was open. */
@@ -194,7 +212,7 @@ export class EnteredRecord<T extends FeedRecord> {
 
   /** What was changed back counts too: it may be stored since a save that the server refused. */
   private changes(): Partial<T> {
-    const answers = this.answers();
+    const answers = this.told();
     const changes = changedAnswers(this.opened(), answers, this.kind.together);
     for (const field of Object.keys(changes)) this.changed.add(field as keyof T);
     return Object.fromEntries([...this.changed].map((field) => [field, answers[field]])) as Partial<T>;
@@ -220,6 +238,6 @@ export class EnteredRecord<T extends FeedRecord> {
 
   private asked(record: T | undefined): Partial<T> {
     const answered = record ? this.kind.asks.filter((field) => record[field] !== undefined) : [];
-    return Object.fromEntries(answered.map((field) => [field, record![field]])) as Partial<T>;
+    return Object.fromEntries(answered.map((field) => [field, record![field]])) as unknown as Partial<T>;
   }
 }

@@ -1,8 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormGroup } from '@angular/forms';
 
-import { validityOf } from '@/components/form-field/form-signals';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 import { AlertService } from '@/navigation/dialogs/alert.service';
@@ -21,19 +19,17 @@ import { RecordFormPage } from './record-form-page';
   imports: [FormStepDirective, InputNumericComponent, RecordFormComponent, YesNoComponent],
   template: `
     <app-record-form title="ADD" cancelQuestion="Really?" [counts]="counts" (save)="saves = saves + 1">
-      <section formStep="Cow" screenPart="Step1" [isComplete]="canGoOn()">
-        <app-input-numeric name="number" label="Number" [formGroup]="form" />
+      <section formStep="Cow" screenPart="Step1" [isComplete]="!!cow()">
+        <app-input-numeric label="Number" [(value)]="cow" />
       </section>
       <section formStep="Care" screenPart="Step2" [isComplete]="canSave()">
-        <app-yes-no formControlBaseName="sick" [formGroup]="more" (valueUpdated)="answer.set($event)" />
+        <app-yes-no [(value)]="answer" />
       </section>
     </app-record-form>
   `,
 })
 class AddPage extends RecordFormPage {
-  readonly form = new FormGroup({});
-  readonly more = new FormGroup({});
-  readonly canGoOn = validityOf(this.form);
+  readonly cow = signal<number | null>(null);
   readonly canSave = signal(true);
   readonly answer = signal<string | null>('');
   saves = 0;

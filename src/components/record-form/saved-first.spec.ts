@@ -23,7 +23,6 @@ const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
   },
   create: (farmId) => new AgrichemicalApplicationV2(farmId),
   asks: ['products'],
-  defaults: {},
 };
 
 it.each<[string, (line: FakeServer) => void, boolean]>([

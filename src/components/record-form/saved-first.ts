@@ -16,8 +16,8 @@ export interface ProductLists {
  * The paddocks, products and cabinet entries that go to the server before a record of the land:
  * `entered.save(savedFirst(entered, fertiliserProducts))`
  */
-export function savedFirst<T extends LandRecord>(
-  entered: EnteredRecord<T>,
+export function savedFirst<T extends LandRecord, Asked extends keyof T>(
+  entered: EnteredRecord<T, Asked>,
   { products, cabinet }: ProductLists,
 ): Pick<AroundSave<T>, 'with' | 'waitsWith'> {
   const groupFor = (list: RecordListName, records: readonly FeedRecord[]): RecordGroups => ({

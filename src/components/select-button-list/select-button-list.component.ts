@@ -1,36 +1,32 @@
-import { Component, computed, input, type OnDestroy, output } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, computed, input, output } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
-import { FormField } from '@/components/form-field/form-field';
-import { valueOf } from '@/components/form-field/form-signals';
-import { needDescription } from '@/components/form-field/need-description';
 
 import { type SelectButton } from './select-button';
 
 /** One answer among a few, with a description when the answer is "Other". */
 @Component({
   selector: 'app-select-button-list',
-  imports: [ReactiveFormsModule, ChoiceRowComponent, AsTypedDirective],
+  imports: [ChoiceRowComponent, AsTypedDirective],
   host: { role: 'group', '[attr.aria-label]': 'heard()' },
   template: `
-    @if (baseLabel()) {
-      <span class="label" aria-hidden="true">{{ baseLabel() }}</span>
+    @if (label()) {
+      <span class="label" aria-hidden="true">{{ label() }}</span>
     }
     @for (row of buttonRows(); track $index) {
-      <app-choice-row [options]="row" [value]="answer()" (chosen)="onSelectionChange($event)" />
+      <app-choice-row [options]="row" [value]="value()" (chosen)="choose($event)" />
     }
-    @if (answer() === 'Other') {
+    @if (value() === 'Other') {
       <label class="field">
-        <span class="caption">{{ otherDescriptionLabel() }}</span>
+        <span class="caption">{{ otherLabel() }}</span>
         <input
-          #description
+          #field
           asTyped
           aria-required="true"
-          [formControl]="otherDescription"
-          [maxlength]="otherDescriptionMaxLength"
-          (input)="otherDescriptionUpdated.emit(description.value)"
+          [maxLength]="otherMaxLength"
+          [value]="description() ?? ''"
+          (input)="descriptionChange.emit(field.value)"
         />
       </label>
     }
@@ -45,51 +41,25 @@ import { type SelectButton } from './select-button';
     }
   `,
 })
-export class SelectButtonListComponent extends FormField implements OnDestroy {
-  readonly formGroup = input.required<FormGroup>();
-  readonly formControlBaseName = input<string>();
+export class SelectButtonListComponent {
+  readonly label = input('');
   readonly buttonRows = input.required<SelectButton[][]>();
-  readonly baseLabel = input<string>();
-  readonly defaultValue = input<string | null>();
   readonly required = input(false);
-  readonly otherDescriptionLabel = input<string>();
-  readonly valueUpdated = output<string | null>();
-  readonly otherDescriptionUpdated = output<string | null>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
+  readonly otherLabel = input<string>();
+  /** What "Other" means. It goes with that answer. */
+  readonly description = input<string | null>();
+  readonly descriptionChange = output<string>();
 
   /** What a field would say by itself has to be in the name of a group. */
   protected readonly heard = computed(() =>
-    [this.baseLabel(), this.required() && 'required'].filter(Boolean).join(', '),
+    [this.label(), this.required() && 'required'].filter(Boolean).join(', '),
   );
-  protected readonly otherDescriptionMaxLength = 25;
-  private readonly mainControl = new FormControl('', { nonNullable: true });
-  protected readonly otherDescription = new FormControl<string | null>('');
-  private readonly localFormGroup = new FormGroup({
-    mainControl: this.mainControl,
-    otherDescription: this.otherDescription,
-  });
-  protected readonly answer = valueOf(this.mainControl);
+  protected readonly otherMaxLength = 25;
 
-  protected override onInit() {
-    const name = this.formControlBaseName();
-    if (!name) throw new Error('SelectButtonListComponent: required property formControlBaseName not set');
-    if (this.required()) this.mainControl.setValidators(Validators.required);
-    this.mainControl.updateValueAndValidity();
-    this.formGroup().setControl(name, this.localFormGroup);
-    const chosen = this.defaultValue();
-    if (chosen) this.onSelectionChange(chosen);
-  }
-
-  protected onSelectionChange(value: string) {
-    this.mainControl.setValue(value);
-    needDescription(this.otherDescription, value === 'Other');
-    this.valueUpdated.emit(value);
-  }
-
-  /** A list that leaves the screen takes its answer back, and no longer counts for the page's form. */
-  ngOnDestroy() {
-    this.valueUpdated.emit(null);
-    this.otherDescriptionUpdated.emit(null);
-    const name = this.formControlBaseName();
-    if (name && this.formGroup().controls[name] === this.localFormGroup) this.formGroup().removeControl(name);
+  protected choose(value: string) {
+    if (value !== 'Other' && this.description()) this.descriptionChange.emit('');
+    this.valueChange.emit(value);
   }
 }

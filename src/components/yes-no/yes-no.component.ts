@@ -1,5 +1,4 @@
 import { Component, computed, input, output } from '@angular/core';
-import { type FormGroup } from '@angular/forms';
 
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { SelectButtonListComponent } from '@/components/select-button-list/select-button-list.component';
@@ -9,24 +8,20 @@ import { SelectButtonListComponent } from '@/components/select-button-list/selec
   imports: [SelectButtonListComponent],
   template: `
     <app-select-button-list
-      [formGroup]="formGroup()"
-      [formControlBaseName]="formControlBaseName()"
-      [baseLabel]="baseLabel()"
+      [label]="label()"
       [buttonRows]="buttonRows()"
       [required]="required()"
-      [defaultValue]="defaultValue()"
-      (valueUpdated)="valueUpdated.emit($event)"
+      [value]="value()"
+      (valueChange)="valueChange.emit($event === 'Yes' ? 'Yes' : 'No')"
     />
   `,
 })
 export class YesNoComponent {
-  readonly formGroup = input.required<FormGroup>();
-  readonly formControlBaseName = input<string>();
-  readonly baseLabel = input<string>();
+  readonly label = input('');
   readonly required = input(false);
-  readonly defaultValue = input<string | null>();
   readonly showNoButtonOnLeft = input(true);
-  readonly valueUpdated = output<string | null>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<'Yes' | 'No'>();
 
   protected readonly buttonRows = computed(() => {
     const answers = [new SelectButton('No'), new SelectButton('Yes')];

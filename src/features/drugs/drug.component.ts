@@ -1,8 +1,5 @@
-import { Component, inject, input, output, viewChild } from '@angular/core';
-import { type FormGroup } from '@angular/forms';
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
 
-import { FormField } from '@/components/form-field/form-field';
-import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
@@ -17,19 +14,21 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
   selector: 'app-drug',
   imports: [PickedDescriptionComponent, PickerFieldComponent],
   template: `
-    <app-picker-field
-      [label]="mainLabel()"
-      [text]="choice.text()"
-      [required]="required()"
-      (opened)="selectDrug()"
+    <app-picker-field [label]="mainLabel()" [text]="text()" [required]="required()" (opened)="selectDrug()" />
+    <app-picked-description
+      [isAsked]="value() === 'Other'"
+      [maxLength]="otherDrugDescriptionMaxLength"
+      [value]="description()"
+      (valueChange)="descriptionChange.emit($event)"
     />
-    <app-picked-description [choice]="choice" [maxLength]="otherDrugDescriptionMaxLength" />
   `,
 })
-export class DrugComponent extends FormField {
-  readonly formGroup = input.required<FormGroup>();
-  readonly storedDrugName = input<string | null>();
-  readonly storedOtherDrugDescription = input<string | null>();
+export class DrugComponent {
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
+  /** What "Other" means. It goes with that answer. */
+  readonly description = input<string | null>();
+  readonly descriptionChange = output<string>();
   readonly mainLabel = input.required<string>();
   readonly required = input(true);
   readonly allowedDrugCategoryNames = input.required<readonly string[]>();
@@ -39,8 +38,6 @@ export class DrugComponent extends FormField {
   readonly selectDrugGaView = input<ScreenName>();
   /** On a record that exists, another drug calls for a look at all other fields. Says what the drug is called then. */
   readonly reviewAfterChangeOf = input<string>();
-  readonly drugUpdated = output<DrugSelection>();
-  readonly otherDrugDescriptionUpdated = output<string | null>();
   /** Where the page should put the cursor when it comes back from the picker. */
   readonly setFocusElement = output<HTMLElement>();
 
@@ -49,31 +46,24 @@ export class DrugComponent extends FormField {
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
-  private readonly description = viewChild.required(PickedDescriptionComponent);
+  private readonly descriptionField = viewChild.required(PickedDescriptionComponent);
   protected readonly otherDrugDescriptionMaxLength = 30;
-  protected readonly choice = new OpenChoice('Other', this.otherDrugLabel);
-
-  protected override onInit() {
-    this.choice.start(this.storedDrugName(), this.storedOtherDrugDescription());
-    this.formGroup().setControl('drug', this.choice.name);
-    this.formGroup().setControl('otherDrugDescription', this.choice.description);
-    this.reportChanges(this.choice.description, (text) => this.otherDrugDescriptionUpdated.emit(text));
-  }
+  protected readonly text = computed(() => (this.value() === 'Other' ? this.otherDrugLabel() : this.value()));
 
   protected async selectDrug() {
     const screen = this.selectDrugGaView();
     if (screen) this.gaService.trackView(screen);
     const selection = await this.navigationService.ask('AddDrugPage', {
-      selectedDrug: this.choice.text(),
+      selectedDrug: this.text() ?? undefined,
       customLabelTexts: this.customLabelTexts(),
       allowedDrugCategoryNames: this.allowedDrugCategoryNames(),
       hideDrugCabinet: this.hideDrugCabinet(),
     });
     if (!selection) return;
     this.selection = selection;
-    this.choice.take(selection.drug);
-    if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
-    this.drugUpdated.emit(selection);
+    if (selection.drug !== this.value()) this.descriptionChange.emit('');
+    this.valueChange.emit(selection.drug);
+    if (selection.drug === 'Other') this.setFocusElement.emit(this.descriptionField().element);
     const changed = this.reviewAfterChangeOf();
     if (!changed) return;
     void this.alertService.info(

@@ -1,5 +1,6 @@
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type FormCounts } from '@/components/record-form/form-counts';
+import { isAfternoon } from '@/core/dates/time';
 import { FeedApplication } from '@/records/feed-application';
 import { putWithLines } from '@/records/land/kept-lines';
 import { areMeasured, isMeasured } from '@/records/land/product-lines';
@@ -7,12 +8,16 @@ import { areMeasured, isMeasured } from '@/records/land/product-lines';
 import { removeFeed } from './feed-records';
 import { feedApplications } from './subjects';
 
-export const feedEntry: EnteredKind<FeedApplication> = {
+export const feedEntry = {
   of: feedApplications,
   create: (farmId) => new FeedApplication(farmId),
   asks: ['feedLocation', 'paddock', 'groupMobName', 'appliedDate', 'feedingDuration', 'products', 'notes'],
   together: [[['feedLocation', 'paddock']]],
-  defaults: { products: [] },
+  defaults: ({ time, today }) => ({
+    appliedDate: today,
+    feedingDuration: isAfternoon(time) ? 'PM' : 'AM',
+    products: [],
+  }),
   put: putWithLines,
   complete(record) {
     const { feedLocation, paddock } = record;
@@ -22,7 +27,7 @@ export const feedEntry: EnteredKind<FeedApplication> = {
     record.paddock = { ...paddock, ...nowhere, active: false };
   },
   removal: removeFeed,
-};
+} satisfies EnteredKind<FeedApplication>;
 
 export const feedCounts = (isNew: boolean): FormCounts => ({
   screen: (step) => `${isNew ? 'AddFeed' : 'EditFeed'}_${step}`,

@@ -2,7 +2,6 @@ import { type OptionList } from '@/components/option-list/option-list';
 
 export const feedLocations: OptionList = {
   label: 'Feed/Grazing Location',
-  name: 'feedLocation',
   rows: [
     ['Paddock', 'Milking Shed'],
     ['Feed Pad', 'Animal Housing'],
@@ -12,7 +11,6 @@ export const feedLocations: OptionList = {
 
 export const feedDurations: OptionList = {
   label: 'When',
-  name: 'feedDuration',
   rows: [['AM', 'PM'], ['All Day']],
   required: true,
 };

@@ -86,7 +86,7 @@ it('repeats where and what can still be chosen, without date and notes', async (
     );
   }
   const [again, elsewhere] = app.asked.map(
-    ({ takes }) => (takes as object as { application: FeedApplication }).application,
+    ({ takes }) => (takes as object as { startsFrom: FeedApplication }).startsFrom,
   );
   expect(again).toMatchObject({
     groupMobName: 'Herd A',

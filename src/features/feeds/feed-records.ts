@@ -58,10 +58,7 @@ const repeat = (choice: LandChoice, counts: AnalyticsEvent): RecordAction<FeedAp
   label: () => 'Repeat ...',
   counts: { asked: [counts] },
   opens: ([application]) =>
-    wayTo('AddFeedPage', {
-      application: repeated(FeedApplication, application, choice),
-      autoPopulatedAddMode: true,
-    }),
+    wayTo('AddFeedPage', { startsFrom: repeated(FeedApplication, application, choice) }),
 });
 
 const daysOpenAtFirst = 7;

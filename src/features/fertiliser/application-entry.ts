@@ -12,7 +12,7 @@ import { fertiliserApplications } from './subjects';
 
 const amount = ['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'] as const;
 
-export const applicationEntry: EnteredKind<FertiliserApplication> = {
+export const applicationEntry = {
   of: fertiliserApplications,
   create: (farmId) => new FertiliserApplication(farmId),
   asks: ['paddocks', 'product', ...amount, 'applicationMethod', 'appliedDate', 'notes'],
@@ -20,13 +20,13 @@ export const applicationEntry: EnteredKind<FertiliserApplication> = {
     [['product'], ['product', ...amount, 'applicationMethod']],
     [amount, ['product', ...amount]],
   ],
-  defaults: { paddocks: [] },
+  defaults: ({ today }) => ({ appliedDate: today, paddocks: [] }),
   put: putWithLines,
   complete({ paddocks }) {
     for (const line of paddocks) if (!line.active) line.paddockCovered = null;
   },
   removal: removeApplication,
-};
+} satisfies EnteredKind<FertiliserApplication>;
 
 export const applicationCounts = (isFirst: boolean): FormCounts => ({
   save: ['AddFertiliserEffluentSave'],
@@ -35,17 +35,15 @@ export const applicationCounts = (isFirst: boolean): FormCounts => ({
 
 export const recordingMethods: OptionList = {
   label: 'Recording Method',
-  name: 'recordingMethod',
   rows: [[new SelectButton('Rate', 'Rate Applied'), new SelectButton('Amount', 'Amount Applied')]],
 };
 
 export const applicationMethods: OptionList = {
   label: 'Application Method',
-  name: 'applicationMethod',
   rows: [['Fert Truck', 'Spreader'], ['Aerial']],
 };
 
-type Answers = Partial<FertiliserApplication>;
+type Answers = Partial<Pick<FertiliserApplication, (typeof applicationEntry.asks)[number]>>;
 
 /** A rate says nothing as an amount, nor does that of one product for another. */
 const noAmount: Answers = { rateApplied: null, amountApplied: null };

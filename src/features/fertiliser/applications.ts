@@ -40,7 +40,7 @@ const repeat = (choice: LandChoice, popExtraLevelOnSave: boolean): RecordAction<
   label: () => 'Repeat ...',
   opens: ([application]) =>
     wayTo('AddFertiliserPage', {
-      application: repeated(FertiliserApplication, application, choice),
+      startsFrom: repeated(FertiliserApplication, application, choice),
       popExtraLevelOnSave,
     }),
 });
@@ -118,7 +118,7 @@ export function fertiliserPage(application: FertiliserApplication, farm: Farm): 
         `Applied: ${dayApplied(application)}`,
       ],
       actions: [repeat(farm, true)],
-      editedOn: wayTo('AddFertiliserPage', { application, editMode: true }),
+      editedOn: wayTo('AddFertiliserPage', { application }),
       editCounts: 'EditFertiliserEffluentSave',
     },
     paddocks: sortPaddocksInApplication(lines, sorted).map((line) => ({

@@ -10,15 +10,11 @@ import { SelectButton } from '@/components/select-button-list/select-button';
   host: { role: 'group', 'aria-label': 'Administered By, required' },
   template: `
     <span class="label" aria-hidden="true">Administered By</span>
-    <app-choice-row
-      [options]="options"
-      [value]="administeredBy()"
-      (chosen)="administeredByUpdated.emit($event)"
-    />
+    <app-choice-row [options]="options" [value]="value()" (chosen)="valueChange.emit($event)" />
   `,
 })
 export class AdministeredByComponent {
-  readonly administeredBy = input<string | null>();
-  readonly administeredByUpdated = output<string>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
   protected readonly options = [new SelectButton('Farm'), new SelectButton('Vet')];
 }

@@ -3,7 +3,6 @@ import { SelectButton } from '@/components/select-button-list/select-button';
 
 export const doseIntervals: OptionList = {
   label: 'Dose Interval (Hours)',
-  name: 'treatmentInterval',
   rows: [['12', '24', '48', '72'].map((hours) => new SelectButton(`${hours} hr`, hours))],
   required: true,
 };

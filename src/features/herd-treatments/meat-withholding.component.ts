@@ -1,5 +1,4 @@
 import { Component, input, output } from '@angular/core';
-import { type FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 
@@ -10,16 +9,13 @@ import { InputNumericComponent } from '@/components/input-numeric/input-numeric.
   template: `
     <app-input-numeric
       label="Meat Withholding (Days)"
-      name="meatWithholdingPeriod"
       maxWholeDigits="2"
-      [formGroup]="formGroup()"
-      [storedValue]="storedMeatWithholdingPeriod()"
-      (valueUpdated)="meatWithholdingUpdated.emit($event)"
+      [value]="value()"
+      (valueChange)="valueChange.emit($event)"
     />
   `,
 })
 export class MeatWithholdingComponent {
-  readonly formGroup = input.required<FormGroup>();
-  readonly storedMeatWithholdingPeriod = input<number | null>();
-  readonly meatWithholdingUpdated = output<number | null>();
+  readonly value = input<number | null>();
+  readonly valueChange = output<number | null>();
 }

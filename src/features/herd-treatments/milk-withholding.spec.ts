@@ -1,4 +1,4 @@
-import { isWithholdingComplete, withholdingSummary } from './milk-withholding';
+import { withholdingSummary } from './milk-withholding';
 
 const withheld = (period?: number | null, type?: string, frequency?: string, extension?: string) => ({
   milkingWithholdingPeriod: period,
@@ -18,21 +18,4 @@ it.each<[Parameters<typeof withheld>, string]>([
   [[4, 'Milkings'], '4 Milkings'],
 ])('says of %j: %s', (values, text) => {
   expect(withholdingSummary(withheld(...values))).toBe(text);
-});
-
-it.each<[Parameters<typeof withheld>, boolean]>([
-  [[0], true],
-  [[null, 'Days', 'Twice Daily', 'No'], false],
-  [[4], false],
-  [[4, 'Days'], true],
-  [[4, 'Milkings'], false],
-  [[4, 'Milkings', 'Twice Daily'], true],
-])('can go on with %j: %s', (values, isComplete) => {
-  expect(isWithholdingComplete(withheld(...values), false)).toBe(isComplete);
-});
-
-it('wants to know about an extension where one is offered', () => {
-  expect(isWithholdingComplete(withheld(0), true)).toBe(true);
-  expect(isWithholdingComplete(withheld(4, 'Days'), true)).toBe(false);
-  expect(isWithholdingComplete(withheld(4, 'Days', undefined, 'No'), true)).toBe(true);
 });

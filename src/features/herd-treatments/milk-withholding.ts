@@ -4,14 +4,12 @@ import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 
 export const withholdingUnits: OptionList = {
   label: 'Units',
-  name: 'withholdingType',
   rows: [['Milkings'], ['Days', 'Hours']],
   required: true,
 };
 
 export const milkingFrequencies: OptionList = {
   label: 'How often are your milkings',
-  name: 'milkingFrequency',
   rows: [[new SelectButton('Twice Daily', 'Twice a Day'), new SelectButton('Once Daily', 'Once a Day')]],
   required: true,
 };
@@ -19,14 +17,6 @@ export const milkingFrequencies: OptionList = {
 export function milkWithholdingOf(record: MilkWithholding): MilkWithholding {
   const { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency, extendWhpBy24Hrs } = record;
   return { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency, extendWhpBy24Hrs };
-}
-
-/** A period of 0 says it all. */
-export function isWithholdingComplete(withholding: MilkWithholding, asksForExtension: boolean): boolean {
-  const { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency } = withholding;
-  if (!milkingWithholdingPeriod) return milkingWithholdingPeriod === 0;
-  if (asksForExtension && !withholding.extendWhpBy24Hrs) return false;
-  return milkingWithholdingType === 'Milkings' ? !!milkingFrequency : !!milkingWithholdingType;
 }
 
 const marks = new Map([

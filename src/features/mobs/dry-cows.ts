@@ -1,4 +1,5 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
+import { areAnswered } from '@/components/record-form/answers';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { late, type RecordTab } from '@/components/record-list/record-tabs';
 import {
@@ -170,7 +171,7 @@ const periods = [
   'meatWithholdingPeriod',
 ] as const;
 
-export const dryCowEntry: EnteredKind<DryCowTreatment> = {
+export const dryCowEntry = {
   of: dryCows,
   create: (farmId) => new DryCowTreatment(farmId),
   asks: [
@@ -184,16 +185,20 @@ export const dryCowEntry: EnteredKind<DryCowTreatment> = {
     [antibiotic, [...antibiotic, ...periods]],
     [sealant, [...sealant, ...periods]],
   ],
-  defaults: { administeredBy: 'Farm' },
+  defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
   put: correctTreatment,
   complete: listAnimalsOnce,
   removal: removeDryCows,
-};
+} satisfies EnteredKind<DryCowTreatment>;
 
 export const dryCowCounts = formCountsOf('DryCowTreatment', (step) => `AddDryCowTreatment_${step}`, [
   'AddDryCowTreatmentCancel',
   'EditDryCowTreatmentTreatmentCancel',
 ]);
+
+export function isDryCowComplete(mob: Partial<DryCowTreatment>): boolean {
+  return hasProducts(mob) && areAnswered(mob, periods);
+}
 
 /** One of the two is enough, and "Other" alone says nothing. */
 export function hasProducts(mob: Partial<DryCowTreatment>): boolean {

@@ -13,22 +13,21 @@ type Named = Pick<MobTreatment, 'mobName' | 'animals'>;
   template: `
     <app-input-text
       label="Group/Mob Name"
-      name="mobName"
       maxLength="25"
-      [storedValue]="mob().mobName"
-      (valueUpdated)="answered.emit({ mobName: $event ?? '' })"
+      [value]="value().mobName"
+      (valueChange)="valueChange.emit({ mobName: $event })"
       (setFocusElement)="setFocusElement.emit($event)"
     />
     <app-animal-list
       [editMode]="true"
-      [animalList]="mob().animals"
-      (updateAnimalList)="answered.emit({ animals: $event })"
+      [animalList]="value().animals"
+      (updateAnimalList)="valueChange.emit({ animals: $event })"
     />
   `,
 })
 export class GroupAnimalsComponent {
-  readonly mob = input.required<Partial<Named>>();
-  readonly answered = output<Partial<Named>>();
+  readonly value = input.required<Partial<Named>>();
+  readonly valueChange = output<Partial<Named>>();
   /** Where the page should put the cursor when it has come in. */
   readonly setFocusElement = output<HTMLElement>();
 }

@@ -1,7 +1,5 @@
-import { Component, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
 
-import { FormField } from '@/components/form-field/form-field';
-import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -14,33 +12,31 @@ type Reason = Partial<Pick<TeatSalveTreatment, 'reasonForUse' | 'otherReasonForU
   selector: 'app-teat-salve-reason',
   imports: [PickedDescriptionComponent, PickerFieldComponent],
   template: `
-    <app-picker-field label="Reason for Use" [text]="choice.text()" (opened)="selectReason()" />
-    <app-picked-description [choice]="choice" [maxLength]="30" />
+    <app-picker-field label="Reason for Use" [text]="name()" (opened)="selectReason()" />
+    <app-picked-description
+      [isAsked]="name() === 'Other'"
+      [maxLength]="30"
+      [value]="value().otherReasonForUse"
+      (valueChange)="valueChange.emit({ otherReasonForUse: $event })"
+    />
   `,
 })
-export class TeatSalveReasonComponent extends FormField {
-  readonly stored = input.required<Reason>();
-  readonly updated = output<Reason>();
+export class TeatSalveReasonComponent {
+  readonly value = input.required<Reason>();
+  readonly valueChange = output<Reason>();
   /** Where the page should put the cursor when it comes back from the picker. */
   readonly setFocusElement = output<HTMLElement>();
 
   private readonly navigationService = inject(NavigationService);
   private readonly description = viewChild.required(PickedDescriptionComponent);
-  protected readonly choice = new OpenChoice('Other');
-
-  protected override onInit() {
-    this.choice.start(this.stored().reasonForUse?.name, this.stored().otherReasonForUse);
-    this.reportChanges(this.choice.description, (text) =>
-      this.updated.emit({ otherReasonForUse: text ?? '' }),
-    );
-  }
+  protected readonly name = computed(() => this.value().reasonForUse?.name);
 
   protected async selectReason() {
-    const selectedReason = this.choice.text();
+    const selectedReason = this.name() ?? undefined;
     const name = await this.navigationService.ask('TeatSalveReasonPage', { selectedReason });
     if (!name) return;
-    this.choice.take(name);
-    this.updated.emit({ reasonForUse: { name } });
-    if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
+    const isSame = name === this.name();
+    this.valueChange.emit({ reasonForUse: { name }, ...(!isSame && { otherReasonForUse: '' }) });
+    if (name === 'Other') this.setFocusElement.emit(this.description().element);
   }
 }

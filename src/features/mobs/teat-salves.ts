@@ -109,15 +109,15 @@ const reason = ['reasonForUse', 'otherReasonForUse'] as const;
 const product = ['drug', 'otherDrugDetail'] as const;
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
 
-export const teatSalveEntry: EnteredKind<TeatSalveTreatment> = {
+export const teatSalveEntry = {
   of: teatSalves,
   create: (farmId) => new TeatSalveTreatment(farmId),
   asks: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
   together: [[reason], [product, [...product, ...amount]], [amount]],
-  defaults: {},
+  defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay }),
   complete: (mob) => void (mob.amountPerDose ||= null),
   removal: removeTeatSalve,
-};
+} satisfies EnteredKind<TeatSalveTreatment>;
 
 type Answers = Partial<TeatSalveTreatment>;
 

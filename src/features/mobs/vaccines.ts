@@ -8,6 +8,7 @@ import { type Now } from '@/core/dates/time';
 import { type RecordChange } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
 import { nextDose } from '@/navigation/actions/treatment-steps';
+import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
 import { getSortedActiveDoses } from '@/records/herd-treatments/doses';
 import { mobOrder } from '@/records/herd-treatments/mob';
@@ -112,15 +113,23 @@ function milestonesOf(vaccine: VaccineTreatment): Milestone[] {
 const drug = ['drug', 'otherDrugDetail'] as const;
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
 
-export const vaccineEntry: EnteredKind<VaccineTreatment> = {
+export const vaccineEntry = {
   of: vaccines,
   create: (farmId) => new VaccineTreatment(farmId),
   asks: ['mobName', 'animals', ...drug, ...amount, 'method', 'treatmentStartDate', 'administeredBy'],
   together: [[drug, [...drug, ...amount, 'method']], [amount]],
-  defaults: { administeredBy: 'Farm', method: 'Intra-muscular' },
+  defaults: ({ halfDay }) => ({
+    method: 'Intra-muscular',
+    treatmentStartDate: halfDay,
+    administeredBy: 'Farm',
+  }),
   complete: listAnimalsOnce,
   removal: removeVaccine,
-};
+} satisfies EnteredKind<VaccineTreatment>;
+
+export function isVaccineComplete(mob: Partial<VaccineTreatment>): boolean {
+  return !!nameOr(mob.drug, mob.otherDrugDetail) && !!amountPerCow(mob) && !!mob.method;
+}
 
 export const vaccineCounts = formCountsOf('Vaccine', (step) => `AddVaccineTreatment_${step}Tab`, [
   'AddVaccineTreatmentCancel',
@@ -129,7 +138,6 @@ export const vaccineCounts = formCountsOf('Vaccine', (step) => `AddVaccineTreatm
 
 export const vaccineMethods: OptionList = {
   label: 'Method',
-  name: 'method',
   rows: [
     [new SelectButton('Intra-muscular', 'Intra-Muscular'), 'Subcutaneous'],
     [new SelectButton('Intra-nasal', 'Intra-Nasal'), 'Oral'],
@@ -139,7 +147,6 @@ export const vaccineMethods: OptionList = {
 
 export const vaccineDoseUnits: OptionList = {
   label: 'Unit',
-  name: 'doseUnit',
   rows: [
     ['cap', 'gram', 'mg'],
     ['ml', 'tab', new SelectButton('Tube(s)', 'tube')],

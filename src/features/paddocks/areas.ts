@@ -4,7 +4,6 @@ import { type AreaGrazed } from '@/records/land/lines';
 
 export const areaTypes: OptionList = {
   label: 'Type',
-  name: 'areaGrazedType',
   rows: [
     [new SelectButton('Fractions', 'Fraction'), new SelectButton('Percentage', 'Percent')],
     [new SelectButton('Square Metres', 'Square Metre')],
@@ -13,7 +12,6 @@ export const areaTypes: OptionList = {
 
 export const fractions: OptionList = {
   label: 'Amount Grazed',
-  name: 'areaGrazedFraction',
   rows: [
     ['1/4', '1/3'],
     ['1/2', '2/3'],

@@ -8,9 +8,9 @@ import { type Paddock } from '@/records/paddock';
 export const grazePaddock: WayToPage<Paddock> = {
   label: () => 'Graze',
   opens: ([{ externalGUID: paddockExternalGUID, farm }]) => {
-    const application = new FeedApplication(farm.idFarmLogical);
-    application.feedLocation = 'Paddock';
-    application.paddock = new PaddockInFeedApplication({ paddockExternalGUID });
-    return wayTo('AddFeedPage', { application, autoPopulatedAddMode: true });
+    const startsFrom = new FeedApplication(farm.idFarmLogical);
+    startsFrom.feedLocation = 'Paddock';
+    startsFrom.paddock = new PaddockInFeedApplication({ paddockExternalGUID });
+    return wayTo('AddFeedPage', { startsFrom });
   },
 };

@@ -9,16 +9,15 @@ import { paddocks } from './subjects';
 
 export const farmAreaTypes: OptionList = {
   label: 'Farm Area Type',
-  name: 'farmAreaType',
   rows: [['Dairy Farm Effective Area', 'Support Land']],
   required: true,
 };
 
-export const paddockEntry: EnteredKind<Paddock> = {
+export const paddockEntry = {
   of: paddocks,
   create: (farmId) => new Paddock(farmId),
   asks: ['name', 'blockArea', 'paddockCovered', 'farmAreaType'],
-  defaults: { paddockCovered: 95, farmAreaType: 'Dairy Farm Effective Area' },
+  defaults: () => ({ paddockCovered: 95, farmAreaType: 'Dairy Farm Effective Area' }),
   naming: {
     among: 'paddocks',
     taken: (name) => `You already have a paddock called "${name}". Please enter a new name.`,
@@ -32,7 +31,7 @@ export const paddockEntry: EnteredKind<Paddock> = {
   leadsTo: () => wayTo('PaddocksListPage'),
   returnsAboveList: true,
   removal: removePaddock,
-};
+} satisfies EnteredKind<Paddock>;
 
 export function isPaddockComplete({ name, blockArea, paddockCovered }: Partial<Paddock>): boolean {
   return !!name?.trim() && (blockArea ?? 0) <= 100 && isCoverage(paddockCovered);

@@ -12,11 +12,11 @@ import { paddockNotes } from './subjects';
 
 const remove = removal<PaddockNote>({ of: paddockNotes, saves: 'together' });
 
-export const noteEntry: EnteredKind<PaddockNote> = {
+export const noteEntry = {
   of: paddockNotes,
   create: (farmId) => new PaddockNote(farmId),
   asks: ['paddock', 'date', 'notes'],
-  defaults: {},
+  defaults: ({ today }) => ({ date: today }),
   // A new note is seen in the paddock's history.
   leadsTo: () => undefined,
   removal: {
@@ -26,7 +26,7 @@ export const noteEntry: EnteredKind<PaddockNote> = {
       note.paddock.active = false;
     },
   },
-};
+} satisfies EnteredKind<PaddockNote>;
 
 /** What a new note on a paddock starts from. It belongs to the paddock's farm, whichever one is chosen meanwhile. */
 export function noteOn({ farm, externalGUID }: Paddock): PaddockNote {

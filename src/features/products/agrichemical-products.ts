@@ -9,7 +9,6 @@ import { type ProductFamily } from './product-family';
 
 const types: OptionList = {
   label: 'Type',
-  name: 'unitOfMeasure',
   rows: [[new SelectButton('Litres', 'Liquid'), new SelectButton('kg', 'Solid')]],
 };
 

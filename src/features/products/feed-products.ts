@@ -13,7 +13,6 @@ import { type ProductFamily } from './product-family';
 /** Asked to support grass-fed claims. */
 export const feedOrigins: OptionList = {
   label: '',
-  name: 'origin',
   rows: [
     [new SelectButton('NZ Origin', 'NZ'), new SelectButton('Non-NZ Origin', 'International')],
     [new SelectButton('Origin Unknown', 'Unknown')],
@@ -24,13 +23,11 @@ const origins = feedOrigins.rows.flat().map((option) => (option as SelectButton)
 
 const fatesOfCrop: OptionList = {
   label: 'Fate of Crop',
-  name: 'fateOfCrop',
   rows: [['Grazed', 'Harvested and Stored']],
   required: true,
 };
 const harvestUnits: OptionList = {
   label: 'Unit of Measure',
-  name: 'unitOfMeasure',
   rows: [['kgDM', 'Bales']],
   required: true,
 };

@@ -13,7 +13,6 @@ const howToFill = "Products will be visible here after you've used them in an ap
 
 const rateUnits: OptionList = {
   label: '',
-  name: 'rateUnit',
   rows: [[new SelectButton('kg/ha', 'Solid'), new SelectButton('litres/ha', 'Liquid')]],
   required: true,
 };

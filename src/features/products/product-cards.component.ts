@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { AmountComponent } from '@/components/amount/amount.component';
 import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
@@ -42,16 +41,14 @@ import { type ProductCards } from './product-cards';
             />
             @if (line.productExternalGUID) {
               <app-amount
-                [formGroup]="form"
-                [name]="'amount of ' + line.externalGUID"
                 [label]="of().amountLabel(line)"
                 [maxWholeDigits]="5"
                 [maxFractionalDigits]="of().decimals"
                 [units]="of().units?.(line) ?? []"
-                [amount]="line.amount"
+                [value]="line.amount"
+                (valueChange)="change({ ...line, amount: $event })"
                 [unit]="line.unit"
-                (amountUpdated)="change({ ...line, amount: $event })"
-                (unitUpdated)="change({ ...line, unit: $event })"
+                (unitChange)="change({ ...line, unit: $event })"
               />
             }
           </div>
@@ -82,7 +79,6 @@ export class ProductCardsComponent<P extends Product> {
     () =>
       this.active().length < this.of().atMost && this.active().some(isMeasured) && areMeasured(this.lines()),
   );
-  protected readonly form = new FormGroup({});
   protected readonly areMeasured = areMeasured;
   protected readonly isMeasured = isMeasured;
   protected readonly withoutProduct = withoutProduct;

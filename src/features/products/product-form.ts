@@ -38,7 +38,7 @@ export function productEntry({ products, page, form }: ProductFamily): EnteredKi
     of: { kind: recordLists[products].definition, shownOn: page.of },
     create,
     asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
-    defaults,
+    defaults: () => defaults,
     naming: {
       ...naming,
       among: products,

@@ -13,7 +13,7 @@ const wind = ['windSpeed', 'windDirection'] as const;
 const place = ['locationType', 'location', 'paddocks'] as const;
 const weed = ['plant', 'otherPlantDetail'] as const;
 
-export const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
+export const sprayEntry = {
   of: sprays,
   create: (farmId) => new AgrichemicalApplicationV2(farmId),
   asks: [
@@ -22,7 +22,13 @@ export const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
     ...(['appliedBy', 'appliedDate', 'notes'] as const),
   ],
   together: [[wind], [place], [weed]],
-  defaults: { locationType: 'Paddock', applicationMethod: 'Boom', paddocks: [], products: [] },
+  defaults: ({ halfDay }) => ({
+    locationType: 'Paddock',
+    applicationMethod: 'Boom',
+    appliedDate: halfDay,
+    paddocks: [],
+    products: [],
+  }),
   /** The form keeps the paddocks while another place is chosen, in case they were right after all. */
   put(spray, answers) {
     putWithLines(spray, answers.locationType === 'Location' ? { ...answers, paddocks: [] } : answers);
@@ -34,7 +40,7 @@ export const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
     spray.paddocks = spray.paddocks.map((line) => ({ ...line, ...takenBack }));
   },
   removal: removeSpray,
-};
+} satisfies EnteredKind<AgrichemicalApplicationV2>;
 
 export const sprayCounts = (isNew: boolean): FormCounts => ({
   screen: (step) => `${isNew ? 'AddAgrichemical' : 'EditAgrichemical'}_${step}`,
@@ -42,14 +48,12 @@ export const sprayCounts = (isNew: boolean): FormCounts => ({
 
 export const locationTypes: OptionList = {
   label: 'Agrichemical Spraying Location',
-  name: 'locationType',
   rows: [[new SelectButton('Paddock', 'Paddock(s)'), 'Location']],
   required: true,
 };
 
 export const applicationMethods: OptionList = {
   label: 'Application Method',
-  name: 'applicationMethod',
   rows: [
     ['Boom', 'Tractor'],
     ['Wand', 'Aerial'],

@@ -30,7 +30,7 @@ export const repeatSpray = (
   label: () => 'Repeat ...',
   counts: { asked: [counts] },
   opens: ([spray]) =>
-    wayTo('AddAgrichemicalV2Page', { application: repeated(AgrichemicalApplicationV2, spray, choice) }),
+    wayTo('AddAgrichemicalV2Page', { startsFrom: repeated(AgrichemicalApplicationV2, spray, choice) }),
 });
 
 export interface SprayPage {
@@ -54,7 +54,7 @@ export function sprayPage(spray: AgrichemicalApplicationV2, choice: LandChoice, 
       heading: chemicals.flatMap(({ name }) => name || []).join(', '),
       messages: isWithholding ? [`Clear By: ${clearText}`] : [],
       actions: [repeatSpray(choice, 'RepeatChemicalButton')],
-      editedOn: wayTo('AddAgrichemicalV2Page', { application: spray, editMode: true }),
+      editedOn: wayTo('AddAgrichemicalV2Page', { application: spray }),
     },
     facts: [
       ...chemicals.map(({ name, amount, unit }) => ({

@@ -1,7 +1,5 @@
-import { Component, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, viewChild } from '@angular/core';
 
-import { FormField } from '@/components/form-field/form-field';
-import { OpenChoice } from '@/components/picker-field/open-choice';
 import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { named } from '@/core/lists/named';
@@ -18,13 +16,18 @@ type Weed = Partial<Pick<AgrichemicalApplicationV2, 'plant' | 'otherPlantDetail'
   selector: 'app-weed',
   imports: [PickedDescriptionComponent, PickerFieldComponent],
   template: `
-    <app-picker-field label="Weed / Reason for Spraying" [text]="choice.text()" (opened)="selectWeed()" />
-    <app-picked-description [choice]="choice" [maxLength]="30" />
+    <app-picker-field label="Weed / Reason for Spraying" [text]="name()" (opened)="selectWeed()" />
+    <app-picked-description
+      [isAsked]="name() === 'Other'"
+      [maxLength]="30"
+      [value]="value().otherPlantDetail"
+      (valueChange)="valueChange.emit({ otherPlantDetail: $event })"
+    />
   `,
 })
-export class WeedComponent extends FormField {
-  readonly stored = input.required<Weed>();
-  readonly updated = output<Weed>();
+export class WeedComponent {
+  readonly value = input.required<Weed>();
+  readonly valueChange = output<Weed>();
   /** Where the page should put the cursor when it comes back from the picker. */
   readonly setFocusElement = output<HTMLElement>();
 
@@ -32,28 +35,21 @@ export class WeedComponent extends FormField {
   private readonly navigationService = inject(NavigationService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly description = viewChild.required(PickedDescriptionComponent);
-  protected readonly choice = new OpenChoice('Other');
+  protected readonly name = computed(() => this.value().plant?.name);
   private readonly plants = live({
     load: () => this.sessionStorageService.loadValue<Plant[]>(this.keyService.getPlantsKey(), []),
     isOfNoFarm: true,
   });
 
-  protected override onInit() {
-    this.choice.start(this.stored().plant?.name, this.stored().otherPlantDetail);
-    this.reportChanges(this.choice.description, (text) =>
-      this.updated.emit({ otherPlantDetail: text ?? '' }),
-    );
-  }
-
   protected async selectWeed() {
     const name = await this.navigationService.ask('AddItemPage', {
       title: 'SELECT WEED',
       items: named(this.plants()).map(({ name }) => name),
-      selectedItem: this.choice.text(),
+      selectedItem: this.name() ?? undefined,
     });
     if (!name) return;
-    this.choice.take(name);
-    this.updated.emit({ plant: { name } });
-    if (this.choice.isDescribed()) this.setFocusElement.emit(this.description().element);
+    const isSame = name === this.name();
+    this.valueChange.emit({ plant: { name }, ...(!isSame && { otherPlantDetail: '' }) });
+    if (name === 'Other') this.setFocusElement.emit(this.description().element);
   }
 }

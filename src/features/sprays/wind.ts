@@ -5,7 +5,6 @@ import { type AgrichemicalApplicationV2, type WindDetails } from '@/records/agri
 /** What is stored overlaps at its ends; what people read doesn't. */
 export const windSpeeds: OptionList = {
   label: 'Wind Speed',
-  name: 'windSpeed',
   rows: [
     ['None'],
     [new SelectButton('1 - 5 km/hour', '1 - 5 km/h'), new SelectButton('5 - 10 km/hour', '6 - 10 km/h')],

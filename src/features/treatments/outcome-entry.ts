@@ -12,12 +12,11 @@ import { treatments } from './treatments';
 const answers = ['status', 'otherOutcomeDate', 'otherOutcomeDetail', 'ageOfCowAtDeath'] as const;
 
 /** Only what became of a treated cow. When the server refuses it, her treatment goes on as before. */
-export const outcomeEntry: EnteredKind<AnimalTreatment> = {
+export const outcomeEntry = {
   of: treatments,
   create: (farmId) => new AnimalTreatment(farmId),
   asks: answers,
   together: [[answers]],
-  defaults: {},
   put(treatment, outcome, now) {
     if (isCompleted(treatment)) {
       const end = getFormattedCompletedStatus(treatment);
@@ -28,10 +27,10 @@ export const outcomeEntry: EnteredKind<AnimalTreatment> = {
     beginBeforeEnd(treatment, treatment.otherOutcomeDate!, now);
   },
   saves: 'together',
-};
+} satisfies EnteredKind<AnimalTreatment>;
 
 /** An outcome as the treatment holds it. */
-export function endOf({ outcome, detail, date, age }: Outcome): Partial<AnimalTreatment> {
+export function endOf({ outcome, detail, date, age }: Outcome) {
   return {
     status: outcome,
     otherOutcomeDate: date,

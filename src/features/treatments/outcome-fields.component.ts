@@ -1,5 +1,4 @@
 import { Component, inject, input, model } from '@angular/core';
-import { type FormGroup } from '@angular/forms';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { type OptionList } from '@/components/option-list/option-list';
@@ -7,7 +6,7 @@ import { OptionListComponent } from '@/components/option-list/option-list.compon
 import { Clock } from '@/core/dates/clock';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
-import { ageOptions, type EnteredOutcome, needsAge } from './outcome';
+import { ageOptions, type EnteredOutcome, withAnswer } from './outcome';
 
 /** Asks what became of an animal, and when. */
 @Component({
@@ -16,25 +15,21 @@ import { ageOptions, type EnteredOutcome, needsAge } from './outcome';
   template: `
     <app-option-list
       [list]="options()"
-      [formGroup]="formGroup()"
-      (valueUpdated)="enter({ outcome: $event ?? '' })"
-      (otherDescriptionUpdated)="enter({ detail: $event })"
+      [value]="value().outcome"
+      (valueChange)="enter({ outcome: $event })"
+      [description]="value().detail"
+      (descriptionChange)="enter({ detail: $event })"
     />
-    @if (needsAge(outcome().outcome)) {
-      <app-option-list
-        [list]="ageOptions"
-        [formGroup]="formGroup()"
-        (valueUpdated)="enter({ age: $event })"
-      />
+    @if (value().age) {
+      <app-option-list [list]="ageOptions" [value]="value().age" (valueChange)="enter({ age: $event })" />
     }
     <app-date-ampm-display
-      dateLabel="Outcome Date"
-      [formGroup]="formGroup()"
-      [dateValue]="outcome().date ?? proposedDate()"
+      label="Outcome Date"
+      [value]="value().date ?? proposedDate()"
       [minDate]="earliest()"
       [maxDate]="today"
       [showAmPm]="false"
-      (dateUpdated)="enter({ date: $event })"
+      (valueChange)="enter({ date: $event })"
     />
   `,
   styles: `
@@ -45,16 +40,14 @@ import { ageOptions, type EnteredOutcome, needsAge } from './outcome';
 })
 export class OutcomeFieldsComponent {
   readonly options = input.required<OptionList>();
-  readonly formGroup = input.required<FormGroup>();
   readonly proposedDate = input.required<HalfDay>();
   readonly earliest = input<Moment>(0);
-  readonly outcome = model.required<EnteredOutcome>();
+  readonly value = model.required<EnteredOutcome>();
 
   protected readonly ageOptions = ageOptions;
-  protected readonly needsAge = needsAge;
   protected readonly today = inject(Clock).now().halfDay;
 
   protected enter(part: Partial<EnteredOutcome>) {
-    this.outcome.update((outcome) => ({ ...outcome, ...part }));
+    this.value.update((entered) => withAnswer(entered, part));
   }
 }

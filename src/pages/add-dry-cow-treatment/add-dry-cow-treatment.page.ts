@@ -1,8 +1,6 @@
-import { Component, computed, inject, input, viewChildren } from '@angular/core';
-import { FormGroup } from '@angular/forms';
+import { Component, inject, input, viewChildren } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { validityOf } from '@/components/form-field/form-signals';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
@@ -13,7 +11,7 @@ import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
-import { dryCowCounts, dryCowEntry, hasProducts } from '@/features/mobs/dry-cows';
+import { dryCowCounts, dryCowEntry, isDryCowComplete } from '@/features/mobs/dry-cows';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 
@@ -37,12 +35,9 @@ export class AddDryCowTreatmentPage extends RecordFormPage {
 
   protected readonly mob = new EnteredRecord(this, dryCowEntry, this.treatment);
   protected readonly answers = this.mob.answers;
+  protected readonly fields = this.mob.fields;
   protected readonly counts = dryCowCounts;
-  protected readonly antibiotic = new FormGroup({});
-  protected readonly sealant = new FormGroup({});
-  protected readonly form = new FormGroup({});
-  private readonly isFormValid = validityOf(this.form);
-  protected readonly isComplete = computed(() => this.isFormValid() && hasProducts(this.answers()));
+  protected readonly isDryCowComplete = isDryCowComplete;
 
   protected readonly categories = categoriesFor;
   private readonly drugs = viewChildren(DrugComponent);

@@ -1,20 +1,20 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { AnimalBirthIdComponent } from '@/components/animal-id/animal-birth-id.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { validityOf } from '@/components/form-field/form-signals';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
+import { fieldsOf } from '@/components/record-form/answers';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { Clock } from '@/core/dates/clock';
 import { EventService } from '@/core/events/event.service';
+import { nameOr } from '@/core/texts/chosen';
 import { DiseaseComponent } from '@/features/diseases/disease.component';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { categoriesFor } from '@/features/drugs/drug-categories';
-import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
@@ -87,10 +87,6 @@ export class AddTreatmentPage extends RecordFormPage {
   private readonly treatmentFormService = inject(TreatmentFormService);
 
   protected readonly drugCategories = categoriesFor.animals;
-  protected readonly diseaseForm = new FormGroup({});
-  protected readonly planForm = new FormGroup({});
-  private readonly isDiseaseValid = validityOf(this.diseaseForm);
-  private readonly isPlanValid = validityOf(this.planForm);
   protected readonly baseGaView = computed(() => (this.treatment() ? 'EditTreatment' : 'AddTreatment'));
   protected readonly counts = computed(() => (this.treatment() ? editCounts : addCounts));
   protected readonly herd = live(
@@ -98,19 +94,23 @@ export class AddTreatmentPage extends RecordFormPage {
     herdHistory,
   );
 
+  private readonly started = inject(Clock).now().halfDay;
   protected readonly draft = linkedSignal<TreatmentDraft>(() => {
     const treatment = this.treatment();
-    return treatment ? draftOf(treatment) : {};
+    const draft = treatment ? draftOf(treatment) : {};
+    return { ...draft, treatmentStartDate: draft.treatmentStartDate || this.started };
   });
-  protected readonly isTreatmentComplete = computed(() => this.isPlanValid() && isPlanComplete(this.draft()));
+  protected readonly fields = fieldsOf(this.draft);
+  protected readonly isPlanComplete = isPlanComplete;
   protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
     const treatment = this.treatment();
     return [treatment ? cardOf(treatment) : emptyCard()];
   });
   protected readonly cows = computed(() => cowsOn(this.cards()));
-  protected readonly isDiseaseComplete = computed(
-    () => this.isDiseaseValid() && !!this.cows().length && !this.cards().some(isUnfinished),
-  );
+  protected readonly isDiseaseComplete = computed(() => {
+    const { disease, otherDiseaseDetail } = this.draft();
+    return !!nameOr(disease, otherDiseaseDetail) && !!this.cows().length && !this.cards().some(isUnfinished);
+  });
 
   private readonly drug = viewChild.required(DrugComponent);
   private readonly drugHasChanged = signal(false);
@@ -144,13 +144,14 @@ export class AddTreatmentPage extends RecordFormPage {
     this.eventService.publish('birthId:focus');
   }
 
-  protected onDrugUpdated(selection: DrugSelection) {
+  protected onDrugUpdated() {
+    const { drug, category } = this.drug().selection!;
     const before = this.draft().drug?.name;
-    if (before && before !== selection.drug) {
+    if (before && before !== drug) {
       this.drugHasChanged.set(true);
       this.isPrepopulated.set(false);
     }
-    this.draft.update((draft) => withDrug(draft, selection.drug, selection.category));
+    this.draft.update((draft) => withDrug(draft, drug, category));
   }
 
   protected onPrepopulateTreatmentDefaults() {

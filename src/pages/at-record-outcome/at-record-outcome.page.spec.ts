@@ -35,10 +35,10 @@ async function open(treatment: AnimalTreatment) {
 
 it('proposes the day from which a cow was clear, but never in the place of one that was picked', async () => {
   const { fixture, date } = await open(withheldFrom('3 Jun AM'));
-  const shown = () => halfDayText(date.dateValue());
+  const shown = () => halfDayText(date.value());
   await vi.waitFor(() => expect(shown()).toBe('5 Jun AM'));
 
-  date.dateUpdated.emit(halfDay('4 Jun AM'));
+  date.valueChange.emit(halfDay('4 Jun AM'));
   await store(withheldFrom('8 Jun AM'));
   await fixture.whenStable();
   expect(shown()).toBe('4 Jun AM');
@@ -47,5 +47,5 @@ it('proposes the day from which a cow was clear, but never in the place of one t
 it('lets today be picked for a cow who was to be treated later', async () => {
   const today = morningOf(Date.now());
   const { date } = await open(treated('7', { treatmentStartDate: addDays(today, 3) }));
-  expect([date.minDate(), date.dateValue()]).toEqual([today, today]);
+  expect([date.minDate(), date.value()]).toEqual([today, today]);
 });

@@ -1,7 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
-import { validityOf } from '@/components/form-field/form-signals';
 import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
@@ -9,7 +7,7 @@ import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { morningOf } from '@/core/dates/time';
 import { getAnimalOrBirthId } from '@/features/treatments/cow';
-import { nothingEntered, outcomeOptions } from '@/features/treatments/outcome';
+import { isOutcomeComplete, nothingEntered, outcomeOptions } from '@/features/treatments/outcome';
 import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
 import { OutcomeFieldsComponent } from '@/features/treatments/outcome-fields.component';
 import { type AnimalTreatment } from '@/records/animal-treatment';
@@ -24,14 +22,13 @@ import { live } from '@/server/farm-data/live';
   imports: [FormStepDirective, OutcomeFieldsComponent, RecordFormComponent],
   template: `
     <app-record-form title="OUTCOME" (save)="save()">
-      <section formStep="Outcome" [isComplete]="isValid()">
+      <section formStep="Outcome" [isComplete]="isOutcomeComplete(outcome())">
         <h2 class="name">Cow {{ cow() }}</h2>
         <app-outcome-fields
           [options]="outcomeOptions"
-          [formGroup]="form"
           [proposedDate]="proposedDate()"
           [earliest]="earliest()"
-          [(outcome)]="outcome"
+          [(value)]="outcome"
         />
       </section>
     </app-record-form>
@@ -42,8 +39,7 @@ export class ATRecordOutcomePage extends RecordFormPage {
 
   private readonly ended = new EnteredRecord(this, outcomeEntry, this.treatment);
   protected readonly outcomeOptions = outcomeOptions;
-  protected readonly form = new FormGroup({});
-  protected readonly isValid = validityOf(this.form);
+  protected readonly isOutcomeComplete = isOutcomeComplete;
   protected readonly outcome = signal(nothingEntered);
   protected readonly cow = computed(() => getAnimalOrBirthId(this.treatment()));
 

@@ -1,10 +1,10 @@
-import { Component, inject, input, signal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
+import { Component, inject, input, linkedSignal, signal } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
-import { ThreeTitterComponent } from '@/components/three-titter/three-titter.component';
+import { YesNoComponent } from '@/components/yes-no/yes-no.component';
+import { Clock } from '@/core/dates/clock';
 import { type HalfDay, halfDayOfDate, type Moment } from '@/core/dates/time';
 import type { Message } from '@/core/texts/markup';
 import { OpenModal } from '@/navigation/modals';
@@ -15,7 +15,7 @@ const endOfTime = Date.UTC(3000, 0, 1);
 /** Asks a question, and with it, where the answer needs them, for a date and a yes or no. */
 @Component({
   selector: 'page-confirm-modal',
-  imports: [DateAmPmDisplayComponent, MarkedTextComponent, ModalCardComponent, ThreeTitterComponent],
+  imports: [DateAmPmDisplayComponent, MarkedTextComponent, ModalCardComponent, YesNoComponent],
   template: `
     <app-modal-card [modalTitle]="modalTitle()">
       @if (modalMessage(); as message) {
@@ -23,17 +23,15 @@ const endOfTime = Date.UTC(3000, 0, 1);
       }
       @if (showDate()) {
         <app-date-ampm-display
-          dateLabel="Date"
-          [formGroup]="form"
-          [dateValue]="date()"
+          label="Date"
+          [(value)]="date"
           [minDate]="minDate()"
           [maxDate]="maxDate()"
           [showAmPm]="showAmPm()"
-          (dateUpdated)="date.set($event)"
         />
       }
       @if (showThreeTitter()) {
-        <app-three-titter defaultValue="No" (titterUpdated)="isThreeTitter.set($event)" />
+        <app-yes-no label="Mark as a 3 Titter" [(value)]="isThreeTitter" />
       }
       @if (confirmText(); as text) {
         <button class="button" (click)="confirm()">{{ text }}</button>
@@ -57,14 +55,14 @@ export class ConfirmModalPage extends Page {
   readonly minDate = input(0, { transform: (date?: string | HalfDay) => halfDay(date, false) ?? 0 });
   readonly maxDate = input(endOfTime, { transform: (date?: string) => halfDay(date, true) ?? endOfTime });
 
-  protected readonly form = new FormGroup({});
-  protected readonly date = signal<Moment | undefined>(undefined);
+  private readonly now = inject(Clock).now();
+  protected readonly date = linkedSignal<Moment>(
+    () =>
+      halfDay(this.dateString(), this.selectedAmPm() === 'pm') ??
+      (this.showAmPm() ? this.now.halfDay : this.now.today),
+  );
   protected readonly isThreeTitter = signal<'Yes' | 'No'>('No');
   protected readonly openModal = inject<OpenModal<'ConfirmModalPage'>>(OpenModal);
-
-  protected override onInit() {
-    this.date.set(halfDay(this.dateString(), this.selectedAmPm() === 'pm'));
-  }
 
   protected confirm() {
     void this.openModal.close({

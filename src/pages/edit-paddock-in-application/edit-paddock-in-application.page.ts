@@ -1,5 +1,4 @@
 import { Component, input, linkedSignal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
@@ -15,14 +14,7 @@ import { AskedPage } from '@/navigation/pages/asked-page';
     <app-record-form title="EDIT COVERAGE" doneText="Continue" (save)="close(covered()!)">
       <section formStep="Coverage" [isComplete]="isCoverage(covered())">
         <h2 class="name">{{ paddockName() }}</h2>
-        <app-input-numeric
-          name="paddockCovered"
-          maxWholeDigits="3"
-          [label]="paddockCoveredLabel()"
-          [formGroup]="form"
-          [storedValue]="covered()"
-          (valueUpdated)="covered.set($event)"
-        />
+        <app-input-numeric maxWholeDigits="3" [label]="paddockCoveredLabel()" [(value)]="covered" />
       </section>
     </app-record-form>
   `,
@@ -32,7 +24,6 @@ export class EditPaddockInApplicationPage extends AskedPage<'EditPaddockInApplic
   readonly paddockCoveredLabel = input('Fert/Effluent Coverage %');
   readonly paddockName = input.required<string>();
 
-  protected readonly form = new FormGroup({});
   protected readonly covered = linkedSignal<number | null>(() => this.paddockCovered() ?? null);
   protected readonly isCoverage = isCoverage;
 }

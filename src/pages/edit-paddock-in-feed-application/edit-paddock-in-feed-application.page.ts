@@ -1,5 +1,4 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
@@ -19,26 +18,18 @@ import { type AreaGrazed } from '@/records/land/lines';
         <h2 class="name">{{ paddockName() }}</h2>
         <app-option-list
           [list]="areaTypes"
-          [formGroup]="form"
-          [stored]="areaType()"
-          (valueUpdated)="area.set(inType(area(), $event))"
+          [value]="area().areaType"
+          (valueChange)="area.set(inType(area(), $event))"
         />
         @if (measure(); as measure) {
           <app-input-numeric
-            name="areaGrazed"
             [label]="measure.label"
             [maxWholeDigits]="measure.digits"
-            [formGroup]="form"
-            [storedValue]="amount()"
-            (valueUpdated)="grazed($event?.toString())"
+            [value]="amount()"
+            (valueChange)="grazed($event?.toString())"
           />
         } @else if (area().areaType) {
-          <app-option-list
-            [list]="fractions"
-            [formGroup]="form"
-            [stored]="area().areaGrazed"
-            (valueUpdated)="grazed($event)"
-          />
+          <app-option-list [list]="fractions" [value]="area().areaGrazed" (valueChange)="grazed($event)" />
         }
       </section>
     </app-record-form>
@@ -54,7 +45,6 @@ export class EditPaddockInFeedApplicationPage extends AskedPage<'EditPaddockInFe
   protected readonly inType = inType;
   protected readonly isAreaComplete = isAreaComplete;
 
-  protected readonly form = new FormGroup({});
   protected readonly area = linkedSignal<AreaGrazed>(() => ({
     areaType: this.areaType(),
     areaGrazed: this.areaGrazed(),
@@ -65,7 +55,7 @@ export class EditPaddockInFeedApplicationPage extends AskedPage<'EditPaddockInFe
     return areaGrazed ? Number(areaGrazed) : null;
   });
 
-  protected grazed(areaGrazed: string | null | undefined) {
+  protected grazed(areaGrazed: string | undefined) {
     this.area.update((area) => ({ ...area, areaGrazed: areaGrazed ?? '' }));
   }
 }

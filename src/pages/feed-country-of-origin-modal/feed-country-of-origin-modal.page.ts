@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
@@ -14,16 +13,15 @@ import { Page } from '@/navigation/pages/page';
   template: `
     <app-modal-card modalTitle="COUNTRY OF ORIGIN">
       <p>To support grass-fed claims, please select a country of origin.</p>
-      <app-option-list [list]="feedOrigins" [formGroup]="form" (valueUpdated)="answer($event)" />
+      <app-option-list [list]="feedOrigins" (valueChange)="answer($event)" />
     </app-modal-card>
   `,
 })
 export class FeedCountryOfOriginModalPage extends Page {
-  protected readonly form = new FormGroup({});
   protected readonly feedOrigins = feedOrigins;
   private readonly openModal = inject<OpenModal<'FeedCountryOfOriginModalPage'>>(OpenModal);
 
-  protected answer(origin: string | null) {
-    if (origin) void this.openModal.close({ choice: 'Confirm', origin });
+  protected answer(origin: string) {
+    void this.openModal.close({ choice: 'Confirm', origin });
   }
 }

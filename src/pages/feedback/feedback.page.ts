@@ -37,12 +37,7 @@ const mostLetters = 1000;
           Let us know how we can improve this app, any problems you've had, and what features you want in
           future updates.
         </p>
-        <app-input-textarea
-          label="Your feedback"
-          name="comments"
-          [maxLength]="mostLetters"
-          (valueUpdated)="comments.set($event ?? '')"
-        />
+        <app-input-textarea label="Your feedback" [maxLength]="mostLetters" [(value)]="comments" />
         <button class="button" [disabled]="!isComplete()">Send feedback</button>
         <p class="note">To be able to submit your feedback you<br />must be connected to the internet.</p>
       </form>

@@ -1,18 +1,15 @@
 import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { fieldsOf } from '@/components/record-form/answers';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
-import {
-  isWithholdingComplete,
-  milkingFrequencies,
-  withholdingUnits,
-} from '@/features/herd-treatments/milk-withholding';
+import { milkingFrequencies, withholdingUnits } from '@/features/herd-treatments/milk-withholding';
 import { AskedPage } from '@/navigation/pages/asked-page';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
+import { isWithholdingComplete, settledWithholding } from '@/records/herd-treatments/plan';
 
 @Component({
   selector: 'page-milk-withholding',
@@ -28,35 +25,19 @@ import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
       <section formStep="Milk Withholding" [isComplete]="isComplete()">
         <app-input-numeric
           label="Milk Withholding Period"
-          name="milkWithholdingPeriod"
           maxWholeDigits="3"
-          [formGroup]="form"
-          [storedValue]="withholding().milkingWithholdingPeriod"
-          (valueUpdated)="change({ milkingWithholdingPeriod: $event })"
+          [(value)]="fields.milkingWithholdingPeriod"
         />
-        <app-option-list
-          [list]="withholdingUnits"
-          [formGroup]="form"
-          [stored]="withholding().milkingWithholdingType"
-          (valueUpdated)="change({ milkingWithholdingType: $event })"
-        />
+        <app-option-list [list]="withholdingUnits" [(value)]="fields.milkingWithholdingType" />
         @if (withholding().milkingWithholdingType === 'Milkings') {
-          <app-option-list
-            [list]="milkingFrequencies"
-            [formGroup]="form"
-            [stored]="withholding().milkingFrequency"
-            (valueUpdated)="change({ milkingFrequency: $event })"
-          />
+          <app-option-list [list]="milkingFrequencies" [(value)]="fields.milkingFrequency" />
         }
         @if (asksForExtension()) {
           <app-yes-no
-            baseLabel="Extend Milk WHP by 24 hours"
-            formControlBaseName="extendBy24Hrs"
-            [formGroup]="form"
+            label="Extend Milk WHP by 24 hours"
             [required]="true"
             [showNoButtonOnLeft]="false"
-            [defaultValue]="withholding().extendWhpBy24Hrs"
-            (valueUpdated)="change({ extendWhpBy24Hrs: $event })"
+            [(value)]="fields.extendWhpBy24Hrs"
           />
         }
       </section>
@@ -71,8 +52,8 @@ export class MilkWithholdingPage extends AskedPage<'MilkWithholdingPage'> {
 
   protected readonly withholdingUnits = withholdingUnits;
   protected readonly milkingFrequencies = milkingFrequencies;
-  protected readonly form = new FormGroup({});
   protected readonly withholding = linkedSignal(() => this.milkWithholding());
+  protected readonly fields = fieldsOf(this.withholding, settledWithholding);
   protected readonly asksForExtension = computed(
     () => this.showExtendWithholding() && !!this.withholding().milkingWithholdingPeriod,
   );
@@ -82,9 +63,5 @@ export class MilkWithholdingPage extends AskedPage<'MilkWithholdingPage'> {
 
   protected override pageDidEnter() {
     if (this.withholding().milkingWithholdingPeriod == null) this.period().setFocus();
-  }
-
-  protected change(part: MilkWithholding) {
-    this.withholding.update((withholding) => ({ ...withholding, ...part }));
   }
 }

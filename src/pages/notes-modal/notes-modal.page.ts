@@ -18,11 +18,9 @@ import { showKeyboardBar } from '@/platform/keyboard';
     <div class="form">
       <app-input-textarea
         label="Notes"
-        name="notes"
         [required]="false"
         [maxLength]="maxLength()"
-        [storedValue]="notes()"
-        (valueUpdated)="updatedNotes.set($event ?? '')"
+        [(value)]="updatedNotes"
       />
     </div>
   `,

@@ -1,7 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
-import { validityOf } from '@/components/form-field/form-signals';
 import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
@@ -9,7 +7,7 @@ import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { morningOf } from '@/core/dates/time';
 import { getAnimalOrBirthId } from '@/features/treatments/cow';
-import { nothingEntered } from '@/features/treatments/outcome';
+import { isOutcomeComplete, nothingEntered } from '@/features/treatments/outcome';
 import { OutcomeFieldsComponent } from '@/features/treatments/outcome-fields.component';
 import { fateOf, fateOptions } from '@/features/treatments/sick/fate';
 import { fateEntry } from '@/features/treatments/sick/sick-entry';
@@ -21,14 +19,13 @@ import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
   imports: [FormStepDirective, OutcomeFieldsComponent, RecordFormComponent],
   template: `
     <app-record-form title="OUTCOME" (save)="save()">
-      <section formStep="Outcome" [isComplete]="isValid()">
+      <section formStep="Outcome" [isComplete]="isOutcomeComplete(outcome())">
         <h2 class="name">Cow {{ cow() }}</h2>
         <app-outcome-fields
           [options]="fateOptions"
-          [formGroup]="form"
           [proposedDate]="today"
           [earliest]="treatment().observedDate"
-          [(outcome)]="outcome"
+          [(value)]="outcome"
         />
       </section>
     </app-record-form>
@@ -40,8 +37,7 @@ export class SadRecordOutcomePage extends RecordFormPage {
   private readonly animal = new EnteredRecord(this, fateEntry, this.treatment);
   protected readonly fateOptions = fateOptions;
   protected readonly today = morningOf(inject(Clock).time());
-  protected readonly form = new FormGroup({});
-  protected readonly isValid = validityOf(this.form);
+  protected readonly isOutcomeComplete = isOutcomeComplete;
   protected readonly outcome = signal(nothingEntered);
   protected readonly cow = computed(() => getAnimalOrBirthId(this.treatment()));
 

@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { IconComponent } from '@/components/icon/icon.component';
@@ -12,7 +11,7 @@ import { ConfigService } from '@/server/transport/config.service';
 /** Where testers choose the record server; only their builds lead here. */
 @Component({
   selector: 'page-server-preferences',
-  imports: [FormsModule, IconComponent, IonContent, PageHeaderComponent],
+  imports: [IconComponent, IonContent, PageHeaderComponent],
   template: `
     <page-header statusBarColor="darkText">Server Preferences</page-header>
     <ion-content>
@@ -38,7 +37,14 @@ import { ConfigService } from '@/server/transport/config.service';
         @if (serverType() === 'custom') {
           <div class="field">
             <label for="customUrl">Custom URL</label>
-            <input id="customUrl" type="url" autocapitalize="off" [(ngModel)]="customUrl" />
+            <input
+              #url
+              id="customUrl"
+              type="url"
+              autocapitalize="off"
+              [value]="customUrl()"
+              (input)="customUrl.set(url.value)"
+            />
           </div>
         }
         <button class="button" (click)="save()">Done</button>

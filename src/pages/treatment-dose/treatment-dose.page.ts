@@ -1,14 +1,15 @@
 import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { fieldsOf } from '@/components/record-form/answers';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { doseIntervals } from '@/features/herd-treatments/dose-intervals';
 import { doseUnits, isDosePlanComplete } from '@/features/treatments/form/dose-plan';
 import { AskedPage } from '@/navigation/pages/asked-page';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
+import { hasInterval } from '@/records/herd-treatments/plan';
 
 @Component({
   selector: 'page-treatment-dose',
@@ -19,33 +20,17 @@ import { type TreatmentDoseSettings } from '@/records/animal-treatment';
         <app-input-numeric
           #amount
           label="Dose Amount per Cow"
-          name="amountPerDose"
           maxWholeDigits="4"
-          [formGroup]="form"
-          [storedValue]="plan().amountPerDose"
-          (valueUpdated)="change({ amountPerDose: $event })"
+          [(value)]="fields.amountPerDose"
         />
-        <app-option-list
-          [list]="doseUnits"
-          [formGroup]="form"
-          [stored]="plan().treatmentAmountType"
-          (valueUpdated)="change({ treatmentAmountType: $event })"
-        />
+        <app-option-list [list]="doseUnits" [(value)]="fields.treatmentAmountType" />
         <app-input-numeric
           label="Number of Doses per Cow"
-          name="numberOfDoses"
           maxWholeDigits="3"
-          [formGroup]="form"
-          [storedValue]="plan().numberOfDoses"
-          (valueUpdated)="change({ numberOfDoses: $event })"
+          [(value)]="fields.numberOfDoses"
         />
-        @if ((plan().numberOfDoses ?? 0) > 1) {
-          <app-option-list
-            [list]="doseIntervals"
-            [formGroup]="form"
-            [stored]="plan().treatmentInterval"
-            (valueUpdated)="change({ treatmentInterval: $event })"
-          />
+        @if (hasInterval(plan())) {
+          <app-option-list [list]="doseIntervals" [(value)]="fields.treatmentInterval" />
         }
       </section>
     </app-record-form>
@@ -58,15 +43,14 @@ export class TreatmentDosePage extends AskedPage<'TreatmentDosePage'> {
 
   protected readonly doseUnits = doseUnits;
   protected readonly doseIntervals = doseIntervals;
-  protected readonly form = new FormGroup({});
+  protected readonly hasInterval = hasInterval;
   protected readonly plan = linkedSignal(() => this.treatmentDoseSettings());
+  protected readonly fields = fieldsOf(this.plan, (plan) =>
+    hasInterval(plan) ? plan : { ...plan, treatmentInterval: null },
+  );
   protected readonly isComplete = computed(() => isDosePlanComplete(this.plan()));
 
   protected override pageDidEnter() {
     if (!this.plan().amountPerDose) this.amount().setFocus();
-  }
-
-  protected change(part: TreatmentDoseSettings) {
-    this.plan.update((plan) => ({ ...plan, ...part }));
   }
 }

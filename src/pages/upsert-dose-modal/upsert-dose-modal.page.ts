@@ -1,5 +1,4 @@
 import { Component, inject, input, linkedSignal, signal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
@@ -25,21 +24,13 @@ import { UserSessionService } from '@/server/session/user-session.service';
     <div class="form">
       <h1 class="name">{{ treatmentItemName() }}</h1>
       <app-date-ampm-display
-        dateLabel="Date"
-        [formGroup]="upsertDoseForm"
-        [dateValue]="chosenDate()"
+        label="Date"
+        [(value)]="chosenDate"
         [minDate]="minDate() ?? 0"
         [maxDate]="latest"
-        (dateUpdated)="chosenDate.set($event)"
       />
-      <app-by-whom label="Administered By" [(name)]="administeredBy" />
-      <app-input-textarea
-        label="Note"
-        name="notes"
-        [required]="false"
-        [maxLength]="noteMaxLength"
-        (valueUpdated)="notes.set($event || undefined)"
-      />
+      <app-by-whom label="Administered By" [(value)]="administeredBy" />
+      <app-input-textarea label="Note" [required]="false" [maxLength]="noteMaxLength" [(value)]="notes" />
     </div>
   `,
 })
@@ -57,9 +48,8 @@ export class UpsertDoseModalPage extends Page {
 
   protected readonly noteMaxLength = 255;
   protected readonly latest = afternoonOf(this.clock.time());
-  protected readonly upsertDoseForm = new FormGroup({});
   protected readonly administeredBy = signal('');
-  protected readonly notes = signal<string | undefined>(undefined);
+  protected readonly notes = signal('');
   /** A dose that is given before it is due, is given now. */
   protected readonly chosenDate = linkedSignal(() => {
     const { halfDay } = this.clock.now();
@@ -80,7 +70,7 @@ export class UpsertDoseModalPage extends Page {
         active: true,
         administeredBy: this.administeredBy(),
         administeredDate: this.chosenDate(),
-        notes: this.notes(),
+        notes: this.notes() || undefined,
         lastChanged: now,
         lastUpdatedUser: session?.userID,
         lastUpdatedDate: now,

@@ -1,8 +1,8 @@
 import { Component, computed, input, linkedSignal, viewChild } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { fieldsOf } from '@/components/record-form/answers';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { vaccineDoseUnits } from '@/features/mobs/vaccines';
@@ -18,19 +18,11 @@ import { type VaccineDoseSettings } from '@/records/vaccine-treatment';
       <section formStep="Amount per Cow" [isComplete]="isComplete()">
         <app-input-numeric
           label="Amount per Cow"
-          name="amountPerDose"
           maxWholeDigits="4"
           maxFractionalDigits="1"
-          [formGroup]="form"
-          [storedValue]="dose().amountPerDose"
-          (valueUpdated)="change({ amountPerDose: $event ?? undefined })"
+          [(value)]="fields.amountPerDose"
         />
-        <app-option-list
-          [list]="units"
-          [formGroup]="form"
-          [stored]="dose().treatmentAmountType"
-          (valueUpdated)="change({ treatmentAmountType: $event })"
-        />
+        <app-option-list [list]="units" [(value)]="fields.treatmentAmountType" />
       </section>
     </app-record-form>
   `,
@@ -41,17 +33,13 @@ export class VaccineDosePage extends AskedPage<'VaccineDosePage'> {
   private readonly amount = viewChild.required(InputNumericComponent);
 
   protected readonly units = vaccineDoseUnits;
-  protected readonly form = new FormGroup({});
   protected readonly dose = linkedSignal(() => this.vaccineDoseSettings());
+  protected readonly fields = fieldsOf(this.dose);
   protected readonly isComplete = computed(
     () => !!this.dose().amountPerDose && !!this.dose().treatmentAmountType,
   );
 
   protected override pageDidEnter() {
     if (!this.dose().amountPerDose) this.amount().setFocus();
-  }
-
-  protected change(part: VaccineDoseSettings) {
-    this.dose.update((dose) => ({ ...dose, ...part }));
   }
 }

@@ -1,5 +1,4 @@
 import { Component, input, linkedSignal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { type FormCounts } from '@/components/record-form/form-counts';
@@ -18,9 +17,8 @@ import { type WindDetails } from '@/records/agrichemical-application';
       <section formStep="Wind" [isComplete]="isWindTold(wind())">
         <app-option-list
           [list]="windSpeeds"
-          [formGroup]="form"
-          [stored]="windSpeed()"
-          (valueUpdated)="wind.set(withSpeed(wind(), $event))"
+          [value]="wind().speed"
+          (valueChange)="wind.set(withSpeed(wind(), $event))"
         />
         @if (wind().speed && wind().speed !== 'None') {
           <app-wind-direction
@@ -37,7 +35,6 @@ export class WindPage extends AskedPage<'WindPage'> {
   readonly windDirection = input<string | null>();
 
   protected readonly counts: FormCounts = { screen: () => 'AddAgrichemical_WindSpeed' };
-  protected readonly form = new FormGroup({});
   protected readonly isWindTold = isWindTold;
   protected readonly windSpeeds = windSpeeds;
   protected readonly withSpeed = withSpeed;

@@ -1,5 +1,4 @@
 import { Component, signal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AmountComponent } from '@/components/amount/amount.component';
@@ -48,38 +47,19 @@ const notes =
           label="Treatment Dose"
           text="2 tubes every 12 Hours for 3 Doses, and then once more for good measure"
         />
-        <app-group-mob-name storedGroupMobName="Heifers" />
-        <app-animal-id [formGroup]="form" />
-        <app-input-numeric
-          label="Meat Withholding (Days)"
-          name="meat"
-          [formGroup]="form"
-          [storedValue]="10"
-        />
-        <app-amount label="Amount Applied" unit="t" [formGroup]="form" [units]="['kg', 't']" [amount]="2.5" />
-        <app-input-text
-          label="Name"
-          name="name"
-          storedValue="Creek paddock behind the old wool shed, north"
-          [maxLength]="60"
-        />
-        <app-input-textarea label="Notes" name="notes" [storedValue]="notes" [maxLength]="500" />
-        <app-date-ampm-display
-          dateLabel="Treatment Start Date"
-          [formGroup]="form"
-          [dateValue]="1798759200000"
-        />
-        <app-date-ampm-display dateLabel="Date Applied" [formGroup]="form" [showAmPm]="false" />
+        <app-group-mob-name value="Heifers" />
+        <app-animal-id />
+        <app-input-numeric label="Meat Withholding (Days)" [value]="10" />
+        <app-amount label="Amount Applied" [value]="2.5" unit="t" [units]="['kg', 't']" />
+        <app-input-text label="Name" value="Creek paddock behind the old wool shed, north" [maxLength]="60" />
+        <app-input-textarea label="Notes" [value]="notes" [maxLength]="500" />
+        <app-date-ampm-display label="Treatment Start Date" [value]="1798759200000" />
+        <app-date-ampm-display label="Date Applied" [value]="1798759200000" [showAmPm]="false" />
         <app-date-time-display label="Milking Started" [timestamp]="1798759200000" />
         <app-date-time-display label="Milking Finished" />
-        <app-yes-no
-          baseLabel="Extend Milk WHP by 24 hours"
-          formControlBaseName="extend"
-          defaultValue="Yes"
-          [formGroup]="form"
-        />
-        <app-option-list [list]="units" stored="ml" [formGroup]="form" />
-        <app-option-list [list]="outcomes" stored="Other" [formGroup]="form" />
+        <app-yes-no label="Extend Milk WHP by 24 hours" value="Yes" />
+        <app-option-list [list]="units" value="ml" />
+        <app-option-list [list]="outcomes" value="Other" />
         <app-on-off label="Monthly Hygiene Check" [value]="isOn()" (changed)="isOn.set($event)" />
         <app-notes maxLength="500" />
         <app-notes maxLength="500" [notes]="notes" />
@@ -89,11 +69,9 @@ const notes =
 })
 export class FieldsExhibit {
   protected readonly notes = notes;
-  protected readonly form = new FormGroup({});
   protected readonly isOn = signal(true);
   protected readonly units: OptionList = {
     label: 'Dose Unit',
-    name: 'unit',
     rows: [
       ['bag', 'cap', 'gram', 'mg'],
       ['ml', 'tab', new SelectButton('Tube(s)', 'tube'), noOption],
@@ -101,7 +79,6 @@ export class FieldsExhibit {
   };
   protected readonly outcomes: OptionList = {
     label: 'Outcome',
-    name: 'outcome',
     rows: [['Died'], ['Sold', 'Treatment Added', 'Other']],
     otherLabel: 'What happened?',
   };

@@ -1,8 +1,6 @@
 import { Component, signal } from '@angular/core';
-import { type FormControl, FormGroup } from '@angular/forms';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { validityOf } from '@/components/form-field/form-signals';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
@@ -25,33 +23,20 @@ import { SelectButtonListComponent } from '@/components/select-button-list/selec
       <section formStep="Disease" [isComplete]="true">
         <app-picker-field label="Disease/Condition" text="Mastitis" />
       </section>
-      <section formStep="Treatment" [isComplete]="isValid()">
+      <section formStep="Treatment" [isComplete]="meat() !== null">
         <app-picker-field label="Treatment" text="Orbacef" />
         <button class="link">Populate with last treatment</button>
         <app-picker-field label="Treatment Dose" text="2 tubes every 12 Hours for 3 Doses" />
         <app-picker-field label="Milk Withholding" text="6 Milkings (TAD)" />
-        <app-input-numeric
-          label="Meat Withholding (Days)"
-          name="meat"
-          [formGroup]="form"
-          [storedValue]="meat()"
-          (valueUpdated)="meat.set($event)"
-        />
-        <app-select-button-list
-          baseLabel="Administered By"
-          formControlBaseName="by"
-          defaultValue="Farm"
-          [formGroup]="form"
-          [buttonRows]="people"
-        />
-        <app-date-ampm-display dateLabel="Treatment Start Date" [formGroup]="form" />
+        <app-input-numeric label="Meat Withholding (Days)" [(value)]="meat" />
+        <app-select-button-list label="Administered By" value="Farm" [buttonRows]="people" />
+        <app-date-ampm-display label="Treatment Start Date" [(value)]="start" />
       </section>
     </app-record-form>
   `,
 })
 export class RecordFormExhibit {
-  protected readonly form = new FormGroup<Record<string, FormControl>>({});
-  protected readonly isValid = validityOf(this.form);
+  protected readonly start = signal(Date.now());
   protected readonly meat = signal<number | null>(null);
   protected readonly people = [[new SelectButton('Farm'), new SelectButton('Vet')]];
 }

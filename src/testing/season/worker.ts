@@ -165,7 +165,7 @@ export class Worker {
     const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
     const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
     const entered = this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
-    entered.answer(answers);
+    entered.answer(answers as never);
     let saved: T | undefined;
     await entered.save({ afterwards: async (record) => void (saved = record) });
     if (!saved) throw new Error(`${this.phone.owner} could not save ${JSON.stringify(answers)}`);

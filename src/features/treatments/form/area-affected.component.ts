@@ -1,4 +1,4 @@
-import { Component, input, linkedSignal, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 
 import { areas } from '../areas';
 
@@ -13,8 +13,8 @@ import { areas } from '../areas';
         <button
           type="button"
           class="choice"
-          [class.on]="affected().includes(area)"
-          [attr.aria-pressed]="affected().includes(area)"
+          [class.on]="value().includes(area)"
+          [attr.aria-pressed]="value().includes(area)"
           (click)="toggleAreaAffected(area)"
         >
           {{ area[0] + area.slice(1).toLowerCase() }}
@@ -30,14 +30,11 @@ import { areas } from '../areas';
 })
 export class AreaAffectedComponent {
   readonly customLabel = input('Area Affected');
-  readonly storedAreasAffected = input<readonly string[]>([]);
-  readonly areasUpdated = output<string[]>();
-  protected readonly affected = linkedSignal(() => this.storedAreasAffected());
+  readonly value = input<readonly string[]>([]);
+  readonly valueChange = output<string[]>();
 
   protected toggleAreaAffected(toggled: string) {
-    const isAffected = (area: string) => this.affected().includes(area) !== (area === toggled);
-    const affected = [...areas.keys()].filter(isAffected);
-    this.affected.set(affected);
-    this.areasUpdated.emit(affected);
+    const isAffected = (area: string) => this.value().includes(area) !== (area === toggled);
+    this.valueChange.emit([...areas.keys()].filter(isAffected));
   }
 }

@@ -2,11 +2,11 @@ import { noOption, type OptionList } from '@/components/option-list/option-list'
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { amount } from '@/core/texts/amount';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
+import { areDosesPlanned } from '@/records/herd-treatments/plan';
 import { getDosage, getTreatmentIntervalLabel } from '@/records/herd-treatments/texts';
 
 export const doseUnits: OptionList = {
   label: 'Dose Unit',
-  name: 'doseUnit',
   rows: [
     ['bag', 'cap', 'gram', 'mg'],
     ['ml', 'tab', new SelectButton('Tube(s)', 'tube'), noOption],
@@ -26,13 +26,7 @@ export function dosePlanOf(record: TreatmentDoseSettings): TreatmentDoseSettings
 }
 
 export function isDosePlanComplete(plan: TreatmentDoseSettings): boolean {
-  const { amountPerDose, treatmentAmountType, numberOfDoses, treatmentInterval } = plan;
-  return (
-    !!amountPerDose &&
-    !!treatmentAmountType &&
-    !!numberOfDoses &&
-    (numberOfDoses === 1 || !!treatmentInterval)
-  );
+  return !!plan.amountPerDose && !!plan.treatmentAmountType && areDosesPlanned(plan);
 }
 
 /** "1 Dose of 20 ml", "2 tubes every 12 Hours for 3 Doses", "3 Doses every 12 Hours" */

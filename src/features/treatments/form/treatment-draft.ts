@@ -1,6 +1,8 @@
+import { areAnswered } from '@/components/record-form/answers';
 import { changedAnswers, type Together } from '@/components/record-form/changed-answers';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
+import { nameOr } from '@/core/texts/chosen';
 import { AnimalTreatment, type TreatmentDoseSettings } from '@/records/animal-treatment';
 import { type MilkWithholding, type Named } from '@/records/herd-treatments/herd-treatment';
 import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
@@ -76,10 +78,10 @@ export function withDrug(draft: TreatmentDraft, name: string, category: string):
   return { ...draft, ...(before && planOf({})), ...usualPlans[category], drug: { name } };
 }
 
-/** Besides what the form's own fields demand. */
+const needed = ['method', 'milkingWithholdingPeriod', 'meatWithholdingPeriod', 'administeredBy'] as const;
+
 export function isPlanComplete(draft: TreatmentDraft): boolean {
-  const { amountPerDose, method, milkingWithholdingPeriod, administeredBy } = draft;
-  return !!amountPerDose && !!method && milkingWithholdingPeriod != null && !!administeredBy;
+  return !!nameOr(draft.drug, draft.otherDrugDetail) && !!draft.amountPerDose && areAnswered(draft, needed);
 }
 
 /** The treatment with the newest plan for a drug. */

@@ -26,7 +26,7 @@ export function fateText({ outcome, outcomeDetail }: SickAndDiseasedRecord): str
 }
 
 /** An outcome as the record holds it. */
-export function fateOf({ outcome, detail, date, age }: Outcome): Partial<SickAndDiseasedRecord> {
+export function fateOf({ outcome, detail, date, age }: Outcome) {
   return {
     outcome,
     outcomeDate: date,
@@ -36,7 +36,7 @@ export function fateOf({ outcome, detail, date, age }: Outcome): Partial<SickAnd
 }
 
 /** Leaves a record as it was before somebody thought to know more. */
-export function unknownFate(before?: SickAndDiseasedRecord): Partial<SickAndDiseasedRecord> {
+export function unknownFate(before?: SickAndDiseasedRecord) {
   const { outcome = 'Sick', outcomeDate, outcomeDetail, ageOfCowAtDeath } = before ?? {};
   return { outcome, outcomeDate, outcomeDetail, ageOfCowAtDeath };
 }

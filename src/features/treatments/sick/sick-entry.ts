@@ -1,6 +1,7 @@
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { AppError } from '@/core/errors/app-error';
+import { nameOr } from '@/core/texts/chosen';
 import { isAnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 
 import { getAnimalOrBirthId } from '../cow';
@@ -10,12 +11,17 @@ import { sickAndDiseased } from '../treatments';
 const fate = ['outcome', 'outcomeDate', 'outcomeDetail', 'ageOfCowAtDeath'] as const;
 const disease = ['disease', 'otherDiseaseDetail'] as const;
 
-export const sickEntry: EnteredKind<SickAndDiseasedRecord> = {
+export const sickEntry = {
   of: sickAndDiseased,
   create: (farmId) => new SickAndDiseasedRecord(farmId),
   asks: ['animalKestrow', ...disease, 'observedDate', 'separationDate', 'affectedAreas', ...fate],
   together: [[disease], [fate]],
-  defaults: { animalKestrow: new SickAndDiseasedRecord().animalKestrow },
+  defaults: ({ today }) => ({
+    animalKestrow: new SickAndDiseasedRecord().animalKestrow,
+    observedDate: today,
+    separationDate: today,
+  }),
+  settle: ({ observedDate, separationDate }) => ({ separationDate: separationDate && observedDate }),
   put(record, { animalKestrow, ...answers }) {
     // Or she would vanish from the treatments while her milk is withheld.
     if (answers.outcome && isAnimalTreatment(record)) {
@@ -26,10 +32,19 @@ export const sickEntry: EnteredKind<SickAndDiseasedRecord> = {
     if (animalKestrow) record.animalKestrow.animal = animalKestrow.animal;
   },
   removal: removeSickAndDiseased,
-};
+} satisfies EnteredKind<SickAndDiseasedRecord>;
 
 /** Only what became of her. When the server refuses it, she is sick as before. */
-export const fateEntry: typeof sickEntry = { ...sickEntry, asks: fate, saves: 'together' };
+export const fateEntry = {
+  ...sickEntry,
+  asks: fate,
+  saves: 'together',
+} satisfies EnteredKind<SickAndDiseasedRecord>;
+
+export function isSickComplete(record: Partial<SickAndDiseasedRecord>): boolean {
+  const { animalKestrow, disease, otherDiseaseDetail } = record;
+  return !!animalKestrow?.animal?.animalCode && !!nameOr(disease, otherDiseaseDetail);
+}
 
 export function countsOfNew(isFateKnown: boolean): FormCounts {
   return {

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
@@ -62,18 +61,14 @@ import { live } from '@/server/farm-data/live';
   `,
 })
 export class AddAgrichemicalV2Page extends RecordFormPage {
+  /** The record that is to be changed. */
   readonly application = input<AgrichemicalApplicationV2>();
-  readonly editMode = input(false);
+  readonly startsFrom = input<AgrichemicalApplicationV2>();
 
-  protected readonly entered = new EnteredRecord(
-    this,
-    sprayEntry,
-    this.application,
-    computed(() => !this.editMode()),
-  );
+  protected readonly entered = new EnteredRecord(this, sprayEntry, this.application, this.startsFrom);
   protected readonly answers = this.entered.answers;
-  protected readonly form = new FormGroup({});
-  protected readonly counts = computed(() => sprayCounts(!this.editMode()));
+  protected readonly fields = this.entered.fields;
+  protected readonly counts = computed(() => sprayCounts(this.entered.isNew()));
   protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
   protected readonly products = live(this.entered.lists(['agrichemicalProducts']), ([products]) => products);
   protected readonly wind = computed(() => getWindDetailsDisplayString(this.answers()));

@@ -1,8 +1,6 @@
-import { Component, computed, inject, input, viewChildren } from '@angular/core';
-import { FormGroup } from '@angular/forms';
+import { Component, inject, input, viewChildren } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { validityOf } from '@/components/form-field/form-signals';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { EnteredRecord } from '@/components/record-form/entered-record';
@@ -15,11 +13,11 @@ import { DrugComponent } from '@/features/drugs/drug.component';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { doseIntervals } from '@/features/herd-treatments/dose-intervals';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
-import { isWithholdingComplete } from '@/features/herd-treatments/milk-withholding';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
-import { drenchCounts, drenchEntry, drenchMethods } from '@/features/mobs/drenches';
+import { drenchCounts, drenchEntry, drenchMethods, isDrenchComplete } from '@/features/mobs/drenches';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { type DrenchTreatment } from '@/records/drench-treatment';
+import { hasInterval } from '@/records/herd-treatments/plan';
 
 @Component({
   selector: 'page-add-drench',
@@ -43,16 +41,13 @@ export class AddDrenchPage extends RecordFormPage {
 
   protected readonly drench = new EnteredRecord(this, drenchEntry, this.treatment);
   protected readonly answers = this.drench.answers;
+  protected readonly fields = this.drench.fields;
   protected readonly counts = drenchCounts;
-  protected readonly form = new FormGroup({});
-  private readonly isFormValid = validityOf(this.form);
-  protected readonly isComplete = computed(() => {
-    const answers = this.answers();
-    return this.isFormValid() && !!answers.numberOfDoses && isWithholdingComplete(answers, false);
-  });
+  protected readonly isDrenchComplete = isDrenchComplete;
 
   protected readonly categories = categoriesFor.drenches;
-  protected readonly doseIntervals = { ...doseIntervals, defaultValue: '24 hr' };
+  protected readonly doseIntervals = doseIntervals;
+  protected readonly hasInterval = hasInterval;
   protected readonly methods = drenchMethods;
   private readonly drugs = viewChildren(DrugComponent);
   private readonly drugCabinetService = inject(DrugCabinetService);

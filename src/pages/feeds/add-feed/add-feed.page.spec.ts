@@ -29,13 +29,12 @@ it('counts a record when it is saved, not each time that somebody tries', async 
   });
   await signIn();
   const fixture = TestBed.createComponent(AddFeedPage);
-  const application = Object.assign(new FeedApplication(100), {
+  const startsFrom = Object.assign(new FeedApplication(100), {
     feedLocation: 'Paddock',
     groupMobName: 'Herd A',
     paddock: { active: true, paddockExternalGUID: 'North', areaType: 'Fractions', areaGrazed: '1' },
   });
-  fixture.componentRef.setInput('application', application);
-  fixture.componentRef.setInput('autoPopulatedAddMode', true);
+  fixture.componentRef.setInput('startsFrom', startsFrom);
   await fixture.whenStable();
   await tap(fixture, 'Next');
 

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { GroupMobNameComponent } from '@/components/group-mob-name/group-mob-name.component';
@@ -10,8 +9,7 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { savedFirst } from '@/components/record-form/saved-first';
-import { Clock } from '@/core/dates/clock';
-import { dayOf, isAfternoon } from '@/core/dates/time';
+import { dayOf } from '@/core/dates/time';
 import { feedCounts, feedEntry, hasPlace, isFed } from '@/features/feeds/feed-entry';
 import { feedDurations, feedLocations } from '@/features/feeds/feed-options';
 import { FeedPaddockComponent } from '@/features/paddocks/feed-paddock.component';
@@ -37,17 +35,13 @@ import { live } from '@/server/farm-data/live';
   templateUrl: './add-feed.page.html',
 })
 export class AddFeedPage extends RecordFormPage {
+  /** The record that is to be changed. */
   readonly application = input<FeedApplication>();
-  readonly autoPopulatedAddMode = input(false);
+  readonly startsFrom = input<FeedApplication>();
 
-  protected readonly entered = new EnteredRecord(
-    this,
-    feedEntry,
-    this.application,
-    this.autoPopulatedAddMode,
-  );
+  protected readonly entered = new EnteredRecord(this, feedEntry, this.application, this.startsFrom);
   protected readonly answers = this.entered.answers;
-  protected readonly form = new FormGroup({});
+  protected readonly fields = this.entered.fields;
   protected readonly counts = computed(() => feedCounts(this.entered.isNew()));
 
   protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
@@ -61,7 +55,6 @@ export class AddFeedPage extends RecordFormPage {
 
   protected readonly feedLocations = feedLocations;
   protected readonly feedDurations = feedDurations;
-  protected readonly thisHalfDay = isAfternoon(inject(Clock).time()) ? 'PM' : 'AM';
   protected readonly dayOf = dayOf;
   private readonly gaService = inject(FirebaseAnalyticsService);
 

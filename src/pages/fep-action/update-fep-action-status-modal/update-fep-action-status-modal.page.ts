@@ -25,7 +25,7 @@ import { Page } from '@/navigation/pages/page';
         [maxTime]="today"
         (changed)="completionDate.set(dayOf($event))"
       />
-      <app-by-whom label="Completed By" [(name)]="completedBy" />
+      <app-by-whom label="Completed By" [(value)]="completedBy" />
     </div>
   `,
   styles: `

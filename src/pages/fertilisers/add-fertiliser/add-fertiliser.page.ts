@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { AmountComponent } from '@/components/amount/amount.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
@@ -50,19 +49,15 @@ import { live } from '@/server/farm-data/live';
   templateUrl: './add-fertiliser.page.html',
 })
 export class AddFertiliserPage extends RecordFormPage {
+  /** The record that is to be changed. */
   readonly application = input<FertiliserApplication>();
-  readonly editMode = input(false);
+  readonly startsFrom = input<FertiliserApplication>();
   readonly popExtraLevelOnSave = input(false);
 
-  protected readonly entered = new EnteredRecord(
-    this,
-    applicationEntry,
-    this.application,
-    computed(() => !this.editMode()),
-  );
+  protected readonly entered = new EnteredRecord(this, applicationEntry, this.application, this.startsFrom);
   protected readonly answers = this.entered.answers;
-  protected readonly form = new FormGroup({});
-  protected readonly counts = computed(() => applicationCounts(!this.application()));
+  protected readonly fields = this.entered.fields;
+  protected readonly counts = computed(() => applicationCounts(!this.entered.given()));
 
   protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
   protected readonly paddocks = computed(() => this.summaries()?.map(({ paddock }) => paddock) ?? []);

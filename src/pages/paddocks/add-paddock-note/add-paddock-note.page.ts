@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
@@ -25,36 +24,25 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
     >
       <section formStep="Note" [isComplete]="!!answers().notes?.trim()">
         <app-date-ampm-display
-          dateLabel="Date"
-          [formGroup]="form"
-          [dateValue]="answers().date"
+          label="Date"
+          [value]="answers().date"
           [showAmPm]="false"
-          (dateUpdated)="entered.answer({ date: dayOf($event) })"
+          (valueChange)="entered.answer({ date: dayOf($event) })"
         />
-        <app-input-textarea
-          label="Notes"
-          name="notes"
-          maxLength="255"
-          [storedValue]="answers().notes"
-          (valueUpdated)="entered.answer({ notes: $event ?? '' })"
-        />
+        <app-input-textarea label="Notes" maxLength="255" [(value)]="fields.notes" />
       </section>
     </app-record-form>
   `,
 })
 export class AddPaddockNotePage extends RecordFormPage {
   readonly paddock = input<Paddock>();
+  /** The record that is to be changed. */
   readonly note = input<PaddockNote>();
 
-  private readonly started = computed(() => this.note() ?? noteOn(this.paddock()!));
-  protected readonly entered = new EnteredRecord(
-    this,
-    noteEntry,
-    this.started,
-    computed(() => !this.note()),
-  );
+  private readonly startsFrom = computed(() => noteOn(this.paddock()!));
+  protected readonly entered = new EnteredRecord(this, noteEntry, this.note, this.startsFrom);
   protected readonly answers = this.entered.answers;
-  protected readonly form = new FormGroup({});
+  protected readonly fields = this.entered.fields;
   protected readonly dayOf = dayOf;
 
   private readonly gaService = inject(FirebaseAnalyticsService);

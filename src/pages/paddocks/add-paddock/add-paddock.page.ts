@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { InputTextComponent } from '@/components/input-text/input-text.component';
@@ -32,7 +31,7 @@ export class AddPaddockPage extends RecordFormPage {
 
   protected readonly entered = new EnteredRecord(this, paddockEntry, this.paddock);
   protected readonly answers = this.entered.answers;
-  protected readonly form = new FormGroup({});
+  protected readonly fields = this.entered.fields;
   protected readonly isComplete = computed(() => isPaddockComplete(this.answers()));
   protected readonly farmAreaTypes = farmAreaTypes;
   protected readonly counts: FormCounts = { screen: () => 'Paddocks_Add' };

@@ -1,5 +1,4 @@
 import { Component, computed, Directive, inject, input } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { InputTextComponent } from '@/components/input-text/input-text.component';
@@ -35,20 +34,12 @@ abstract class ProductFormPage extends RecordFormPage {
   protected readonly family = inject(productFamily);
   protected readonly entered = new EnteredRecord(this, productEntry(this.family), this.product);
   protected readonly answers = this.entered.answers;
-  protected readonly form = new FormGroup({});
+  protected readonly fields = this.entered.fields;
   protected readonly choices = computed(() => choicesFor(this.family.form, this.answers()));
   protected readonly isComplete = computed(() => isProductComplete(this.family.form, this.answers()));
 
   private readonly actionRunner = inject(ActionRunner);
   private readonly gaService = inject(FirebaseAnalyticsService);
-
-  protected stored(field: keyof Product) {
-    return this.answers()[field] as never;
-  }
-
-  protected answer(field: keyof Product, value: unknown) {
-    this.entered.answer({ [field]: value });
-  }
 
   protected save() {
     const isNew = this.entered.isNew();

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { FormGroup } from '@angular/forms';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { GroupMobNameComponent } from '@/components/group-mob-name/group-mob-name.component';
@@ -43,7 +42,7 @@ export class AddTeatSalveTreatmentPage extends RecordFormPage {
 
   protected readonly mob = new EnteredRecord(this, teatSalveEntry, this.treatment);
   protected readonly answers = this.mob.answers;
-  protected readonly form = new FormGroup({});
+  protected readonly fields = this.mob.fields;
   protected readonly isReasonComplete = isReasonComplete;
   protected readonly isUseComplete = isUseComplete;
 

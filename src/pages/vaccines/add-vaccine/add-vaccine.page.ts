@@ -1,8 +1,6 @@
-import { Component, computed, inject, input, viewChildren } from '@angular/core';
-import { FormGroup } from '@angular/forms';
+import { Component, inject, input, viewChildren } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { validityOf } from '@/components/form-field/form-signals';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { EnteredRecord } from '@/components/record-form/entered-record';
@@ -15,7 +13,7 @@ import { DrugComponent } from '@/features/drugs/drug.component';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { amountPerCow } from '@/features/mobs/mob-texts';
-import { vaccineCounts, vaccineEntry, vaccineMethods } from '@/features/mobs/vaccines';
+import { isVaccineComplete, vaccineCounts, vaccineEntry, vaccineMethods } from '@/features/mobs/vaccines';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -39,10 +37,9 @@ export class AddVaccinePage extends RecordFormPage {
 
   protected readonly vaccine = new EnteredRecord(this, vaccineEntry, this.treatment);
   protected readonly answers = this.vaccine.answers;
+  protected readonly fields = this.vaccine.fields;
   protected readonly counts = vaccineCounts;
-  protected readonly form = new FormGroup({});
-  private readonly isFormValid = validityOf(this.form);
-  protected readonly isComplete = computed(() => this.isFormValid() && !!amountPerCow(this.answers()));
+  protected readonly isVaccineComplete = isVaccineComplete;
 
   protected readonly categories = categoriesFor.vaccines;
   protected readonly methods = vaccineMethods;
