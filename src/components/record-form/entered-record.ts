@@ -112,7 +112,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     return { load: load as LiveSource<Loaded<Names>>['load'], lists: names };
   }
 
-  /** Several at once. */
+  /** For what no field gives as it stands, and for several answers at once. */
   answer<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
     this.told.update((before) => this.settle({ ...before, ...part }));
   }

@@ -1,9 +1,6 @@
 import { Directive, ElementRef, inject, input, signal } from '@angular/core';
 
-/**
- * One step of a record's form, under the name that stands in the header: `<form formStep="Disease" …>`. All steps
- * stay in the document, for fields take their answers back when they are removed.
- */
+/** One step of a record's form, under the name that stands in the header: `<section formStep="Disease" …>`. */
 @Directive({
   selector: '[formStep]',
   host: {
