@@ -18,14 +18,14 @@ const paddocks: Subject<Paddock> = {
   kind: 'FEED_OBJECT_PADDOCK',
   shownOn: () => wayTo('PaddocksListPage'),
 };
-const paddockEntry: EnteredKind<Paddock> = {
+const paddockEntry = {
   of: paddocks,
   create: (farmId) => new Paddock(farmId),
   asks: ['name'],
   defaults: () => ({ name: '' }),
   returnsAboveList: true,
   removal: removal({ of: paddocks, saves: 'together' }, () => ({ modalMessage: 'Really?' })),
-};
+} satisfies EnteredKind<Paddock>;
 
 let app: AnsweredApp;
 const stored = async () => (await TestBed.inject(FarmService).loadPaddocks()).map(({ name }) => name);
@@ -48,6 +48,14 @@ it('stores nothing that the server refuses, and then takes one record after the 
   await form.save();
   expect(await stored()).toEqual(['North', 'South']);
   expect([app.news, app.went]).toEqual([['alert'], ['PaddocksListPage']]);
+});
+
+it('lets no page ask for more than its kind says, or an edit would open without what is stored', () => {
+  const form = app.openForm(paddockEntry);
+  expectTypeOf(form.fields).toHaveProperty('name');
+  expectTypeOf(form.fields).not.toHaveProperty('blockArea');
+  // @ts-expect-error The compiler holds several answers at once to it, too.
+  form.answer({ name: 'North', blockArea: 3 });
 });
 
 it('opens while its person has no farm, and saves once there is one', async () => {

@@ -14,6 +14,7 @@ import {
   drenchEntry,
   drenchPage,
   drenchTabs,
+  isDrenchComplete,
   giveDrench,
   removeDrench,
   returnDrenched,
@@ -253,6 +254,38 @@ it.each<[string, string, Partial<DrenchTreatment>, string[]]>([
 
 describe('The form', () => {
   const openForm = (drench?: DrenchTreatment, isCopy?: boolean) => app.openForm(drenchEntry, drench, isCopy);
+
+  it('asks for the time between doses only where there are several, and proposes a day each time', () => {
+    const { answers, fields } = openForm();
+    const intervalOf = (numberOfDoses: number | null) => {
+      fields.numberOfDoses = numberOfDoses;
+      return answers().treatmentInterval;
+    };
+    expect(intervalOf(2)).toBe('24 hr');
+    fields.treatmentInterval = '72 hr';
+    expect([3, null, 4, 1].map(intervalOf)).toEqual(['72 hr', null, '24 hr', null]);
+  });
+
+  it.each<[boolean, Partial<DrenchTreatment>]>([
+    [true, {}],
+    [true, { drug: { name: 'Other' }, otherDrugDetail: 'Zinc' }],
+    [false, { drug: { name: 'Other' }, otherDrugDetail: '' }],
+    [false, { amountPerDose: null }],
+    [false, { numberOfDoses: 0 }],
+    [false, { numberOfDoses: 2 }],
+    [false, { method: undefined }],
+    [false, { milkingWithholdingPeriod: 4 }],
+    [false, { meatWithholdingPeriod: null }],
+  ])('can be saved: %s, with %j', (canBe, answers) => {
+    const least = {
+      amountPerDose: 20,
+      numberOfDoses: 1,
+      milkingWithholdingPeriod: 0,
+      meatWithholdingPeriod: 0,
+    };
+    const drench = { drug: { name: 'Levamax' }, method: 'Oral', ...least, ...answers };
+    expect(isDrenchComplete(drench)).toBe(canBe);
+  });
 
   it('makes one record, for the farm of the form, however often it has to be saved', async () => {
     const form = openForm();

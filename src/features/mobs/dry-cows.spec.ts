@@ -7,7 +7,14 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';
 import { driedOff, halfDay, halfDayText, nowIs } from '@/testing/treatments';
 
-import { clearDryCows, completeDryCows, dryCowEntry, dryCowPage, dryCowTabs, hasProducts } from './dry-cows';
+import {
+  clearDryCows,
+  completeDryCows,
+  dryCowEntry,
+  dryCowPage,
+  dryCowTabs,
+  isDryCowComplete,
+} from './dry-cows';
 
 const withheld = { status: 'Withholding', lastTreatmentDate: halfDay('3 Jun AM') };
 const cleared = { status: 'Cleared', clearedDate: halfDay('8 Jun AM') };
@@ -159,5 +166,7 @@ it.each<[boolean, Partial<DryCowTreatment>]>([
   [false, { drug: { name: 'Drysecure' }, teatSealant: 'Other', otherTeatSealantDetail: ' ' }],
   [true, { drug: { name: 'Other' }, otherDrugDetail: 'From the vet' }],
 ])('can be saved: %s, with %j', (canBe, products) => {
-  expect(hasProducts(products)).toBe(canBe);
+  const periods = { milkingWithholdingPeriod: 35, onceCalvedMilkingWithholdingPeriod: 0 };
+  expect(isDryCowComplete({ ...periods, meatWithholdingPeriod: 10, ...products })).toBe(canBe);
+  expect(isDryCowComplete({ ...periods, ...products })).toBe(false);
 });

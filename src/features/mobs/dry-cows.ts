@@ -201,7 +201,7 @@ export function isDryCowComplete(mob: Partial<DryCowTreatment>): boolean {
 }
 
 /** One of the two is enough, and "Other" alone says nothing. */
-export function hasProducts(mob: Partial<DryCowTreatment>): boolean {
+function hasProducts(mob: Partial<DryCowTreatment>): boolean {
   const products = [
     [mob.drug?.name, mob.otherDrugDetail],
     [mob.teatSealant, mob.otherTeatSealantDetail],

@@ -5,7 +5,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
-import { needsAge } from './outcome';
+import { isOutcomeComplete, needsAge, nothingEntered, withAnswer } from './outcome';
 import { endOf, outcomeEntry } from './outcome-entry';
 
 const now = nowIs('5 Jun 16:30');
@@ -25,6 +25,22 @@ it.each([
 it('asks for the age of cows that died, or may have', () => {
   const outcomes = ['', 'Dried Off', 'Sold', 'Culled', 'Other'];
   expect(outcomes.map(needsAge)).toEqual([false, false, false, true, true]);
+});
+
+it('takes back her age with the outcome that it was asked for', () => {
+  const died = withAnswer(withAnswer(nothingEntered, { outcome: 'Culled' }), { age: 'Up to Weaning' });
+  expect(died.age).toBe('Up to Weaning');
+  const sold = withAnswer(died, { outcome: 'Sold' });
+  expect([sold.age, withAnswer(sold, { outcome: 'Culled' }).age]).toEqual([null, '24 Months +']);
+});
+
+it.each([
+  ['', null, false],
+  ['Sold', null, true],
+  ['Other', '', false],
+  ['Other', 'Stolen', true],
+])('is enough to say that she was "%s" (%s): %s', (outcome, detail, isEnough) => {
+  expect(isOutcomeComplete({ ...nothingEntered, outcome, detail })).toBe(isEnough);
 });
 
 describe('What became of a treated cow', () => {

@@ -10,18 +10,19 @@ import { providePages, startTestApp } from '@/testing/pages';
 
 import { MobNamePage } from './mob-name.page';
 
-const reported = signal<string | null | undefined>(undefined);
+const name = signal('');
 
 @Component({
   selector: 'page-form',
   imports: [GroupMobNameComponent],
-  template: `<app-group-mob-name storedGroupMobName="Mob 2" (groupMobNameUpdated)="reported.set($event)" />`,
+  template: `<app-group-mob-name [(value)]="name" />`,
 })
 class FormPage extends Page {
-  protected readonly reported = reported;
+  protected readonly name = name;
 }
 
 async function openPicker(loadRecentlyUsedMobNames: () => Promise<string[]>) {
+  name.set('Mob 2');
   TestBed.configureTestingModule({
     providers: [
       providePages({ AddFeedPage: { AddFeedPage: FormPage }, MobNamePage: { MobNamePage } }),
@@ -52,7 +53,7 @@ it('marks the mob of the form, and brings back the one that is picked', async ()
   await settled();
   expect(navigation.getActiveNavController().length()).toBe(1);
   expect(field(fixture, 'Group/Mob Name')?.value).toBe('Mob 10');
-  expect(reported()).toBe('Mob 10');
+  expect(name()).toBe('Mob 10');
 });
 
 it('still takes a new name when the old ones cannot be read', async () => {
