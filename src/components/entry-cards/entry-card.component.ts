@@ -11,7 +11,7 @@ import { IconComponent } from '@/components/icon/icon.component';
   imports: [IconComponent],
   template: `
     @if (!isOpen()) {
-      <button type="button" class="row" [disabled]="!canOpen()" (click)="open()">
+      <button type="button" class="row" aria-expanded="false" [disabled]="!canOpen()" (click)="open()">
         <ng-content select="[summary]" />
         @if (canOpen()) {
           <app-icon name="down" />

@@ -8,7 +8,16 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 @Component({
   selector: 'app-sibling-app-link',
   imports: [IconComponent],
-  template: ` <button class="way" (click)="open()"><ng-content /><app-icon name="out" /></button> `,
+  template: `
+    <button class="way" (click)="open()">
+      <span><ng-content /></span><app-icon name="out" />
+    </button>
+  `,
+  styles: `
+    button {
+      text-align: start;
+    }
+  `,
 })
 export class SiblingAppLinkComponent {
   readonly app = input.required<'kestrow' | 'ostrel'>();

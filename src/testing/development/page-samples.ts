@@ -31,12 +31,20 @@ export function pageSamples(injector: Injector): Samples {
   const month = async () => (await injector.get(MhcService).loadSeasonMonths())[1];
 
   return {
+    AddAgrichemicalV2Page: async () => ({ application: await one('agrichemicalApplicationsV2') }),
+    AddDrenchPage: async () => ({ treatment: await one('drenchTreatments') }),
     AddDrugPage: () => ({ allowedDrugCategoryNames: ['Mastitis'] }),
+    AddDryCowTreatmentPage: async () => ({ treatment: await one('dryCowTreatments') }),
+    AddFeedPage: async () => ({ application: await one('feedApplications') }),
+    AddFertiliserPage: async () => ({ application: await one('fertiliserApplications') }),
     AddItemPage: () => ({
       title: 'METHOD',
       items: ['Intra-mammary', 'Topical'],
     }),
     AddPaddockNotePage: async () => ({ note: await one('allPaddockNotes') }),
+    AddTeatSalveTreatmentPage: async () => ({ treatment: await one('teatSalveTreatments') }),
+    AddTreatmentPage: async () => ({ treatment: await one('animalTreatments') }),
+    AddVaccinePage: async () => ({ treatment: await one('vaccineTreatments') }),
     AgrichemicalDetailPage: async () => ({ agrichemical: await one('agrichemicalApplications') }),
     AgrichemicalDetailV2Page: async () => ({ application: await one('agrichemicalApplicationsV2') }),
     AgrichemicalProductDetailPage: async () => ({ product: await one('agrichemicalProducts') }),
