@@ -98,7 +98,7 @@ export abstract class IndexedDbStore implements AtomicStore {
     console.log(`${this.logName}.${operation} key: ${key} value: [hidden]`);
   }
 
-  private async begin<Mode extends 'readonly' | 'readwrite'>(mode: Mode) {
+  protected async begin<Mode extends 'readonly' | 'readwrite'>(mode: Mode) {
     const database = await (this.connection ?? this.connect());
     try {
       return database.transaction(this.storeName, mode, onDisk);

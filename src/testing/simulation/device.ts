@@ -1,7 +1,6 @@
 import { IMAGE_CONFIG } from '@angular/common';
 import { type ApplicationRef, ErrorHandler, type Type } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
-import { deleteDB } from 'idb';
 
 import { Turns } from '@/core/async/turns';
 import { Clock } from '@/core/dates/clock';
@@ -36,13 +35,13 @@ export class Device {
   private onDelayed?: () => void;
   private app?: ApplicationRef;
   private run: Run = { killed: true };
+  private readonly database = new Map<string, string>();
   private readonly secure = new Map<string, string>();
   private queueBackup: string | null = null;
 
   constructor(
     readonly name: string,
     readonly line: Line,
-    private readonly databaseName: string,
     private readonly steps: Steps,
     private readonly trueTime: () => number,
     private readonly stores: StoredNews,
@@ -60,7 +59,7 @@ export class Device {
     this.left = undefined;
     this.run = run;
     const storage = new SteppedStorage(
-      this.databaseName,
+      this.database,
       this.steps,
       run,
       this.fits,
@@ -97,8 +96,8 @@ export class Device {
   }
 
   /** The phone needs the space. */
-  clearDatabase(): Promise<void> {
-    return deleteDB(this.databaseName);
+  clearDatabase() {
+    this.database.clear();
   }
 
   /** Completes when the phone begins to store something, which takes it long. */

@@ -87,11 +87,9 @@ function rush(count: number): number[] {
   return Array.from({ length: count }, () => -1);
 }
 
-let worlds = 0;
-
 /** Lets a history happen, and answers the first fault that it brings, if any. */
 export async function play(history: readonly Deed[], log?: string[]): Promise<unknown> {
-  const world = new World(`world ${++worlds}`, log);
+  const world = new World(log);
   try {
     for (const phone of world.phones) await world.start(phone);
     for (const phone of world.phones) world.succeed(world.signIn(phone, 'kim'));
@@ -104,7 +102,7 @@ export async function play(history: readonly Deed[], log?: string[]): Promise<un
     }
     if (!world.faults.length) await world.calmDown();
   } finally {
-    await world.end();
+    world.end();
   }
   return world.faults[0];
 }
@@ -207,7 +205,7 @@ async function edit(
 
 async function restart(world: World, phone: Device, clearDatabase = false) {
   await world.steps.settle();
-  if (clearDatabase) await world.clearDatabase(phone);
+  if (clearDatabase) world.clearDatabase(phone);
   else world.kill(phone);
   await world.start(phone);
   world.begin(world.refresh(phone));

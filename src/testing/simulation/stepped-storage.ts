@@ -6,12 +6,12 @@ import { type Run, type Steps } from './steps';
 /** What was written, and what lies beside it. */
 export type StoredNews = (written: ReadonlyMap<string, unknown>, all: ReadonlyMap<string, unknown>) => void;
 
-/** The app's own storage in a database of its own; each operation waits for its turn. */
+/** The app's own storage; each operation waits for its turn. */
 export class SteppedStorage extends IndexedDbStore {
   protected logName = 'SteppedStorage';
 
   constructor(
-    databaseName: string,
+    private readonly database: Map<string, string>,
     private readonly steps: Steps,
     private readonly run: Run,
     private readonly fits: (value: unknown) => boolean,
@@ -19,7 +19,6 @@ export class SteppedStorage extends IndexedDbStore {
     private readonly turnsToStore: () => number,
   ) {
     super();
-    void this.open(databaseName, 'SessionData');
   }
 
   override loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
@@ -52,5 +51,16 @@ export class SteppedStorage extends IndexedDbStore {
       return result;
     };
     return this.steps.turn(this.run, store, this.turnsToStore());
+  }
+
+  /** The phone's database is at hand, since no two operations run at the same time. */
+  protected override async begin() {
+    const store = {
+      get: async (key: string) => this.database.get(key),
+      put: async (text: string, key: string) => void this.database.set(key, text),
+      delete: async (key: string) => void this.database.delete(key),
+    };
+    // Nothing is written before a change has gone well.
+    return { store, done: Promise.resolve(), abort: () => undefined } as never;
   }
 }

@@ -50,11 +50,8 @@ export class Steps {
 
   /** Lets all that the last step has set off run until it waits for a step again. */
   settle(): Promise<unknown> {
-    return new Promise((resolve) => {
-      channel.port1.onmessage = resolve;
-      channel.port2.postMessage(null);
-    });
+    return new Promise((resolve) => setImmediate(resolve));
   }
 }
 
-const channel = new MessageChannel();
+declare function setImmediate(work: (nothing: unknown) => void): void;

@@ -125,7 +125,7 @@ const cases: Record<string, Case> = {
 let world: World;
 beforeAll(phoneReady);
 beforeEach(async () => {
-  world = new World('two answers');
+  world = new World();
   for (const phone of world.phones) await world.start(phone);
   for (const phone of world.phones) await done(world.signIn(phone, 'kim'));
 });

@@ -31,20 +31,17 @@ export class World {
   private time = Date.UTC(2026, 8, 1);
   readonly office = new Office(() => this.time);
 
-  constructor(name: string, log?: string[]) {
+  constructor(log?: string[]) {
     this.steps = new Steps(log);
-    this.phones = [this.device('red', name), this.device('blue', name)];
+    this.phones = [this.device('red'), this.device('blue')];
   }
 
   newName(): string {
     return `record ${++this.names}`;
   }
 
-  async end() {
-    for (const phone of this.phones) {
-      phone.kill();
-      await phone.clearDatabase();
-    }
+  end() {
+    for (const phone of this.phones) phone.kill();
   }
 
   kill(phone: Device) {
@@ -53,10 +50,10 @@ export class World {
   }
 
   /** The phone needs the space of the web view's databases, and ends the app for it. */
-  async clearDatabase(phone: Device) {
+  clearDatabase(phone: Device) {
     phone.kill();
     this.truth.clears(phone.name);
-    await phone.clearDatabase();
+    phone.clearDatabase();
     phone.hasLostData = true;
   }
 
@@ -290,7 +287,7 @@ export class World {
     }
   }
 
-  private device(name: string, world: string): Device {
+  private device(name: string): Device {
     const line = new Line(
       name,
       this.steps,
@@ -303,7 +300,7 @@ export class World {
     // Nobody saves a record on two phones in the same moment.
     const trueTime = () => (this.time += 100);
     const fails = (fault: unknown) => this.faults.push(fault);
-    return new Device(name, line, `${world} ${name}`, this.steps, trueTime, stores, fails);
+    return new Device(name, line, this.steps, trueTime, stores, fails);
   }
 
   /** What somebody else has downloaded must not come to a person's device. */
