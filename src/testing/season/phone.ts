@@ -183,7 +183,7 @@ function turn(): Promise<unknown> {
   });
 }
 
-/** Stores texts as the app's own database does, but at hand. That the real one loses nothing, `npm run simulate` shows. */
+/** Stores texts as the app's own database does, but at hand. That the real one loses nothing, its own tests show. */
 class Storage extends IndexedDbStore {
   protected logName = 'Storage';
   private readonly texts = new Map<string, string>();

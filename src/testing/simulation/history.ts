@@ -102,7 +102,7 @@ export async function play(history: readonly Deed[], log?: string[]): Promise<un
     }
     if (!world.faults.length) await world.calmDown();
   } finally {
-    world.end();
+    await world.end();
   }
   return world.faults[0];
 }

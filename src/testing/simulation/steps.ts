@@ -50,8 +50,15 @@ export class Steps {
 
   /** Lets all that the last step has set off run until it waits for a step again. */
   settle(): Promise<unknown> {
-    return new Promise((resolve) => setImmediate(resolve));
+    // Between two steps there are only promises, and they are all done before the next tick.
+    return new Promise((resolve) => process.nextTick(resolve));
   }
 }
 
+/** Lets also timers and the test runner have a turn, and failures that nobody has caught come to light. */
+export function breathe(): Promise<unknown> {
+  return new Promise((resolve) => setImmediate(resolve));
+}
+
+declare const process: { nextTick(work: (nothing: unknown) => void): void };
 declare function setImmediate(work: (nothing: unknown) => void): void;

@@ -53,8 +53,10 @@ export interface Said {
 /** Remembers what the people were told, and finds out when it isn't so. */
 export class Truth {
   private readonly everySaid = new Map<string, Said>();
-  /** What each device has stored, by device and key. */
-  private readonly stored = new Map<string, Record<string, SaidRecord>>();
+  /** All saves of a record, by what they are about. */
+  private readonly saves = new Map<string, Said[]>();
+  /** When each record that a device has stored was last changed, by device and key. */
+  private readonly stored = new Map<string, Map<string, number>>();
 
   constructor(private readonly now: () => number) {}
 
@@ -76,7 +78,12 @@ export class Truth {
       knew: 0,
     };
     this.everySaid.set(said, save);
+    this.saves.set(about, [...this.savesOf(about), save]);
     return save;
+  }
+
+  private savesOf(about: string): readonly Said[] {
+    return this.saves.get(about) ?? [];
   }
 
   /** The record has left the memory of its app. */
@@ -89,7 +96,7 @@ export class Truth {
   keeps(device: string, parentKey: string, records: Record<string, SaidRecord>) {
     this.mustFollow(`${device} ${parentKey}`, records);
     for (const record of Object.values(records)) this.settle(record);
-    for (const about of new Set([...this.everySaid.values()].map((save) => save.about))) {
+    for (const about of this.saves.keys()) {
       if (!about.startsWith(`${parentKey} `)) continue;
       const record = records[about.slice(parentKey.length + 1)];
       const told = this.toldBy(device, about).filter(({ cleared }) => record || !cleared);
@@ -106,10 +113,13 @@ export class Truth {
 
   /** What the server has changed later stays, in whatever order its answers arrive. */
   private mustFollow(place: string, records: Record<string, SaidRecord>) {
-    const before = this.stored.get(place) ?? {};
-    this.stored.set(place, structuredClone(records));
-    for (const [identity, record] of Object.entries(records)) {
-      const [was, is] = [before[identity], record].map((one) => one?.lastChanged ?? 0);
+    const before = this.stored.get(place);
+    const after = new Map(
+      Object.entries(records).map(([identity, record]) => [identity, record?.lastChanged ?? 0]),
+    );
+    this.stored.set(place, after);
+    for (const [identity, is] of after) {
+      const was = before?.get(identity) ?? 0;
       if (is < was) throw new Untrue(`${place} ${identity} goes back from ${was} to ${is}`);
     }
   }
@@ -124,8 +134,8 @@ export class Truth {
   }
 
   private mustHaveEntries(about: string, record: SaidRecord, device?: string) {
-    for (const save of this.everySaid.values()) {
-      if (save.about !== about || (device && save.device !== device) || !save.told || save.cleared) continue;
+    for (const save of this.savesOf(about)) {
+      if ((device && save.device !== device) || !save.told || save.cleared) continue;
       if (save.entry && !save.entry(record)) {
         throw new Untrue(`${device ?? 'the server'} has lost what ${save.said} entered on ${about}`);
       }
@@ -144,7 +154,7 @@ export class Truth {
    */
   takeLate({ said }: SaidRecord) {
     const late = this.everySaid.get(said ?? '');
-    const saves = [...this.everySaid.values()].filter(({ about }) => about === late?.about);
+    const saves = this.savesOf(late?.about ?? '');
     if (saves.every(({ device }) => device === late?.device)) return;
     for (const save of saves) save.overtaken = true;
   }
@@ -185,7 +195,7 @@ export class Truth {
   /** Whoever removes a treatment must have known of its doses. */
   private mustBeRemovedKnowingly(about: string, { active }: SaidRecord) {
     if (active !== false) return;
-    const saves = [...this.everySaid.values()].filter((save) => save.about === about);
+    const saves = this.savesOf(about);
     const entries = saves.filter(({ entry, told, cleared }) => entry && told && !cleared);
     const removals = saves.filter((save) => !save.active);
     if (removals.some(({ record }) => entries.every(({ entry }) => entry!(record)))) return;
@@ -194,7 +204,7 @@ export class Truth {
 
   /** No answer comes back that somebody has replaced, and none goes that is longer and that nobody has replaced. */
   private mustHaveAnswers(about: string, record: object) {
-    const saves = [...this.everySaid.values()].filter((save) => save.about === about);
+    const saves = this.savesOf(about);
     const answers = saves.flatMap(({ answer }) => answer ?? []);
     const earlierThan = ({ field, seen }: Answer): unknown[] => {
       const earlier = answers.find((answer) => answer.field === field && answer.given === seen);
@@ -231,16 +241,12 @@ export class Truth {
 
   /** What was removed before it was sent is never sent. */
   private removedBy(device: string, about: string): boolean {
-    return [...this.everySaid.values()].some(
-      (save) => save.device === device && save.about === about && save.kept && !save.active,
-    );
+    return this.savesOf(about).some((save) => save.device === device && save.kept && !save.active);
   }
 
   /** What a person was told last of a record; more than one when they did several things at once. */
   private toldBy(device: string, about: string): Said[] {
-    const told = [...this.everySaid.values()].filter(
-      (save) => save.told && save.device === device && save.about === about,
-    );
+    const told = this.savesOf(about).filter((save) => save.told && save.device === device);
     return told.filter((save) => !told.some((later) => save.settled! < later.started));
   }
 }

@@ -17,7 +17,7 @@ import { type Kind, kinds } from './kinds';
 import { Line } from './line';
 import { Office, people, type Person } from './office';
 import { type StoredNews } from './stepped-storage';
-import { long, Steps } from './steps';
+import { breathe, long, Steps } from './steps';
 import { type Entry, type Question, type SaidRecord, Truth, Untrue } from './truth';
 
 /** Two phones, the server, and what their people were told. */
@@ -40,8 +40,9 @@ export class World {
     return `record ${++this.names}`;
   }
 
-  end() {
+  async end() {
     for (const phone of this.phones) phone.kill();
+    await breathe();
   }
 
   kill(phone: Device) {
