@@ -15,6 +15,9 @@ const plays = {
   seasons: { spec: 'season/season', usually: '8', atLeast: 1, good: 'all screens agree' },
 };
 
+/** A runner that clears its memory early takes half as much, and is as fast. */
+const tidy = '--max-semi-space-size=4 --max-old-space-size=2000';
+
 const words = process.argv.slice(2);
 const what = words[0] === 'seasons' ? 'seasons' : 'histories';
 const { spec, usually, atLeast, good } = plays[what];
@@ -40,7 +43,7 @@ function play(start: number, end: number): Promise<FoundFault[] | undefined> {
   const report = `.cache/simulate-${process.pid}-${start}.json`;
   const reporters = ['--reporters=default', '--reporters=json', `--output-file=${report}`];
   const test = spawn('ng', ['test', '--include', `src/testing/${spec}.spec.ts`, ...reporters], {
-    env: { ...process.env, SIMULATE: `${start}:${end}` },
+    env: { ...process.env, SIMULATE: `${start}:${end}`, NODE_OPTIONS: tidy },
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   let output = '';
