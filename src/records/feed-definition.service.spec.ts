@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 
+import { clientSettingKey } from './feed-keys';
 import { FeedDefinitionService } from './feed-definition.service';
 import { type FeedRecord } from './feed-object-base';
-import { KeyService } from './key.service';
 import { ProductCabinetEntry } from './products';
 
 describe('record kinds', () => {
@@ -48,23 +48,12 @@ describe('record kinds', () => {
   });
 });
 
-describe('KeyService', () => {
-  it.each([
-    ['PracticesConfig_v1', 'PracticesConfig'],
-    ['Name_v12', 'Name'],
-    ['Name_v1_v2', 'Name_v1'],
-    ['Name_vX', 'Name_vX'],
-    ['Name', 'Name'],
-  ])('stores the setting %s as %s', (settingType, base) => {
-    expect(TestBed.inject(KeyService).getClientSettingsKey(settingType)).toBe(`feed:CLIENT_SETTINGS:${base}`);
-  });
-
-  it('builds the keys of channels, farms and users', () => {
-    const keys = TestBed.inject(KeyService);
-    expect(keys.getProductsGlobalKey()).toBe('feed:TORV_FERTILISER_PRODUCTS_GLOBAL:');
-    expect(keys.getFarmSummariesKey()).toBe('feed:FARMS_SUMMARY:farmSummaries');
-    expect(keys.getQueuedRecordsKey()).toBe('queuedRecords');
-    expect(keys.getUserDataKey(42, 'selectedFarmId')).toBe('userData:selectedFarmId:42');
-    expect(keys.getPaddockSortPreferencesKey(42)).toBe('userData:paddockSortPreferences:42');
-  });
+it.each([
+  ['PracticesConfig_v1', 'PracticesConfig'],
+  ['Name_v12', 'Name'],
+  ['Name_v1_v2', 'Name_v1'],
+  ['Name_vX', 'Name_vX'],
+  ['Name', 'Name'],
+])('stores the setting %s as %s', (settingType, base) => {
+  expect(clientSettingKey(settingType)).toBe(`feed:CLIENT_SETTINGS:${base}`);
 });

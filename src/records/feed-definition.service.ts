@@ -1,8 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { type FeedRecord, identityOf } from './feed-object-base';
 import { type FeedObjectDefinition } from './feed-object-definition';
-import { KeyService } from './key.service';
 import { type RecordKind, type RecordKindName, recordKinds } from './record-kinds';
 
 /** Type tags that don't bear the name of their definition. */
@@ -26,7 +25,6 @@ export type DefinitionName = keyof Definitions;
 export class FeedDefinitionService extends (class {} as new () => Definitions & TypeTags) {
   /** The kinds that can be saved, by type tag. */
   readonly definitionMap: ReadonlyMap<string, FeedObjectDefinition>;
-  private readonly keyService = inject(KeyService);
 
   constructor() {
     super();
@@ -52,7 +50,7 @@ export class FeedDefinitionService extends (class {} as new () => Definitions & 
 
   private define(name: RecordKindName): FeedObjectDefinition {
     const kind: RecordKind = recordKinds[name];
-    const getParentDetailsKeyForFarm = (farmId: number) => this.keyService[kind.key](farmId);
+    const getParentDetailsKeyForFarm = (farmId: number) => `feed:${kind.storedAs ?? kind.channel}:${farmId}`;
     const { getFarmId, getExternalObjectId } = unusual[name] ?? usual;
     return {
       modelName: kind.modelName,

@@ -1,4 +1,3 @@
-import { type FarmKeyName } from './key.service';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { applicationMerging, cabinetMerging } from './land/merged-applications';
 import { type Merging } from './merging';
@@ -16,7 +15,8 @@ export interface RecordKind {
   localProperty?: string;
   /** The downloaded data of a farm is itself the map of its records. */
   bare?: true;
-  key: FarmKeyName;
+  /** Under which name the store knows the channel. */
+  storedAs?: string;
   /** What else holds where two people have changed the same record. */
   merging?: Merging;
   settling?: Settling;
@@ -29,7 +29,6 @@ export const recordKinds = {
     channel: 'TORV_GENERIC_TREATMENTS',
     methods: ['upsertAnimalTreatment', 'upsertAnimalTreatments'],
     property: 'animalTreatments',
-    key: 'getAnimalTreatmentsKey',
     merging: treatmentMerging,
     settling: treatmentSettling,
   },
@@ -38,14 +37,12 @@ export const recordKinds = {
     channel: 'TORV_DRUG_CABINET',
     methods: ['upsertDrugCabinetEntry'],
     property: 'drugCabinetEntries',
-    key: 'getDrugCabinetEntriesKey',
   },
   PRODUCT_CABINET_ENTRY: {
     modelName: 'QLApiProductCabinetEntry',
     channel: 'TORV_FERTILISER_PRODUCT_CABINET',
     methods: ['upsertProductCabinetEntry', 'upsertProductCabinetEntries'],
     property: 'productCabinetEntries',
-    key: 'getProductCabinetEntriesKey',
     merging: cabinetMerging,
   },
   FEED_PRODUCT_CABINET_ENTRY: {
@@ -53,7 +50,6 @@ export const recordKinds = {
     channel: 'TORV_FEED_PRODUCT_CABINET',
     methods: ['upsertFeedProductCabinetEntry', 'upsertFeedProductCabinetEntries'],
     property: 'productCabinetEntries',
-    key: 'getFeedProductCabinetEntriesKey',
     merging: cabinetMerging,
   },
   AGRICHEMICAL_PRODUCT_CABINET_ENTRY: {
@@ -61,7 +57,6 @@ export const recordKinds = {
     channel: 'TORV_AGRICHEMICAL_PRODUCT_CABINET',
     methods: ['upsertAgrichemicalProductCabinetEntry', 'upsertAgrichemicalProductCabinetEntries'],
     property: 'productCabinetEntries',
-    key: 'getAgrichemicalProductCabinetEntriesKey',
     merging: cabinetMerging,
   },
   AGRICHEMICAL_APPLICATION: {
@@ -70,14 +65,12 @@ export const recordKinds = {
     methods: ['upsertAgrichemicalApplication'],
     property: 'applications',
     bare: true,
-    key: 'getAgrichemicalApplicationsKey',
   },
   AGRICHEMICAL_APPLICATION_V2: {
     modelName: 'QLApiAgrichemicalApplicationV2',
     channel: 'TORV_AGRICHEMICAL_APPLICATIONS_V2',
     methods: ['upsertAgrichemicalApplicationV2'],
     property: 'agrichemicalApplicationsV2',
-    key: 'getAgrichemicalApplicationsV2Key',
     merging: applicationMerging,
   },
   FERTILISER_APPLICATION: {
@@ -85,7 +78,6 @@ export const recordKinds = {
     channel: 'TORV_FERTILISER_APPLICATIONS',
     methods: ['upsertFertiliserApplication', 'upsertFertiliserApplications'],
     property: 'fertiliserApplications',
-    key: 'getFertiliserApplicationsKey',
     merging: applicationMerging,
   },
   FEED_APPLICATION: {
@@ -93,14 +85,12 @@ export const recordKinds = {
     channel: 'TORV_FEED_APPLICATIONS',
     methods: ['upsertFeedApplication', 'upsertFeedApplications'],
     property: 'feedApplications',
-    key: 'getFeedApplicationsKey',
   },
   FEP_ACTION: {
     modelName: 'QLApiFepAction',
     channel: 'TORV_FEP_ACTIONS',
     methods: ['upsertFepAction'],
     property: 'fepActions',
-    key: 'getFepActionsKey',
   },
   DRY_COW_TREATMENT: {
     modelName: 'QLApiDryCowTreatment',
@@ -108,7 +98,6 @@ export const recordKinds = {
     methods: ['upsertDryCowTreatment'],
     property: 'dryCowTreatments',
     localProperty: 'treatments',
-    key: 'getDryCowTreatmentsKey',
     merging: treatmentMerging,
   },
   MHC_RECORD: {
@@ -116,7 +105,7 @@ export const recordKinds = {
     channel: 'TORV_MHC_DATA',
     methods: ['persistMhcRecord'],
     property: 'mhcData',
-    key: 'getMhcDataKey',
+    storedAs: 'TORV_MHC_DATA:farmDetails',
     merging: monthMerging,
   },
   TEAT_SALVE_TREATMENT: {
@@ -125,7 +114,6 @@ export const recordKinds = {
     methods: ['upsertTeatSalveTreatment'],
     property: 'teatSalveTreatments',
     localProperty: 'treatments',
-    key: 'getTeatSalveTreatmentsKey',
     merging: treatmentMerging,
   },
   DRENCH_TREATMENT: {
@@ -134,7 +122,7 @@ export const recordKinds = {
     methods: ['upsertDrenchesTreatment'],
     property: 'drenchesTreatments',
     localProperty: 'treatments',
-    key: 'getDrenchTreatmentsKey',
+    storedAs: 'TORV_DRENCH_TREATMENTS',
     merging: treatmentMerging,
   },
   VACCINE_TREATMENT: {
@@ -143,7 +131,6 @@ export const recordKinds = {
     methods: ['upsertVaccineTreatment'],
     property: 'vaccineTreatments',
     localProperty: 'treatments',
-    key: 'getVaccineTreatmentsKey',
     merging: treatmentMerging,
   },
   PADDOCK: {
@@ -151,42 +138,36 @@ export const recordKinds = {
     channel: 'TORV_PADDOCKS',
     methods: ['upsertPaddock', 'upsertPaddocks'],
     property: 'paddocks',
-    key: 'getPaddocksKey',
   },
   PADDOCK_NOTE: {
     modelName: 'QLApiPaddockNote',
     channel: 'TORV_PADDOCK_NOTES',
     methods: ['upsertPaddockNote'],
     property: 'paddockNotes',
-    key: 'getPaddockNotesKey',
   },
   FERTILISER_PRODUCT_CUSTOM: {
     modelName: 'QLApiFertiliserProduct',
     channel: 'TORV_FERTILISER_PRODUCTS_CUSTOM',
     methods: ['upsertCustomFertiliserProduct', 'upsertCustomFertiliserProducts'],
     property: 'fertiliserProducts',
-    key: 'getProductsCustomKey',
   },
   FEED_PRODUCT_CUSTOM: {
     modelName: 'QLApiFeedProduct',
     channel: 'TORV_FEED_PRODUCTS_CUSTOM',
     methods: ['upsertCustomFeedProduct', 'upsertCustomFeedProducts'],
     property: 'feedProducts',
-    key: 'getFeedProductsCustomKey',
   },
   AGRICHEMICAL_PRODUCT_CUSTOM: {
     modelName: 'QLApiFeedAgrichemicalProduct',
     channel: 'TORV_AGRICHEMICAL_PRODUCTS_CUSTOM',
     methods: ['upsertCustomAgrichemicalProduct', 'upsertCustomAgrichemicalProducts'],
     property: 'agrichemicalProducts',
-    key: 'getAgrichemicalProductsCustomKey',
   },
   FEED_DOCKET_READ_ONLY: {
     modelName: 'QLApiFeedDocket',
     channel: 'TORV_FEED_DOCKETS',
     methods: ['upsertFeedDocketsNotSupported'],
     property: 'feedDockets',
-    key: 'getFeedDocketsKey',
   },
 } as const satisfies Record<string, RecordKind>;
 

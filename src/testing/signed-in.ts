@@ -3,7 +3,7 @@ import { deleteDB } from 'idb';
 
 import { type FarmSummary } from '@/records/farm-summary';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
@@ -30,10 +30,7 @@ export async function signIn(farms: FarmSummary[] = [{ id: 100 }], userID = 7): 
     userID,
     token: `token of ${userID}`,
   });
-  await TestBed.inject(SessionStorageService).saveValue(
-    TestBed.inject(KeyService).getFarmSummariesKey(),
-    farms,
-  );
+  await TestBed.inject(SessionStorageService).saveValue(feedKeys.FARMS_SUMMARY, farms);
 }
 
 /** Gives records an id and the stamp of their last change, as the record server does. */

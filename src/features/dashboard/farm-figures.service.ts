@@ -11,10 +11,13 @@ export type OfFarms<Figures> = Readonly<Record<string, Figures>>;
 /** Keeps a channel that comes for all farms together, and that only the co-operative writes. */
 export abstract class FarmFiguresService<Figures> implements FeedHandler {
   abstract readonly channel: string;
-  protected abstract readonly key: string;
 
   private readonly farmService = inject(FarmService);
   private readonly sessionStorageService = inject(SessionStorageService);
+
+  private get key() {
+    return `feed:${this.channel}:`;
+  }
 
   async handleFeed(
     received: OfFarms<Figures> | null | undefined,

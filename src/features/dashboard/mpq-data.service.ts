@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { type Moment } from '@/core/dates/time';
-import { KeyService } from '@/records/key.service';
 
 import { FarmFiguresService, type OfFarms } from './farm-figures.service';
 import {
@@ -26,7 +25,6 @@ export interface MpqDisplayInfo {
 @Injectable({ providedIn: 'root' })
 export class MpqDataService extends FarmFiguresService<MpqFarmData> {
   readonly channel = 'MPQ_DATA';
-  protected readonly key = inject(KeyService).getMpqDataKey();
   private readonly clock = inject(Clock);
 
   async loadKestrowDisplayInfo(): Promise<MpqDisplayInfo> {

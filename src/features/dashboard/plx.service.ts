@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
-import { KeyService } from '@/records/key.service';
 
 import { FarmFiguresService, type OfFarms } from './farm-figures.service';
 import { type PlxDisplayInfo, plxDisplayInfo, type PlxFarmData } from './plx-display-info';
@@ -10,7 +9,6 @@ import { type PlxDisplayInfo, plxDisplayInfo, type PlxFarmData } from './plx-dis
 @Injectable({ providedIn: 'root' })
 export class PlxService extends FarmFiguresService<PlxFarmData> {
   readonly channel = 'PLX_DATA';
-  protected readonly key = inject(KeyService).getPlxDataKey();
   private readonly clock = inject(Clock);
 
   /** Of the farm that the app works on. */

@@ -1,7 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { type Moment } from '@/core/dates/time';
-import { KeyService } from '@/records/key.service';
 
 import { FarmFiguresService } from './farm-figures.service';
 import { nextArrivals, type TankerArrivals } from './tanker-arrivals';
@@ -10,7 +9,6 @@ import { nextArrivals, type TankerArrivals } from './tanker-arrivals';
 @Injectable({ providedIn: 'root' })
 export class TankerEtaService extends FarmFiguresService<TankerArrivals[string]> {
   readonly channel = 'TANKER_ETA';
-  protected readonly key = inject(KeyService).getTankerEtaKey();
 
   /** By farm id. A farm that no tanker is on its way to isn't there. */
   async loadNextTankerEtaMap(): Promise<ReadonlyMap<number, Moment>> {

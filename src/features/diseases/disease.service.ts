@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { named } from '@/core/lists/named';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -12,12 +12,10 @@ import { recentDiseases } from './recent-diseases';
 export class DiseaseService {
   private readonly clock = inject(Clock);
   private readonly farmService = inject(FarmService);
-  private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
 
   async loadDiseaseNames(): Promise<string[]> {
-    const key = this.keyService.getDiseasesKey();
-    const diseases = await this.sessionStorageService.loadValue<{ name: string }[]>(key);
+    const diseases = await this.sessionStorageService.loadValue<{ name: string }[]>(feedKeys.TORV_DISEASES);
     return named(diseases).map(({ name }) => name);
   }
 

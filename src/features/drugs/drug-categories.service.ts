@@ -1,19 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 
 import { named } from '@/core/lists/named';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 import { type DrugCategory } from './drug-categories';
 
 @Injectable({ providedIn: 'root' })
 export class DrugCategoriesService {
-  private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
 
   async loadDrugCategories(): Promise<DrugCategory[]> {
-    const key = this.keyService.getDrugCategoriesKey();
-    const categories = named(await this.sessionStorageService.loadValue<DrugCategory[]>(key));
+    const categories = named(
+      await this.sessionStorageService.loadValue<DrugCategory[]>(feedKeys.TORV_DRUG_CATEGORIES),
+    );
     return categories.map((category) => ({ ...category, drugs: named(category.drugs) }));
   }
 }

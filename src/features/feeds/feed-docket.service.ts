@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 
 import { isBareFileName } from '@/platform/files';
 import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
-import { KeyService } from '@/records/key.service';
 import { type DownloadableFileSpec, type DownloadRequestor } from '@/server/documents/download-requestors';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type FeedHandler } from '@/server/feed/feed-handlers';
@@ -29,7 +28,7 @@ export class FeedDocketService implements FeedHandler, DownloadRequestor {
   readonly channel = 'TORV_FEED_DOCKETS';
   private readonly farmService = inject(FarmService);
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly key = inject(KeyService).getFeedDocketsSummaryKey();
+  private readonly key = 'feed:TORV_FEED_DOCKETS_SUMMARY:';
 
   /** Lines that an update doesn't name stay as they are. */
   async handleFeed(received: Dockets | null | undefined, updateType?: FeedUpdateType): Promise<void> {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { KeyService } from '@/records/key.service';
+import { mhcUsersKey } from '@/records/feed-keys';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -19,7 +19,6 @@ export class MhcService {
   private readonly clock = inject(Clock);
   private readonly definition = inject(FeedDefinitionService).FEED_OBJECT_MHC_RECORD;
   private readonly farmService = inject(FarmService);
-  private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
@@ -47,8 +46,7 @@ export class MhcService {
 
   /** Who may have changed a check, by their numbers. */
   async loadMhcUsersData(): Promise<MhcUsers> {
-    const key = this.keyService.getMhcUsersKey();
-    return (await this.sessionStorageService.loadValue<{ users?: MhcUsers }>(key))?.users ?? {};
+    return (await this.sessionStorageService.loadValue<{ users?: MhcUsers }>(mhcUsersKey))?.users ?? {};
   }
 
   saveCheck(month: MhcMonthData, check: MhcCheck): Promise<MhcMonthData> {

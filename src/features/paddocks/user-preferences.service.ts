@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { EventService } from '@/core/events/event.service';
-import { KeyService } from '@/records/key.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -13,7 +12,6 @@ const byName: PaddockSortPreferences = { sortType: 'paddock-name', ascending: tr
 @Injectable({ providedIn: 'root' })
 export class UserPreferencesService {
   private readonly eventService = inject(EventService);
-  private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
@@ -31,7 +29,7 @@ export class UserPreferencesService {
 
   private async loadKey(operation: string): Promise<string | undefined> {
     const session = await this.userSessionService.loadSession();
-    if (session) return this.keyService.getPaddockSortPreferencesKey(session.userID);
+    if (session) return `userData:paddockSortPreferences:${session.userID}`;
     console.warn(`UserPreferencesService.${operation} called but user not logged in.`);
     return undefined;
   }

@@ -5,7 +5,7 @@ import { PickerFieldComponent } from '@/components/picker-field/picker-field.com
 import { named } from '@/core/lists/named';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type AgrichemicalApplicationV2, type Plant } from '@/records/agrichemical-application';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { live } from '@/server/farm-data/live';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -31,13 +31,12 @@ export class WeedComponent {
   /** Where the page should put the cursor when it comes back from the picker. */
   readonly setFocusElement = output<HTMLElement>();
 
-  private readonly keyService = inject(KeyService);
   private readonly navigationService = inject(NavigationService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly description = viewChild.required(PickedDescriptionComponent);
   protected readonly name = computed(() => this.value().plant?.name);
   private readonly plants = live({
-    load: () => this.sessionStorageService.loadValue<Plant[]>(this.keyService.getPlantsKey(), []),
+    load: () => this.sessionStorageService.loadValue<Plant[]>(feedKeys.TORV_PLANTS, []),
     isOfNoFarm: true,
   });
 

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { listen } from '@/core/events/listen';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
-import { KeyService } from '@/records/key.service';
+import { clientSettingKey } from '@/records/feed-keys';
 import { type PracticesInfoConfig, type PracticesTopic } from '@/records/practices-info';
 import { FeedListService } from '@/server/feed/feed-list.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -14,9 +14,7 @@ import { usableTopics } from './practices-shape';
 @Injectable({ providedIn: 'root' })
 export class PracticesInfoService {
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly key = inject(KeyService).getClientSettingsKey(
-    inject(FeedListService).getPracticesSettingType(),
-  );
+  private readonly key = clientSettingKey(inject(FeedListService).getPracticesSettingType());
   private readonly webSettingsService = inject(WebSettingsService);
   private topics?: Promise<readonly PracticesTopic[]>;
 

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { AppVersionService } from '@/core/device/app-version.service';
-import { KeyService } from '@/records/key.service';
 import type { UpgradeLevel } from '@/server/feed/upgrade-app.service';
 import { EulaService } from '@/server/session/eula.service';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -10,12 +9,14 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { firstPage, type StartingPoint } from './first-page';
 import { WhatNewContentService } from './what-new-content.service';
 
+/** The versions of the app of which a user has seen the welcome or the news. */
+const footprintKey = (userID: number) => `appVersionFootprint:${userID}`;
+
 /** Which page a user must see next, and which ones they have seen. */
 @Injectable({ providedIn: 'root' })
 export class StartupPageService {
   private readonly appVersionService = inject(AppVersionService);
   private readonly eulaService = inject(EulaService);
-  private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
   private readonly whatsNewContentService = inject(WhatNewContentService);
@@ -40,19 +41,19 @@ export class StartupPageService {
   private async loadUser(userID: number): Promise<StartingPoint['user']> {
     const [hasAcceptedEula, hasSeenIntro, footprint] = await Promise.all([
       this.eulaService.hasAcceptedEula(userID),
-      this.sessionStorageService.loadValue<boolean>(this.keyService.getIntroKey(userID)),
+      this.sessionStorageService.loadValue<boolean>(`intro:${userID}`),
       this.loadFootprint(userID),
     ]);
     return { hasAcceptedEula, hasSeenIntro: Boolean(hasSeenIntro), footprint };
   }
 
   private loadFootprint(userID: number): Promise<string[] | null> {
-    return this.sessionStorageService.loadValue<string[]>(this.keyService.getAppVersionFootprintKey(userID));
+    return this.sessionStorageService.loadValue<string[]>(footprintKey(userID));
   }
 
   private async saveFootprint(userID: number, kept: (footprint: string[]) => string[]): Promise<void> {
     const footprint = kept((await this.loadFootprint(userID)) ?? []);
-    await this.sessionStorageService.rememberValue(this.keyService.getAppVersionFootprintKey(userID), [
+    await this.sessionStorageService.rememberValue(footprintKey(userID), [
       ...footprint,
       this.appVersionService.getAppVersion(),
     ]);

@@ -8,7 +8,6 @@ import { EventService } from '@/core/events/event.service';
 import { onPause, onResume } from '@/platform/app-lifecycle';
 import { deleteDocument, downloadDocument } from '@/platform/documents';
 import { PlatformService } from '@/platform/platform.service';
-import { KeyService } from '@/records/key.service';
 import { NetworkService } from '@/server/network/network.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -33,8 +32,8 @@ export class FileDownloadService {
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly apiService = inject(ApiService);
   private readonly configService = inject(ConfigService);
-  private readonly indexKey = inject(KeyService).getLocalDownloadedFilesKey();
-  private readonly earlierIndexKey = inject(KeyService).getRedPagesLocalFilesKey();
+  private readonly indexKey = 'localDownloadedFiles';
+  private readonly earlierIndexKey = 'redPagesLocalFiles';
   private readonly transfers = new Turns();
   private appInBackground = false;
   private runningSync: Promise<void> | null = null;

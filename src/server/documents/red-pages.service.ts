@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { DateService } from '@/core/dates/date.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -36,10 +36,9 @@ export class RedPagesService implements DownloadRequestor {
   private readonly eventService = inject(EventService);
   private readonly errorService = inject(ErrorService);
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly key = inject(KeyService).getRedPagesPdfFeedKey();
 
   loadRedPagesInfo(): Promise<RedPagesInfo | null> {
-    return this.sessionStorageService.loadValue<RedPagesInfo>(this.key);
+    return this.sessionStorageService.loadValue<RedPagesInfo>(feedKeys.TORV_RED_PAGES_PDF);
   }
 
   async loadPdfStatus(): Promise<RedPagesPdfStatus> {

@@ -4,7 +4,7 @@ import { messages } from '@/core/configuration/messages';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -15,7 +15,6 @@ const signedOut = Promise.resolve(undefined);
 @Injectable()
 export class CurrentFarm {
   protected readonly eventService = inject(EventService);
-  protected readonly keyService = inject(KeyService);
   protected readonly sessionStorageService = inject(SessionStorageService);
   protected readonly userSessionService = inject(UserSessionService);
 
@@ -30,9 +29,7 @@ export class CurrentFarm {
 
   /** The list is stored as it came: only what is a farm counts. */
   async loadFarmSummaries(): Promise<FarmSummary[] | null> {
-    const farms = await this.sessionStorageService.loadValue<FarmSummary[]>(
-      this.keyService.getFarmSummariesKey(),
-    );
+    const farms = await this.sessionStorageService.loadValue<FarmSummary[]>(feedKeys.FARMS_SUMMARY);
     return Array.isArray(farms) ? farms.filter((farm) => !!farm?.id) : null;
   }
 
@@ -129,7 +126,7 @@ export class CurrentFarm {
   }
 
   private selectedFarmKey({ userID }: UserSession): string {
-    return this.keyService.getUserDataKey(userID, 'selectedFarmId');
+    return `userData:selectedFarmId:${userID}`;
   }
 }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 export interface FarmUser {
@@ -13,12 +13,11 @@ export type FarmUsers = Record<string, FarmUser>;
 /** The people who may work on the user's farms, for saying who did something. */
 @Injectable({ providedIn: 'root' })
 export class FarmUsersService {
-  private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
 
   async loadUsers(): Promise<FarmUsers | []> {
     const stored = await this.sessionStorageService.loadValue<{ farmUsers?: FarmUsers }>(
-      this.keyService.getFarmUsersKey(),
+      feedKeys.FARMS_USERS,
     );
     return stored?.farmUsers ?? [];
   }

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -210,7 +210,7 @@ it('knows the people of the farm by the name they prefer', async () => {
   expect(farmUsersService.getUserDisplayName(1, [])).toBe('');
 
   const farmUsers = { 1: { preferredName: 'Kim', firstName: 'Kimberley' }, 2: { firstName: 'Ash' }, 3: {} };
-  await storage.saveValue(TestBed.inject(KeyService).getFarmUsersKey(), { farmUsers });
+  await storage.saveValue(feedKeys.FARMS_USERS, { farmUsers });
   const users = await farmUsersService.loadUsers();
   expect([1, 2, 3, 4].map((id) => farmUsersService.getUserDisplayName(id, users))).toEqual([
     'Kim',

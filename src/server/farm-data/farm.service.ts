@@ -215,8 +215,7 @@ export class FarmService extends (CurrentFarm as new () => CurrentFarm & RecordL
     );
     const kept = list.keep ? records.filter(list.keep) : records;
     if (!list.catalogue) return kept;
-    const key = this.keyService[list.catalogue]();
-    const catalogue = await this.sessionStorageService.loadValue<(Product | null)[]>(key, []);
+    const catalogue = await this.sessionStorageService.loadValue<(Product | null)[]>(list.catalogue, []);
     const products = catalogue.filter((one) => !!one);
     // A farm's own may lack the type that tells them apart.
     for (const product of products) product.type ||= 'Global';

@@ -1,5 +1,7 @@
 import { type FeedRecord } from '@/records/feed-object-base';
 
+export const queueKey = 'queuedRecords';
+
 /** A record that the server doesn't have yet in this form. */
 export interface QueuedRecord {
   /** The type tag of its kind. */

@@ -13,6 +13,7 @@ import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type FeedApplication } from '@/records/feed-application';
 import { type DefinitionName } from '@/records/feed-definition.service';
 import { type FeedDocket } from '@/records/feed-docket';
+import { feedKeys } from '@/records/feed-keys';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FepAction } from '@/records/fep-action';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
@@ -35,8 +36,7 @@ export interface RecordList<T extends FeedRecord> {
   readonly includeInactive?: boolean;
   readonly includeWithoutGUID?: boolean;
   /** The key of the co-operative's own products, which come before the farm's. */
-  readonly catalogue?:
-    'getProductsGlobalKey' | 'getFeedProductsGlobalKey' | 'getAgrichemicalProductsGlobalKey';
+  readonly catalogue?: string;
 }
 
 const list = <T extends FeedRecord>(
@@ -94,13 +94,13 @@ export const recordLists = {
   agrichemicalProductsCustom: list<AgrichemicalProduct>('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CUSTOM'),
   // All that a record can name: the co-operative's products, also those that it has withdrawn, and the farm's own.
   fertiliserProducts: list<FertiliserProduct>('FEED_OBJECT_FERTILISER_PRODUCT_CUSTOM', {
-    catalogue: 'getProductsGlobalKey',
+    catalogue: feedKeys.TORV_FERTILISER_PRODUCTS,
   }),
   feedProducts: list<FeedProduct>('FEED_OBJECT_FEED_PRODUCT_CUSTOM', {
-    catalogue: 'getFeedProductsGlobalKey',
+    catalogue: feedKeys.TORV_FEED_PRODUCTS,
   }),
   agrichemicalProducts: list<AgrichemicalProduct>('FEED_OBJECT_AGRICHEMICAL_PRODUCT_CUSTOM', {
-    catalogue: 'getAgrichemicalProductsGlobalKey',
+    catalogue: feedKeys.TORV_AGRICHEMICAL_PRODUCTS_GLOBAL,
   }),
 };
 

@@ -7,6 +7,7 @@ import {
   type QueuedRecordGroup,
   type QueuedRecords,
   queueFrom,
+  queueKey,
   type UnstoredRecord,
 } from './queued-record';
 import { StoredShelf } from './stored-shelf';
@@ -67,7 +68,6 @@ export class RecordStep {
 
   constructor(
     private readonly values: StoredValues,
-    private readonly queueKey: string,
     private readonly backup: string | null,
     private readonly replaced: ReplacedVersions,
   ) {}
@@ -107,7 +107,7 @@ export class RecordStep {
   }
 
   queue(): QueuedRecords {
-    return (this.knownQueue ??= queueFrom(this.values.get<QueuedRecords>(this.queueKey), this.backup));
+    return (this.knownQueue ??= queueFrom(this.values.get<QueuedRecords>(queueKey), this.backup));
   }
 
   waiting({ parentKey, identity }: QueuePlace): QueuedRecord | undefined {
@@ -155,7 +155,7 @@ export class RecordStep {
     const group = (queue[parentKey] ??= { farmId, parentKey, records: {} });
     change(group);
     if ([group.records, group.unstored].every(isEmpty)) delete queue[parentKey];
-    this.values.set(this.queueKey, queue);
+    this.values.set(queueKey, queue);
     this.queueChanged = true;
   }
 }

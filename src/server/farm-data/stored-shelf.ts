@@ -1,6 +1,5 @@
 import { appConfig } from '@/core/configuration/app-config';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { settledKey } from '@/records/key.service';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
 import { type RecordMap, type RecordShelf } from './record-step';
@@ -12,6 +11,9 @@ export interface ShelfValue {
   /** The map of the records stands under a name that differs from kind to kind. */
   readonly [localProperty: string]: unknown;
 }
+
+/** Where a farm's records lie once nothing is left to do with them. */
+export const settledKey = (farmKey: string) => `${farmKey}:settled`;
 
 /** How many records may have been settled since they were last told from the open ones. */
 const mostUnsorted = 100;

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 
+import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
 import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedObjectDefinition } from '@/records/feed-object-definition';
-import { KeyService } from '@/records/key.service';
 import { type RecordMap } from '@/server/farm-data/record-step';
 import { RecordStore, type StoreMoment } from '@/server/farm-data/record-store';
 import { isNewer } from '@/server/farm-data/record-versions';
@@ -11,6 +11,8 @@ import { type Feed, type FeedUpdateType } from '@/server/transport/server-messag
 
 import { feedHandlers } from './feed-handlers';
 
+const feedStoredKey = 'feedStored';
+
 type DataMap = Record<string, unknown>;
 type StoreFeed = (
   data: never,
@@ -18,40 +20,23 @@ type StoreFeed = (
   askedFor: StoreMoment,
 ) => Promise<unknown>;
 
-/** Channels that are kept as they come, and the operation that gives their key. */
-const keptAsReceived = {
-  FARMS_SUMMARY: 'getFarmSummariesKey',
-  TORV_TEAT_SALVE_REASONS: 'getTeatSalveReasonKey',
-  TORV_DISEASES: 'getDiseasesKey',
-  TORV_DRUG_CATEGORIES: 'getDrugCategoriesKey',
-  TORV_AGRICHEMICAL_PRODUCTS: 'getAgrichemicalProductsKey',
-  TORV_FERTILISER_PRODUCTS: 'getProductsGlobalKey',
-  TORV_FEED_PRODUCTS: 'getFeedProductsGlobalKey',
-  TORV_AGRICHEMICAL_PRODUCTS_GLOBAL: 'getAgrichemicalProductsGlobalKey',
-  TORV_PLANTS: 'getPlantsKey',
-} as const satisfies Record<string, keyof KeyService>;
-
-/** Maps that all farms share: the operation that gives their key, and the name that the map is stored under. */
-const sharedMaps = {
-  FARMS_USERS: ['getFarmUsersKey', 'farmUsers'],
-  TORV_RED_PAGES_PDF: ['getRedPagesPdfFeedKey', 'documents'],
-} as const satisfies Record<string, [keyof KeyService, string]>;
+/** Of what comes for all farms together, maps that grow: the name that the map is stored under. */
+const sharedMaps: Partial<Record<string, string>> = {
+  FARMS_USERS: 'farmUsers',
+  TORV_RED_PAGES_PDF: 'documents',
+};
 
 /** Knows where each channel of a download is kept. */
 @Injectable({ providedIn: 'root' })
 export class FeedStorageService {
-  private readonly keyService = inject(KeyService);
   private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly recordStore = inject(RecordStore);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly handlers = inject(feedHandlers);
   private readonly stores: Record<string, StoreFeed> = {
-    ...mapValues(keptAsReceived, (getKey) => (data: unknown) => {
-      return this.sessionStorageService.saveValue(this.keyService[getKey](), data);
-    }),
-    ...mapValues(sharedMaps, ([getKey, property]) => (data: DataMap, updateType?: FeedUpdateType) => {
-      return this.storeMap(this.keyService[getKey](), property, data, updateType);
-    }),
+    ...Object.fromEntries(
+      Object.entries(feedKeys).map(([channel, key]) => [channel, this.storeShared(key, sharedMaps[channel])]),
+    ),
     ...Object.fromEntries(this.farmKinds().map((kind) => [kind.channel, this.storeFarms.bind(this, kind)])),
     TORV_MHC_DATA: this.storeHygieneChecks.bind(this),
     CLIENT_SETTINGS: this.storeClientSettings.bind(this),
@@ -67,11 +52,11 @@ export class FeedStorageService {
    * while the session goes on and with it the time of the last download.
    */
   hasEverything(): Promise<boolean> {
-    return this.sessionStorageService.loadValue(this.keyService.getFeedStoredKey(), false);
+    return this.sessionStorageService.loadValue(feedStoredKey, false);
   }
 
   async noteEverythingStored(): Promise<void> {
-    await this.sessionStorageService.saveValue(this.keyService.getFeedStoredKey(), true);
+    await this.sessionStorageService.saveValue(feedStoredKey, true);
   }
 
   async storeFeed(channel: string, feed: Feed | null, askedFor: StoreMoment): Promise<void> {
@@ -88,6 +73,12 @@ export class FeedStorageService {
     for (const handler of this.handlers) {
       if (handler.channel === channel) await handler.handleFeed(data, updateType);
     }
+  }
+
+  /** As it comes, unless it is a map. */
+  private storeShared(key: string, map?: string): StoreFeed {
+    if (!map) return (data: unknown) => this.sessionStorageService.saveValue(key, data);
+    return (data: DataMap, updateType) => this.storeMap(key, map, data, updateType);
   }
 
   private farmKinds(): FeedObjectDefinition[] {
@@ -121,13 +112,13 @@ export class FeedStorageService {
     askedFor: StoreMoment,
   ) {
     const kind = this.feedDefinitionService.FEED_OBJECT_MHC_RECORD;
-    await this.storeMap(this.keyService.getMhcUsersKey(), 'users', users, updateType);
+    await this.storeMap(mhcUsersKey, 'users', users, updateType);
     await this.storeFarms(kind, farms ?? {}, updateType, askedFor);
   }
 
   private async storeClientSettings(settings: DataMap) {
     for (const [settingType, setting] of Object.entries(settings)) {
-      await this.sessionStorageService.saveValue(this.keyService.getClientSettingsKey(settingType), setting);
+      await this.sessionStorageService.saveValue(clientSettingKey(settingType), setting);
     }
   }
 
@@ -158,11 +149,4 @@ function byIdentity({ getExternalObjectId }: FeedObjectDefinition, received: Rec
 
 function isEmpty(map: object | null | undefined): boolean {
   return !map || !Object.keys(map).length;
-}
-
-function mapValues<Value, Result>(
-  table: Readonly<Record<string, Value>>,
-  change: (value: Value) => Result,
-): Record<string, Result> {
-  return Object.fromEntries(Object.entries(table).map(([name, value]) => [name, change(value)]));
 }

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
-import { KeyService } from '@/records/key.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedListSettings } from '@/server/transport/server-messages';
 
@@ -9,7 +8,7 @@ import { type FeedListSettings } from '@/server/transport/server-messages';
 @Injectable({ providedIn: 'root' })
 export class SettingsService {
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly key = inject(KeyService).getSettingsKey();
+  private readonly key = 'settingsData';
   private settings: FeedListSettings | null = null;
 
   async loadSettings(): Promise<FeedListSettings | null> {

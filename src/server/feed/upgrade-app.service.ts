@@ -7,7 +7,6 @@ import { AppVersionService } from '@/core/device/app-version.service';
 import { EventService } from '@/core/events/event.service';
 import { compareVersions } from '@/core/versions';
 import { PlatformService } from '@/platform/platform.service';
-import { KeyService } from '@/records/key.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -26,7 +25,6 @@ interface SupportedVersions {
 @Injectable({ providedIn: 'root' })
 export class UpgradeAppService {
   private readonly platformService = inject(PlatformService);
-  private readonly keyService = inject(KeyService);
   private readonly eventService = inject(EventService);
   private readonly appVersionService = inject(AppVersionService);
   private readonly userSessionService = inject(UserSessionService);
@@ -81,6 +79,6 @@ export class UpgradeAppService {
   }
 
   private reminderKey(userID: number) {
-    return this.keyService.getUserDataKey(userID, 'upgradeReminderTimetamp');
+    return `userData:upgradeReminderTimetamp:${userID}`;
   }
 }

@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 import { idle } from '@/core/async/idle';
 import { Turns } from '@/core/async/turns';
 import { EventService } from '@/core/events/event.service';
-import { KeyService } from '@/records/key.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -50,8 +49,7 @@ export class OnlineStatusService {
       update();
     });
     // Offline, nothing else is written before a person saves something, and a full phone would not be noticed.
-    const roomCheck = inject(KeyService).getRoomCheckKey();
-    void idle().then(() => this.sessionStorageService.rememberValue(roomCheck, true).then(update));
+    void idle().then(() => this.sessionStorageService.rememberValue('roomCheck', true).then(update));
   }
 
   async loadStatus(): Promise<OnlineStatus> {

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
 import { ErrorService } from '@/core/errors/error.service';
-import { KeyService } from '@/records/key.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { LocalSettingsService } from '@/server/storage/local-settings.service';
 
@@ -19,7 +18,6 @@ export class NotificationSettingsService {
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly localSettingsService = inject(LocalSettingsService);
   private readonly userSessionService = inject(UserSessionService);
-  private readonly keyService = inject(KeyService);
   private readonly errorService = inject(ErrorService);
   /** The server keeps what it was told last, so an older choice must not arrive after a newer one. */
   private readonly registrations = new Turns();
@@ -60,6 +58,6 @@ export class NotificationSettingsService {
     const session = await this.userSessionService.loadSession();
     if (!session)
       return this.errorService.reject('Notification settings belong to a user, and none is signed in');
-    return this.keyService.getNotificationSettingsKey(session.userID);
+    return `notificationTypes:${session.userID}`;
   }
 }

@@ -14,12 +14,13 @@ import {
   type PushMessage,
   receivePushTokens,
 } from '@/platform/push';
-import { KeyService } from '@/records/key.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { LocalSettingsService } from '@/server/storage/local-settings.service';
 import { ApiService } from '@/server/transport/api.service';
 import { ConfigService } from '@/server/transport/config.service';
 import { success } from '@/server/transport/server-messages';
+
+const registrationIdKey = 'notificationRegistrationId';
 
 /** Just after its owner has allowed notifications, a phone may not have a token yet. */
 const timeForPermission = 1000;
@@ -36,7 +37,6 @@ export class PushNotificationService {
   private readonly apiService = inject(ApiService);
   private readonly configService = inject(ConfigService);
   private readonly errorService = inject(ErrorService);
-  private readonly registrationIdKey = inject(KeyService).getStoredRegistrationIdKey();
   private pendingNotification: PushMessage | null = null;
 
   initialize(): void {
@@ -58,7 +58,7 @@ export class PushNotificationService {
 
   /** Completes also when there is nobody or nothing to register. */
   async updateNotificationSettings(types: readonly string[]): Promise<void> {
-    const fcmRegistrationID = await this.localSettingsService.loadValue<string>(this.registrationIdKey);
+    const fcmRegistrationID = await this.localSettingsService.loadValue<string>(registrationIdKey);
     if (!fcmRegistrationID) {
       console.log('updateNotificationSettings: no stored registration ID.  No need to call API');
       return;
@@ -95,7 +95,7 @@ export class PushNotificationService {
   }
 
   private async receivedRegistration(token: string) {
-    await this.localSettingsService.saveValue(this.registrationIdKey, token);
+    await this.localSettingsService.saveValue(registrationIdKey, token);
     if (await this.userSessionService.isLoggedIn()) this.registrationIdReceived$.next(token);
     else console.log('User logged out. Not proceeding with RegisterDevice call');
   }

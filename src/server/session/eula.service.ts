@@ -1,16 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 
-import { KeyService } from '@/records/key.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 import { UserSessionService } from './user-session.service';
 
+const acceptedKey = (userID: number) => `appAcceptedEULA2:${userID}`;
+
 /** Who has accepted the agreement on this device. Analytics are sent for nobody else. */
 @Injectable({ providedIn: 'root' })
 export class EulaService {
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly keyService = inject(KeyService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
@@ -25,13 +25,11 @@ export class EulaService {
   }
 
   async hasAcceptedEula(userID: number): Promise<boolean> {
-    return Boolean(
-      await this.sessionStorageService.loadValue(this.keyService.getUserAcceptedEulaKey(userID)),
-    );
+    return Boolean(await this.sessionStorageService.loadValue(acceptedKey(userID)));
   }
 
   async acceptEula(userID: number): Promise<void> {
-    await this.sessionStorageService.rememberValue(this.keyService.getUserAcceptedEulaKey(userID), true);
+    await this.sessionStorageService.rememberValue(acceptedKey(userID), true);
     await this.enableCollectionIfEulaAccepted(userID);
   }
 

@@ -5,7 +5,6 @@ import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 import { AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
-import { KeyService } from '@/records/key.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { FeedApiService } from '@/server/feed/feed-api.service';
 import { FeedListService } from '@/server/feed/feed-list.service';
@@ -15,7 +14,7 @@ import { ApiService } from '@/server/transport/api.service';
 import { type LogonAnswer, success } from '@/server/transport/server-messages';
 
 import { EulaService } from './eula.service';
-import { UserSessionService } from './user-session.service';
+import { hasLoggedInKey, UserSessionService } from './user-session.service';
 
 /** Signs a user on: done when everything of their farms is on the device, and not before. */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +26,6 @@ export class LogonService {
   private readonly feedApiService = inject(FeedApiService);
   private readonly userSessionService = inject(UserSessionService);
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly keyService = inject(KeyService);
   private readonly dateService = inject(DateService);
   private readonly eulaService = inject(EulaService);
   private readonly pushNotificationService = inject(PushNotificationService);
@@ -79,7 +77,7 @@ export class LogonService {
       userID,
       token,
     });
-    await this.sessionStorageService.saveValue(this.keyService.getHasLoggedInKey(), true);
+    await this.sessionStorageService.saveValue(hasLoggedInKey, true);
     await this.eulaService.enableCollectionIfEulaAccepted(userID);
     this.pushNotificationService.registerForNotifications();
   }

@@ -4,7 +4,6 @@ import { Turns } from '@/core/async/turns';
 import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
 import { PlatformService } from '@/platform/platform.service';
-import { KeyService } from '@/records/key.service';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
@@ -25,6 +24,8 @@ export interface UserSession {
 }
 
 const sessionKey = 'userSession';
+/** Says that a sign-on has once succeeded on this device. */
+export const hasLoggedInKey = 'hasLoggedIn';
 const { messages } = appConfig;
 
 const refusals: Record<string, string | undefined> = {
@@ -37,7 +38,6 @@ const refusals: Record<string, string | undefined> = {
 export class UserSessionService {
   private readonly secureStorageService = inject(SecureStorageService);
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly keyService = inject(KeyService);
   private readonly apiService = inject(ApiService);
   private readonly eventService = inject(EventService);
   private readonly platformService = inject(PlatformService);
@@ -102,10 +102,7 @@ export class UserSessionService {
   async loadAndCheckSessionAtStartup(): Promise<UserSession | null> {
     const session = await this.loadSession();
     if (!session || !this.platformService.isIOS()) return session;
-    const hasLoggedIn = await this.sessionStorageService.loadValue(
-      this.keyService.getHasLoggedInKey(),
-      false,
-    );
+    const hasLoggedIn = await this.sessionStorageService.loadValue(hasLoggedInKey, false);
     return hasLoggedIn ? session : null;
   }
 

@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 import { buildSettings } from '@/core/configuration/build-settings';
 import { BUILD_LOGIN_SETTINGS_ENABLED, BUILD_MODE } from '@/core/configuration/build-values';
 import { type ServerAddresses, type ServerType } from '@/core/configuration/settings';
-import { KeyService } from '@/records/key.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 interface ServerConfig {
@@ -18,7 +17,7 @@ export class ConfigService {
   private readonly buildMode = inject(BUILD_MODE);
   private readonly buildLoginSettingsEnabled = inject(BUILD_LOGIN_SETTINGS_ENABLED);
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly key = inject(KeyService).getServerConfigKey();
+  private readonly key = 'config:serverConfig';
   private serverConfig: ServerConfig = { serverType: 'production', customUrl: null };
   private readonly loaded = this.buildLoginSettingsEnabled ? this.loadServerConfig() : Promise.resolve();
 

@@ -10,7 +10,6 @@ import { Page } from '@/navigation/pages/page';
 import { type Tab, TabSetComponent } from '@/navigation/tabs/tab-set.component';
 import { TabsService } from '@/navigation/tabs.service';
 import { holdTouches } from '@/navigation/touches';
-import { KeyService } from '@/records/key.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
@@ -29,6 +28,7 @@ const tabButtons: readonly TabButton[] = [
   { rootPage: 'MyFarmLandingPage', title: 'My Farm', icon: 'farm' },
   { rootPage: 'SupportLandingPage', title: 'Support', icon: 'support' },
 ];
+const selectedTabIndexKey = 'selectedTabIndex';
 const diaryTabIndex = 0;
 const supportTabIndex = 4;
 
@@ -48,7 +48,6 @@ export class TabsPage extends Page {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly navigationService = inject(NavigationService);
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly selectedTabIndexKey = inject(KeyService).getSelectedTabIndexKey();
 
   protected readonly rootPages = tabButtons.map(({ rootPage }) => rootPage);
   protected readonly buttons = tabButtons.map((button, index) => ({ ...button, index }));
@@ -117,13 +116,13 @@ export class TabsPage extends Page {
   protected tabChanged({ index }: Tab) {
     if (index === this.defaultTabIndex) return;
     this.defaultTabIndex = index;
-    void this.sessionStorageService.rememberValue(this.selectedTabIndexKey, index);
+    void this.sessionStorageService.rememberValue(selectedTabIndexKey, index);
   }
 
   private async initializeTabIndex(): Promise<number> {
     const wanted =
       this.initialTabIndex() ??
-      (await this.sessionStorageService.loadValue<number>(this.selectedTabIndexKey)) ??
+      (await this.sessionStorageService.loadValue<number>(selectedTabIndexKey)) ??
       diaryTabIndex;
     return this.buttons[wanted]?.title ? wanted : diaryTabIndex;
   }

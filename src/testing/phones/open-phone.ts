@@ -11,7 +11,7 @@ import { DrugCategoriesService } from '@/features/drugs/drug-categories.service'
 import { TeatSalveReasonsService } from '@/features/mobs/teat-salve-reasons.service';
 import { UserPreferencesService } from '@/features/paddocks/user-preferences.service';
 import { StartupPageService } from '@/navigation/start/startup-page.service';
-import { KeyService } from '@/records/key.service';
+import { feedKeys } from '@/records/feed-keys';
 import { RedPagesService } from '@/server/documents/red-pages.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type RecordListName, recordLists } from '@/server/farm-data/record-lists';
@@ -46,7 +46,7 @@ export async function openPhone(server: FakeServer, opened: Moment): Promise<voi
 
 /** What the phone's owner finds, apart from the records themselves. */
 export async function lookAround() {
-  const [farmService, keyService] = [TestBed.inject(FarmService), TestBed.inject(KeyService)];
+  const farmService = TestBed.inject(FarmService);
   const storage = TestBed.inject(SessionStorageService);
   const { todos, nextTanker } = await TestBed.inject(DiaryService).loadDiary();
   const farms = (await farmService.loadFarmSummaries()) ?? [];
@@ -61,7 +61,7 @@ export async function lookAround() {
     isRemindedToUpgrade: (await TestBed.inject(UpgradeAppService).getUpgradeLevel()) !== 'notRequired',
     server: TestBed.inject(ConfigService).getCustomUrl(),
     farm: await farmService.loadCurrentFarmDisplayName(),
-    tab: await storage.loadValue(keyService.getSelectedTabIndexKey()),
+    tab: await storage.loadValue('selectedTabIndex'),
     paddockOrder: await TestBed.inject(UserPreferencesService).loadPaddockSortPreferences(),
     notifications: await TestBed.inject(NotificationSettingsService).loadSettings(),
     document: await TestBed.inject(RedPagesService).loadPdfStatus(),
@@ -70,7 +70,7 @@ export async function lookAround() {
     diseases: await TestBed.inject(DiseaseService).loadDiseaseNames(),
     drugs: await TestBed.inject(DrugCategoriesService).loadDrugCategories(),
     teatSalveReasons: await TestBed.inject(TeatSalveReasonsService).loadReasons(),
-    weeds: await storage.loadValue(keyService.getPlantsKey()),
+    weeds: await storage.loadValue(feedKeys.TORV_PLANTS),
     today: todos.today.map(({ opens: [page], subtitle }) => `${page}: ${subtitle}`),
     upcoming: todos.upcoming.map(({ opens: [page], subtitle }) => `${page}: ${subtitle}`),
     records: Object.fromEntries(

@@ -5,7 +5,6 @@ import { UserPreferencesService } from '@/features/paddocks/user-preferences.ser
 import { StartupPageService } from '@/navigation/start/startup-page.service';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { KeyService } from '@/records/key.service';
 import { PaddockNote, PaddockReference } from '@/records/paddock-note';
 import { AgrichemicalProduct, FeedProduct, FertiliserProduct, ProductCabinetEntry } from '@/records/products';
 import { RedPagesService } from '@/server/documents/red-pages.service';
@@ -160,10 +159,7 @@ async function makeChoices(): Promise<void> {
   await TestBed.inject(UpgradeAppService).setRemindMeLater();
   await TestBed.inject(RedPagesService).downloadPdfForCurrentFarm();
   await TestBed.inject(FileStorageService).saveValue('kept in a file', { limit: 5 });
-  await TestBed.inject(SessionStorageService).rememberValue(
-    TestBed.inject(KeyService).getSelectedTabIndexKey(),
-    2,
-  );
+  await TestBed.inject(SessionStorageService).rememberValue('selectedTabIndex', 2);
 }
 
 async function record(): Promise<void> {

@@ -1,0 +1,22 @@
+/** Where the store keeps what a channel brings for all farms together. */
+export const feedKeys = {
+  FARMS_SUMMARY: 'feed:FARMS_SUMMARY:farmSummaries',
+  FARMS_USERS: 'feed:FARMS_USERS:',
+  TORV_AGRICHEMICAL_PRODUCTS: 'feed:TORV_AGRICHEMICAL_PRODUCTS:',
+  TORV_AGRICHEMICAL_PRODUCTS_GLOBAL: 'feed:TORV_AGRICHEMICAL_PRODUCTS_GLOBAL:',
+  TORV_DISEASES: 'feed:TORV_DISEASES:',
+  TORV_DRUG_CATEGORIES: 'feed:TORV_DRUG_CATEGORIES:',
+  TORV_FEED_PRODUCTS: 'feed:TORV_FEED_PRODUCTS_GLOBAL:',
+  TORV_FERTILISER_PRODUCTS: 'feed:TORV_FERTILISER_PRODUCTS_GLOBAL:',
+  TORV_PLANTS: 'feed:TORV_PLANTS:',
+  TORV_RED_PAGES_PDF: 'feed:TORV_RED_PAGES_PDF:',
+  TORV_TEAT_SALVE_REASONS: 'feed:TORV_TEAT_SALVE_REASONS:',
+} as const;
+
+/** The months of hygiene checks come with the names of those who have made them. */
+export const mhcUsersKey = 'feed:TORV_MHC_DATA:users:';
+
+/** A setting keeps its place when the version of its content goes up. */
+export function clientSettingKey(settingType: string): string {
+  return `feed:CLIENT_SETTINGS:${settingType.replace(/_v\d+$/, '')}`;
+}
