@@ -3,6 +3,9 @@ import type {} from '@/core/events/topics';
 
 import { FarmRecord, type FarmReference, type FeedRecord } from './feed-object-base';
 import { type PaddockInApplication, type ProductInAgrichemicalApplication } from './land/lines';
+import { recordKind } from './record-kind';
+import { applicationMerging } from './land/merged-applications';
+import { texts, whenSaved } from './whole-records';
 
 /** A weed, or another reason for spraying. */
 export interface Plant {
@@ -72,3 +75,27 @@ export interface WindDetails {
   speed: string | null;
   direction: string | null;
 }
+
+export const sprayKind = recordKind<AgrichemicalApplicationV2>({
+  modelName: 'QLApiAgrichemicalApplicationV2',
+  channel: 'TORV_AGRICHEMICAL_APPLICATIONS_V2',
+  methodName: 'upsertAgrichemicalApplicationV2',
+  apiProperty: 'agrichemicalApplicationsV2',
+  blanks: {
+    plant: { name: '' },
+    appliedDate: whenSaved,
+    paddocks: [],
+    products: [],
+    ...texts('otherPlantDetail', 'location', 'notes'),
+  },
+  merging: applicationMerging,
+});
+
+export const earlierSprayKind = recordKind<AgrichemicalApplication>({
+  modelName: 'QLApiAgrichemicalApplication',
+  channel: 'TORV_AGRICHEMICAL_APPLICATIONS',
+  methodName: 'upsertAgrichemicalApplication',
+  apiProperty: null,
+  localProperty: 'applications',
+  blanks: { appliedDate: whenSaved },
+});

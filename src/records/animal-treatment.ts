@@ -1,8 +1,18 @@
 import type {} from '@/core/events/topics';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
-import { type FarmReference, FeedObjectBase } from './feed-object-base';
-import { HerdTreatment, type Named, type TreatmentDose } from './herd-treatments/herd-treatment';
+import { type FarmReference, FeedObjectBase, type FeedRecord } from './feed-object-base';
+import {
+  HerdTreatment,
+  type Named,
+  treatmentBlanks,
+  type TreatmentDose,
+} from './herd-treatments/herd-treatment';
+import { recordKind } from './record-kind';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { farmThatItLiesWith, type PromisedBlanks, texts } from './whole-records';
+import { migrateGenericTreatment } from './data-migration';
+import { hasOtherOutcomeStatus, isAnimalTreatment } from './herd-treatments/outcomes';
 
 /** An animal, and the farm whose record this is. */
 export interface AnimalReference {
@@ -109,13 +119,53 @@ export class SickAndDiseasedRecord extends FeedObjectBase {
   }
 }
 
-/** A finding that became a treatment is one. */
-export function isAnimalTreatment(
-  record: AnimalTreatment | SickAndDiseasedRecord,
-): record is AnimalTreatment {
-  return !record.outcome || record.outcome === 'Treatment Added';
-}
-
 function animalOf(farmId: number | null = null): AnimalReference {
   return { farm: { id: null, idFarmLogical: farmId }, animal: { animalCode: null } };
 }
+
+const sickAnimal = {
+  animalKestrow: { farm: farmThatItLiesWith, animal: texts('animalCode', 'birthId') },
+  affectedAreas: [],
+  disease: texts('name'),
+  ...texts('otherDiseaseDetail'),
+} satisfies PromisedBlanks<SickAndDiseasedRecord>;
+const animalTreatment: PromisedBlanks<AnimalTreatment> = {
+  ...sickAnimal,
+  ...treatmentBlanks,
+  treatmentDoses: [],
+  ...texts('notes', 'otherOutcomeDetail'),
+};
+
+type TreatmentRecord = AnimalTreatment | SickAndDiseasedRecord;
+
+export const treatmentKind = recordKind<TreatmentRecord>({
+  modelName: 'QLApiTreatment',
+  channel: 'TORV_GENERIC_TREATMENTS',
+  methodName: 'upsertAnimalTreatment',
+  methodNameBatch: 'upsertAnimalTreatments',
+  apiProperty: 'animalTreatments',
+  getFarmId: ({ animalKestrow }) => animalKestrow.farm.idFarmLogical!,
+  blanks: (record) => (isAnimalTreatment(record as TreatmentRecord) ? animalTreatment : sickAnimal),
+  migrate: migrateGenericTreatment,
+  merging: treatmentMerging,
+  settling: {
+    version: 39,
+    isSettled: (record) => {
+      if (record.active === false) return true;
+      const animal = record as TreatmentRecord;
+      if (!isAnimalTreatment(animal)) return animal.outcome !== 'Sick';
+      return animal.status === 'Completed' || hasOtherOutcomeStatus(animal);
+    },
+    /** Which number and which birth id are of the same cow: one record tells for all that name her by both. */
+    abridge: (settled) => {
+      const cows = new Map<string, FeedRecord>();
+      for (const record of settled as readonly TreatmentRecord[]) {
+        const { animalCode, birthId } = record.animalKestrow?.animal ?? {};
+        if (!animalCode || !birthId || !record.active || !isAnimalTreatment(record)) continue;
+        const { externalGUID, active, status, animalKestrow } = record;
+        cows.set(`${animalCode} ${birthId}`, { externalGUID, active, status, animalKestrow } as FeedRecord);
+      }
+      return [...cows.values()];
+    },
+  },
+});

@@ -1,5 +1,8 @@
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
-import { MobTreatment } from './herd-treatments/mob';
+import { mobBlanks, MobTreatment } from './herd-treatments/mob';
+import { recordKind } from './record-kind';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { migrateDrenchTreatment } from './data-migration';
 
 /** A drench given to a mob. */
 export class DrenchTreatment extends MobTreatment {
@@ -7,3 +10,15 @@ export class DrenchTreatment extends MobTreatment {
   treatmentInterval: string | null = null;
   override treatmentAmountType = 'ml';
 }
+
+export const drenchKind = recordKind<DrenchTreatment>({
+  modelName: 'QLApiDrenchTreatment',
+  channel: 'TORV_DRENCHES_TREATMENTS',
+  storedAs: 'TORV_DRENCH_TREATMENTS',
+  methodName: 'upsertDrenchesTreatment',
+  apiProperty: 'drenchesTreatments',
+  localProperty: 'treatments',
+  blanks: { ...mobBlanks, animals: [], treatmentDoses: [] },
+  migrate: migrateDrenchTreatment,
+  merging: treatmentMerging,
+});

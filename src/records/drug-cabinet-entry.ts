@@ -1,4 +1,6 @@
 import { FarmRecord } from './feed-object-base';
+import { recordKind } from './record-kind';
+import { takeActiveFromStatus } from './data-migration';
 
 /** A drug that a farm uses. A farm may have several entries for one drug. */
 export class DrugCabinetEntry extends FarmRecord {
@@ -14,3 +16,12 @@ export class DrugCabinetEntry extends FarmRecord {
     this.category = { name: category, drugs: [] };
   }
 }
+
+export const drugCabinetKind = recordKind<DrugCabinetEntry>({
+  modelName: 'QLApiDrugCabinetEntry',
+  channel: 'TORV_DRUG_CABINET',
+  methodName: 'upsertDrugCabinetEntry',
+  apiProperty: 'drugCabinetEntries',
+  blanks: { drug: { name: '' }, category: { name: '' } },
+  migrate: takeActiveFromStatus,
+});

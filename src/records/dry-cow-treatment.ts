@@ -1,5 +1,9 @@
 import { type Named } from './herd-treatments/herd-treatment';
-import { MobTreatment } from './herd-treatments/mob';
+import { mobBlanks, MobTreatment } from './herd-treatments/mob';
+import { recordKind } from './record-kind';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { texts } from './whole-records';
+import { migrateDryCowTreatment } from './data-migration';
 
 /**
  * What a mob got when it was dried off: an antibiotic, a teat sealant or both. It ends as "Cleared", once the milk is
@@ -17,3 +21,14 @@ export class DryCowTreatment extends MobTreatment {
   /** In milkings. */
   declare onceCalvedMilkingWithholdingPeriod?: number | null;
 }
+
+export const dryCowKind = recordKind<DryCowTreatment>({
+  modelName: 'QLApiDryCowTreatment',
+  channel: 'TORV_DRY_COW_TREATMENTS',
+  methodName: 'upsertDryCowTreatment',
+  apiProperty: 'dryCowTreatments',
+  localProperty: 'treatments',
+  blanks: { ...mobBlanks, animals: [], ...texts('teatSealant', 'otherTeatSealantDetail') },
+  migrate: migrateDryCowTreatment,
+  merging: treatmentMerging,
+});

@@ -2,6 +2,8 @@ import { type Day } from '@/core/dates/time';
 
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInFeedApplication, type ProductInFeedApplication } from './land/lines';
+import { recordKind } from './record-kind';
+import { texts } from './whole-records';
 
 /** In the order of the day. */
 export const feedingDurations = ['AM', 'PM', 'All Day'];
@@ -23,3 +25,12 @@ export class FeedApplication extends FarmRecord {
   declare feedingDuration: string;
   declare notes?: string;
 }
+
+export const feedKind = recordKind<FeedApplication>({
+  modelName: 'QLApiFeedApplication',
+  channel: 'TORV_FEED_APPLICATIONS',
+  methodName: 'upsertFeedApplication',
+  methodNameBatch: 'upsertFeedApplications',
+  apiProperty: 'feedApplications',
+  blanks: { groupMobName: '', feedLocation: '', feedingDuration: '', products: [], ...texts('notes') },
+});

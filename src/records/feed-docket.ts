@@ -1,6 +1,7 @@
 import { type Moment } from '@/core/dates/time';
 
 import { type FeedRecord } from './feed-object-base';
+import { recordKind } from './record-kind';
 
 /** What came with feed that the farm had ordered. Only the server makes dockets, and the app never changes one. */
 export interface FeedDocket extends FeedRecord {
@@ -26,3 +27,10 @@ export interface FeedDocketItem {
   fileName?: string | null;
   fileID?: string | null;
 }
+
+export const feedDocketKind = recordKind<FeedDocket>({
+  modelName: 'QLApiFeedDocket',
+  channel: 'TORV_FEED_DOCKETS',
+  apiProperty: 'feedDockets',
+  blanks: { items: [] },
+});

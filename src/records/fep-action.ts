@@ -1,6 +1,8 @@
 import { type Day, type Moment } from '@/core/dates/time';
 
 import { type FeedRecord } from './feed-object-base';
+import { recordKind } from './record-kind';
+import { texts } from './whole-records';
 
 /** What a farm's environment plan asks for or recommends. The server makes these records. */
 export interface FepAction extends FeedRecord {
@@ -17,3 +19,11 @@ export interface FepAction extends FeedRecord {
   riskRating?: string | null;
   createdDate?: Moment;
 }
+
+export const fepActionKind = recordKind<FepAction>({
+  modelName: 'QLApiFepAction',
+  channel: 'TORV_FEP_ACTIONS',
+  methodName: 'upsertFepAction',
+  apiProperty: 'fepActions',
+  blanks: { actionName: '', sourceStatus: '', ...texts('description', 'riskRating') },
+});

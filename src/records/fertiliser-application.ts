@@ -2,6 +2,9 @@ import { type Day } from '@/core/dates/time';
 
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInApplication } from './land/lines';
+import { recordKind } from './record-kind';
+import { applicationMerging } from './land/merged-applications';
+import { texts } from './whole-records';
 
 /** Fertiliser or effluent that was spread on a day. Of effluent only product, paddocks, date and notes are recorded. */
 export class FertiliserApplication extends FarmRecord {
@@ -27,3 +30,13 @@ export class FertiliserApplication extends FarmRecord {
   declare applicationMethod?: string | null;
   declare notes?: string;
 }
+
+export const fertiliserKind = recordKind<FertiliserApplication>({
+  modelName: 'QLApiFertiliserApplication',
+  channel: 'TORV_FERTILISER_APPLICATIONS',
+  methodName: 'upsertFertiliserApplication',
+  methodNameBatch: 'upsertFertiliserApplications',
+  apiProperty: 'fertiliserApplications',
+  blanks: { product: {}, paddocks: [], ...texts('notes') },
+  merging: applicationMerging,
+});

@@ -1,7 +1,7 @@
 import { type Day, type Moment } from '@/core/dates/time';
 
 import { type FeedRecord } from './feed-object-base';
-import { type Merging } from './merging';
+import { recordKind } from './record-kind';
 
 /** A farm's milking hygiene checks of one month. */
 export interface MhcMonthData extends FeedRecord {
@@ -128,17 +128,31 @@ export function statusOf(isComplete: boolean): MhcCheckStatus {
   return isComplete ? 'COMPLETE' : 'INCOMPLETE';
 }
 
-/** Two people may each take a milking of the same check, which is done with the second of them. */
-export const monthMerging: Merging = {
-  settle: (merged) => {
-    const { content } = merged as Partial<MhcMonthData>;
-    if (content) content.checks = content.checks.map(settled);
-  },
-};
-
 function settled(check: MhcCheck): MhcCheck {
   if (!('vats' in check) || !Array.isArray(check.vats) || !check.vats.length) return check;
   if (!check.vats.every((vat) => vat.milking1 && vat.milking2)) return check;
   const whole = withVats(check, check.vats);
   return isDone(whole) ? whole : { ...whole, status: check.status };
 }
+
+export const mhcMonthKind = recordKind<MhcMonthData>({
+  modelName: 'QLApiMhcRecord',
+  channel: 'TORV_MHC_DATA',
+  storedAs: 'TORV_MHC_DATA:farmDetails',
+  methodName: 'persistMhcRecord',
+  apiProperty: 'mhcData',
+  manageLastUpdated: false,
+  getFarmId: ({ mhcRecordPK }) => Number(mhcRecordPK.farmID),
+  getExternalObjectId: ({ mhcRecordPK }) => String(mhcRecordPK?.date),
+  blanks: {
+    mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },
+    content: { checks: [] },
+  },
+  /** Two people may each take a milking of the same check, which is done with the second of them. */
+  merging: {
+    settle: (merged) => {
+      const { content } = merged as Partial<MhcMonthData>;
+      if (content) content.checks = content.checks.map(settled);
+    },
+  },
+});

@@ -1,6 +1,7 @@
 import { type Day } from '@/core/dates/time';
 
 import { FarmRecord, FeedObjectBase } from './feed-object-base';
+import { recordKind } from './record-kind';
 
 export class PaddockReference extends FeedObjectBase {
   active = true;
@@ -19,3 +20,11 @@ export class PaddockNote extends FarmRecord {
   declare date: Day;
   declare notes: string;
 }
+
+export const paddockNoteKind = recordKind<PaddockNote>({
+  modelName: 'QLApiPaddockNote',
+  channel: 'TORV_PADDOCK_NOTES',
+  methodName: 'upsertPaddockNote',
+  apiProperty: 'paddockNotes',
+  blanks: { paddock: {}, notes: '' },
+});

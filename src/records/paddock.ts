@@ -1,4 +1,5 @@
 import { FarmRecord } from './feed-object-base';
+import { recordKind } from './record-kind';
 
 /** A block of the farm's land. Records name it by its identity, so that it can get another name. */
 export class Paddock extends FarmRecord {
@@ -14,3 +15,12 @@ export class Paddock extends FarmRecord {
   /** "Dairy Farm Effective Area" or "Support Land" */
   declare farmAreaType: string;
 }
+
+export const paddockKind = recordKind<Paddock>({
+  modelName: 'QLApiPaddock',
+  channel: 'TORV_PADDOCKS',
+  methodName: 'upsertPaddock',
+  methodNameBatch: 'upsertPaddocks',
+  apiProperty: 'paddocks',
+  blanks: { name: '' },
+});

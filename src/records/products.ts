@@ -1,6 +1,9 @@
 import type {} from '@/core/events/topics';
 
 import { type FarmReference, FeedObjectBase } from './feed-object-base';
+import { recordKind } from './record-kind';
+import { texts } from './whole-records';
+import { cabinetMerging } from './land/merged-applications';
 
 /**
  * A product that a farm keeps in its fertiliser, feed or agrichemical cabinet. Its identity is made of farm and
@@ -70,6 +73,65 @@ export class AgrichemicalProduct extends Product {
   /** "Litres" or "kg" */
   declare unit: string;
 }
+
+const cabinet = {
+  apiProperty: 'productCabinetEntries',
+  blanks: { product: {} },
+  merging: cabinetMerging,
+} as const;
+
+export const fertiliserCabinetKind = recordKind<ProductCabinetEntry>({
+  ...cabinet,
+  modelName: 'QLApiProductCabinetEntry',
+  channel: 'TORV_FERTILISER_PRODUCT_CABINET',
+  methodName: 'upsertProductCabinetEntry',
+  methodNameBatch: 'upsertProductCabinetEntries',
+});
+
+export const feedCabinetKind = recordKind<ProductCabinetEntry>({
+  ...cabinet,
+  modelName: 'QLApiFeedProductCabinetEntry',
+  channel: 'TORV_FEED_PRODUCT_CABINET',
+  methodName: 'upsertFeedProductCabinetEntry',
+  methodNameBatch: 'upsertFeedProductCabinetEntries',
+});
+
+export const agrichemicalCabinetKind = recordKind<ProductCabinetEntry>({
+  ...cabinet,
+  modelName: 'QLApiAgrichemicalProductCabinetEntry',
+  channel: 'TORV_AGRICHEMICAL_PRODUCT_CABINET',
+  methodName: 'upsertAgrichemicalProductCabinetEntry',
+  methodNameBatch: 'upsertAgrichemicalProductCabinetEntries',
+});
+
+const productBlanks = { name: '', ...texts('manufacturer', 'category') } as const;
+
+export const fertiliserProductKind = recordKind<FertiliserProduct>({
+  modelName: 'QLApiFertiliserProduct',
+  channel: 'TORV_FERTILISER_PRODUCTS_CUSTOM',
+  methodName: 'upsertCustomFertiliserProduct',
+  methodNameBatch: 'upsertCustomFertiliserProducts',
+  apiProperty: 'fertiliserProducts',
+  blanks: productBlanks,
+});
+
+export const feedProductKind = recordKind<FeedProduct>({
+  modelName: 'QLApiFeedProduct',
+  channel: 'TORV_FEED_PRODUCTS_CUSTOM',
+  methodName: 'upsertCustomFeedProduct',
+  methodNameBatch: 'upsertCustomFeedProducts',
+  apiProperty: 'feedProducts',
+  blanks: productBlanks,
+});
+
+export const agrichemicalProductKind = recordKind<AgrichemicalProduct>({
+  modelName: 'QLApiFeedAgrichemicalProduct',
+  channel: 'TORV_AGRICHEMICAL_PRODUCTS_CUSTOM',
+  methodName: 'upsertCustomAgrichemicalProduct',
+  methodNameBatch: 'upsertCustomAgrichemicalProducts',
+  apiProperty: 'agrichemicalProducts',
+  blanks: productBlanks,
+});
 
 declare module '@/core/events/topics' {
   interface Topics {

@@ -1,5 +1,8 @@
 import { type Named } from './herd-treatments/herd-treatment';
-import { MobTreatment } from './herd-treatments/mob';
+import { mobBlanks, MobTreatment } from './herd-treatments/mob';
+import { recordKind } from './record-kind';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { texts } from './whole-records';
 
 /** A spray, salve or ointment that a mob's teats get from `treatmentStartDate` until `lastTreatmentDate`. */
 export class TeatSalveTreatment extends MobTreatment {
@@ -8,3 +11,13 @@ export class TeatSalveTreatment extends MobTreatment {
   /** The reason in the user's own words when it is "Other". */
   declare otherReasonForUse?: string;
 }
+
+export const teatSalveKind = recordKind<TeatSalveTreatment>({
+  modelName: 'QLApiTeatSalveTreatment',
+  channel: 'TORV_TEAT_SALVE_TREATMENTS',
+  methodName: 'upsertTeatSalveTreatment',
+  apiProperty: 'teatSalveTreatments',
+  localProperty: 'treatments',
+  blanks: { ...mobBlanks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
+  merging: treatmentMerging,
+});

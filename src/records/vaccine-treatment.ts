@@ -2,7 +2,10 @@ import type {} from '@/core/events/topics';
 
 import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
-import { MobTreatment } from './herd-treatments/mob';
+import { mobBlanks, MobTreatment } from './herd-treatments/mob';
+import { recordKind } from './record-kind';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { isTreating } from './herd-treatments/stages';
 
 /** A vaccine, vitamin or mineral given to a mob, in one dose. Nothing is withheld after it. */
 export class VaccineTreatment extends MobTreatment {
@@ -27,3 +30,17 @@ export function returnWithDose(vaccine: VaccineTreatment): void {
 
 /** How much each cow gets, as it is entered and changed together. */
 export type VaccineDoseSettings = Pick<VaccineTreatment, 'amountPerDose' | 'treatmentAmountType'>;
+
+export const vaccineKind = recordKind<VaccineTreatment>({
+  modelName: 'QLApiVaccineTreatment',
+  channel: 'TORV_VACCINE_TREATMENTS',
+  methodName: 'upsertVaccineTreatment',
+  apiProperty: 'vaccineTreatments',
+  localProperty: 'treatments',
+  blanks: { ...mobBlanks, animals: [], treatmentDoses: [] },
+  /** Of two phones one gave the dose and the other changed something else: the dose was kept, but not what came of it. */
+  migrate(vaccine: VaccineTreatment) {
+    if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);
+  },
+  merging: treatmentMerging,
+});

@@ -7,7 +7,6 @@ import { DrenchTreatment } from '@/records/drench-treatment';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { DryCowTreatment } from '@/records/dry-cow-treatment';
 import { FeedApplication } from '@/records/feed-application';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FertiliserApplication } from '@/records/fertiliser-application';
 import { Paddock } from '@/records/paddock';
@@ -17,7 +16,7 @@ import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { VaccineTreatment } from '@/records/vaccine-treatment';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { loaderOf, type RecordListName } from '@/server/farm-data/record-lists';
+import { recordKinds, type RecordListName } from '@/records/record-lists';
 import { LogonService } from '@/server/session/logon.service';
 import { ApiService } from '@/server/transport/api.service';
 
@@ -82,7 +81,7 @@ describe('the app before the record server', () => {
     };
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
     for (const [list, newRecord] of Object.entries(newRecords)) {
-      const samples = await TestBed.inject(FarmService)[loaderOf(list as RecordListName)]();
+      const samples = await TestBed.inject(FarmService).load(list as RecordListName);
       const lacking = Object.keys(newRecord).filter((field) => !samples.every((one) => field in one));
       expect({ list, isEmpty: !samples.length, lacking }).toEqual({ list, isEmpty: false, lacking: [] });
     }
@@ -91,7 +90,7 @@ describe('the app before the record server', () => {
   it('finds every paddock and product that the samples name', async () => {
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
     const load = async (...lists: RecordListName[]) => {
-      const loaded = lists.map((list) => TestBed.inject(FarmService)[loaderOf(list)](true));
+      const loaded = lists.map((list) => TestBed.inject(FarmService).load(list, { includeInactive: true }));
       return (await Promise.all<FeedRecord[]>(loaded)).flat();
     };
     const known = await load('paddocks', 'fertiliserProducts', 'feedProducts', 'agrichemicalProducts');
@@ -114,8 +113,9 @@ describe('the app before the record server', () => {
   it('saves every kind of record by the methods, and finds it at the places, that the server knows', async () => {
     const api = TestBed.inject(ApiService);
     const { token } = await signOn(server, 'tane');
-    for (const definition of TestBed.inject(FeedDefinitionService).definitionMap.values()) {
-      const { channel, methodName, methodNameBatch, apiProperty, getExternalObjectId } = definition;
+    for (const kind of recordKinds.values()) {
+      const { channel, methodName, methodNameBatch, apiProperty, getExternalObjectId } = kind;
+      if (!methodName) continue;
       const records = ['one', 'two'].map((externalGUID, month) => ({
         ...(channel === 'TORV_MHC_DATA' ? { mhcRecordPK: { farmID: farm, date: month } } : { externalGUID }),
         farm: { idFarmLogical: farm },

@@ -2,7 +2,7 @@ import { inject, Injector } from '@angular/core';
 
 import { type WayTo, wayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type RecordKindName, recordKinds } from '@/records/record-kinds';
+import { kindOf, type RecordListName, recordLists } from '@/records/record-lists';
 import { pageTable } from '@/shell/page-table';
 
 import { identityOf, type ServerRecord } from '../../dev-server/record-kinds.ts';
@@ -67,11 +67,11 @@ const farm = 10234;
 const notedByServer = ['id', 'lastChanged', 'lastUpdatedDate', 'lastUpdatedUser', 'submittedUser'];
 
 /** A new record like one that the farm has. */
-function recordLike(sample: ServerRecord, name: RecordKindName): FeedRecord {
+function recordLike(sample: ServerRecord, name: RecordListName): FeedRecord {
   const fields = JSON.parse(
     JSON.stringify(sample, (field, value) => (notedByServer.includes(field) ? undefined : value)),
   ) as FeedRecord;
-  if (name !== 'MHC_RECORD') return { ...fields, externalGUID: `new ${name}` };
+  if (name !== 'mhcFarmData') return { ...fields, externalGUID: `new ${name}` };
   // Its page notes who has saved it and when.
   const mhcRecordPK = { farmID: farm, date: farmTime('2020-10-01') };
   return { ...fields, mhcRecordPK, lastUpdatedDate: Date.now(), lastUpdatedUser: 7 } as FeedRecord;
@@ -103,17 +103,17 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
 
   const worker = new Worker(phone, new Chance('worker'), new Book());
   const entered = new Map<string, FeedRecord>();
-  for (const name of Object.keys(recordKinds) as RecordKindName[]) {
-    if (name === 'FEED_DOCKET_READ_ONLY') continue;
-    const { channel } = recordKinds[name];
+  for (const name of Object.keys(recordLists) as RecordListName[]) {
+    const { channel, methodName } = kindOf(name);
+    if (!methodName || entered.has(channel)) continue;
     const record = recordLike(server.records(channel, farm)[0], name);
     entered.set(channel, structuredClone(record));
     await worker.save(
       {
-        of: { kind: `FEED_OBJECT_${name}`, shownOn: () => wayTo('AboutPage', {}) },
+        of: { kind: name, shownOn: () => wayTo('AboutPage', {}) },
         create: () => record,
         asks: [],
-        saves: ['FEP_ACTION', 'GENERIC_TREATMENT'].includes(name) ? 'together' : 'alone',
+        saves: ['fepActions', 'animalTreatments'].includes(name) ? 'together' : 'alone',
       },
       {},
     );

@@ -5,7 +5,7 @@ import { type Now } from '@/core/dates/time';
 import { type Page } from '@/navigation/pages/page';
 import { type Paddock } from '@/records/paddock';
 import { type ProductCabinetEntry } from '@/records/products';
-import { type RecordsOf } from '@/server/farm-data/record-lists';
+import { type RecordsOf } from '@/records/record-lists';
 
 import { followRecords } from './follow-records';
 

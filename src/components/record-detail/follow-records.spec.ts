@@ -5,7 +5,7 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { Paddock } from '@/records/paddock';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { providePages, startTestApp } from '@/testing/pages';
@@ -71,7 +71,7 @@ it('reads what is done only for a record that is done itself, and then the whole
   const { farm } = treated('9').animalKestrow;
   const twiceNamed = { farm, animal: { animalCode: '9', birthId: 'ABCD-19-9' } };
   const done = treated('9', { status: 'Completed', animalKestrow: twiceNamed });
-  const kind = TestBed.inject(FeedDefinitionService).FEED_OBJECT_GENERIC_TREATMENT;
+  const kind = kindOf('animalTreatments');
   const cows = [treated('7'), treated('8'), done, treated('10', { status: 'Sold' })];
   const downloaded = Object.fromEntries(cows.map((cow) => [cow.externalGUID, cow]));
   const store = TestBed.inject(RecordStore);

@@ -7,7 +7,7 @@ import { type Page } from '@/navigation/pages/page';
 import { identityOf } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
-import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/server/farm-data/record-lists';
+import { kindOf, type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {
@@ -40,7 +40,7 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
   const loadFarm = async () => {
     const loading = [
       farmService.loadOpen(own, opened()),
-      ...others.map((list) => farmService.loadAllBeside(list, opened()[0], own)),
+      ...others.map((list) => farmService.load(list, { ofFarm: kindOf(own).getFarmId(opened()[0]) })),
     ];
     const loaded = await Promise.all(loading);
     const farm: object = Object.fromEntries(lists.map((list, place) => [list, loaded[place]]));

@@ -15,7 +15,7 @@ import { type EnteredKind } from './entered-record';
 
 /** Others refer to its records, so the server has to know them first. */
 const paddocks: Subject<Paddock> = {
-  kind: 'FEED_OBJECT_PADDOCK',
+  kind: 'paddocks',
   shownOn: () => wayTo('PaddocksListPage'),
 };
 const paddockEntry = {

@@ -11,12 +11,11 @@ import { type Subject } from '@/navigation/actions/subject';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Loaded, type LiveSource } from '@/server/farm-data/live';
-import { type RecordListName } from '@/server/farm-data/record-lists';
-import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
+import { kindOf, type RecordListName } from '@/records/record-lists';
+import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
 import { type Fields, fieldsOf } from './answers';
 import { changedAnswers, type Together } from './changed-answers';
@@ -80,7 +79,6 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   private readonly clock = inject(Clock);
   private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
-  private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly navigationService = inject(NavigationService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
@@ -107,7 +105,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   lists<const Names extends readonly RecordListName[]>(names: Names): LiveSource<Loaded<Names>> {
     const load = async () => {
       const farmId = await this.loadFarmId();
-      return Promise.all(names.map((name) => this.farmService.loadListOf(name, farmId)));
+      return Promise.all(names.map((name) => this.farmService.load(name, { ofFarm: farmId })));
     };
     return { load: load as LiveSource<Loaded<Names>>['load'], lists: names };
   }
@@ -179,18 +177,18 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private async store(around: AroundSave<T>): Promise<T> {
-    const definition = this.feedDefinitionService[this.kind.of.kind];
+    const { kind } = this.kind.of;
     const record = this.isNew() ? await this.putTogether() : await this.change();
     this.kind.complete?.(record);
 
     const others = (await around.with?.(record)) ?? {};
-    const group = groupOf(this.kind.of.kind);
-    await this.farmService.saveAndSubmit(group ? { ...others, [group]: [record] } : others);
-    if (group) return (await this.loadStored(record)) ?? record;
-    if (this.kind.saves === 'together') {
-      return (await this.farmService.saveAndSubmitBatch([record], definition))[0];
+    if (isSentFirst(kind)) {
+      await this.farmService.saveAndSubmit({ ...others, [kind]: [record] });
+      return (await this.loadStored(record)) ?? record;
     }
-    const sent = await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, record);
+    await this.farmService.saveAndSubmit(others);
+    if (this.kind.saves === 'together') return (await this.farmService.saveTogether(kind, [record]))[0];
+    const sent = await this.farmService.save(kind, record);
     if (!sent && this.isNew() && around.waitsWith) {
       await this.farmService.saveAndSubmit(await around.waitsWith(record));
     }
@@ -227,13 +225,12 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   /** What a copy names, such as paddocks, belongs to its own farm. */
   private async loadFarmId(): Promise<number | undefined> {
     const copied = this.given();
-    if (copied) return this.feedDefinitionService[this.kind.of.kind].getFarmId(copied);
+    if (copied) return kindOf(this.kind.of.kind).getFarmId(copied);
     return (await this.page.farm)?.id;
   }
 
   private async loadStored(record: T): Promise<T | undefined> {
-    const definition = this.feedDefinitionService[this.kind.of.kind];
-    return (await this.farmService.loadAgain(definition, [record])).at(0);
+    return (await this.farmService.loadAgain(this.kind.of.kind, [record])).at(0);
   }
 
   private asked(record: T | undefined): Partial<T> {

@@ -1,7 +1,7 @@
 import { type Message } from '@/core/texts/markup';
 import { type NavigationService } from '@/navigation/navigation.service';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type RecordListName } from '@/server/farm-data/record-lists';
+import { type RecordListName } from '@/records/record-lists';
 
 /** What people call a record; whatever names the record shows the new name as soon as it has one. */
 export interface Naming<T> {

@@ -18,7 +18,7 @@ import { savedFirst } from './saved-first';
 
 const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
   of: {
-    kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2',
+    kind: 'agrichemicalApplicationsV2',
     shownOn: () => wayTo('AgrichemicalsListPage'),
   },
   create: (farmId) => new AgrichemicalApplicationV2(farmId),

@@ -1,8 +1,6 @@
-import { type FeedRecord } from '@/records/feed-object-base';
 import { type LandRecord } from '@/records/land/land-record';
 import { getAllToSave, getUsedProductCabinetEntries } from '@/records/land/to-save';
-import { type RecordListName, recordLists } from '@/server/farm-data/record-lists';
-import { groupOf, type RecordGroups } from '@/server/farm-data/record-savers';
+import { type RecordListName } from '@/records/record-lists';
 
 import { type AroundSave, type EnteredRecord } from './entered-record';
 
@@ -20,24 +18,17 @@ export function savedFirst<T extends LandRecord, Asked extends keyof T>(
   entered: EnteredRecord<T, Asked>,
   { products, cabinet }: ProductLists,
 ): Pick<AroundSave<T>, 'with' | 'waitsWith'> {
-  const groupFor = (list: RecordListName, records: readonly FeedRecord[]): RecordGroups => ({
-    [groupOf(recordLists[list].definition)!]: records,
-  });
   return {
     async with(record) {
       const lists = await entered.lists(['allPaddocks', products, cabinet]).load();
       const [paddocks, known, entries] = lists;
       // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
       const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, entered.given());
-      return {
-        ...groupFor('allPaddocks', first.paddocks),
-        ...groupFor(products, first.products),
-        ...groupFor(cabinet, first.cabinet),
-      };
+      return { paddocks: first.paddocks, [products]: first.products, [cabinet]: first.cabinet };
     },
     async waitsWith(record) {
       const [entries] = await entered.lists([cabinet]).load();
-      return groupFor(cabinet, getUsedProductCabinetEntries(record, entries));
+      return { [cabinet]: getUsedProductCabinetEntries(record, entries) };
     },
   };
 }

@@ -3,7 +3,7 @@ import { inject, linkedSignal, type Signal } from '@angular/core';
 import { type Now } from '@/core/dates/time';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Live, live, type Loaded } from '@/server/farm-data/live';
-import { loaderOf, type RecordListName } from '@/server/farm-data/record-lists';
+import { type RecordListName } from '@/records/record-lists';
 
 import { type RecordTab } from './record-tabs';
 
@@ -24,7 +24,7 @@ export function liveTabs<const Names extends readonly RecordListName[], T>(
   });
   const load = async () => {
     const isAll = looksBack();
-    const loading = lists.map((list) => (isAll ? farmService[loaderOf(list)]() : farmService.loadOpen(list)));
+    const loading = lists.map((list) => (isAll ? farmService.load(list) : farmService.loadOpen(list)));
     return { isAll, loaded: (await Promise.all(loading)) as unknown as Loaded<Names> };
   };
   return live({ load, lists }, ({ isAll, loaded }, now) =>

@@ -71,7 +71,7 @@ class Page {
   readonly tabs = signal<RecordTab<Mob>[] | undefined>(undefined);
   readonly openTab = signal<string | undefined>(undefined);
   readonly mobs: Subject<Mob> = {
-    kind: 'FEED_OBJECT_DRENCH_TREATMENT',
+    kind: 'drenchTreatments',
     shownOn: ({ externalGUID }) => wayTo('MobNamePage', { selectedMobName: externalGUID }),
   };
 }

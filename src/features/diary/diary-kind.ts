@@ -6,7 +6,7 @@ import { type WayTo } from '@/navigation/way-to';
 import { type Imported } from '@/records/external-provider';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type ReturnDates } from '@/records/herd-treatments/return-to-vat';
-import { type RecordListName, type RecordsOf } from '@/server/farm-data/record-lists';
+import { type RecordListName, type RecordsOf } from '@/records/record-lists';
 
 /**
  * What the diary knows of one kind of record. Its to-do list, timeline, dials and menus all read these rows; a kind

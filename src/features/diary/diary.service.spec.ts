@@ -4,7 +4,7 @@ import { Clock } from '@/core/dates/clock';
 import { type Now, nowAt } from '@/core/dates/time';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { LogonService } from '@/server/session/logon.service';
@@ -28,7 +28,7 @@ it('knows which names are of one cow from records that are done with', async () 
   await emptyDevice();
   TestBed.configureTestingModule({ providers: [clock] });
   await signIn();
-  const kind = TestBed.inject(FeedDefinitionService).FEED_OBJECT_GENERIC_TREATMENT;
+  const kind = kindOf('animalTreatments');
   for (let herd = 0; herd < 100; herd++) {
     const { treatments, ...moment } = randomHerd(`herd ${herd}`);
     now = moment.now;

@@ -5,7 +5,7 @@ import { type Moment } from '@/core/dates/time';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { FarmUsersService } from '@/server/farm-data/farm-users.service';
-import { loaderOf, type RecordListName } from '@/server/farm-data/record-lists';
+import { type RecordListName } from '@/records/record-lists';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { type DiaryKind, type LoadedKind, type ReadList } from './diary-kind';
@@ -36,7 +36,7 @@ export class DiaryService {
   async loadDiary(withTimeline = false): Promise<Diary> {
     const [kinds, users, farm, arrivals, session] = await Promise.all([
       withTimeline
-        ? this.loadKinds(diaryKinds, (name) => this.farmService[loaderOf(name)]())
+        ? this.loadKinds(diaryKinds, (name) => this.farmService.load(name))
         : this.loadKinds(
             diaryKinds.filter(({ todos }) => todos),
             (name) => this.farmService.loadOpen(name),

@@ -1,5 +1,3 @@
-import { TestBed } from '@angular/core/testing';
-
 import { tab } from '@/components/record-list/record-tabs';
 import { docketLines, docketSection, docketStanding } from '@/features/feeds/dockets';
 import { feedFacts, feedSections, feedStanding } from '@/features/feeds/feed-records';
@@ -25,7 +23,8 @@ import { earlierSprayPage } from '@/features/sprays/earlier-sprays';
 import { sprayHistory } from '@/features/sprays/spray-history';
 import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
-import { DataMigrationService } from '@/records/data-migration.service';
+import { migrateObject } from '@/records/data-migration';
+import { kindOf } from '@/records/record-lists';
 import { paddockSummaries } from '@/records/land/paddock-summaries';
 import { type FeedDocket } from '@/records/feed-docket';
 import {
@@ -153,28 +152,27 @@ async function show(land: Farm) {
   }
 }
 
-it.each<[keyof Farm, string]>([
-  ['feedApplications', 'QLApiFeedApplication'],
-  ['fertiliserApplications', 'QLApiFertiliserApplication'],
-  ['agrichemicalApplicationsV2', 'QLApiAgrichemicalApplicationV2'],
-  ['agrichemicalApplications', 'QLApiAgrichemicalApplication'],
-  ['allPaddocks', 'QLApiPaddock'],
-  ['allPaddockNotes', 'QLApiPaddockNote'],
-  ['feedProducts', 'QLApiFeedProduct'],
-  ['fertiliserProducts', 'QLApiFertiliserProduct'],
-  ['agrichemicalProducts', 'QLApiFeedAgrichemicalProduct'],
-  ['feedProductCabinetEntries', 'QLApiFeedProductCabinetEntry'],
-  ['productCabinetEntries', 'QLApiProductCabinetEntry'],
-  ['agrichemicalProductCabinetEntries', 'QLApiAgrichemicalProductCabinetEntry'],
-  ['feedDockets', 'QLApiFeedDocket'],
-])('shows the land when one of its %s is odd', async (list, tag) => {
+it.each<keyof Farm>([
+  'feedApplications',
+  'fertiliserApplications',
+  'agrichemicalApplicationsV2',
+  'agrichemicalApplications',
+  'allPaddocks',
+  'allPaddockNotes',
+  'feedProducts',
+  'fertiliserProducts',
+  'agrichemicalProducts',
+  'feedProductCabinetEntries',
+  'productCabinetEntries',
+  'agrichemicalProductCabinetEntries',
+  'feedDockets',
+])('shows the land when one of its %s is odd', async (list) => {
   vi.spyOn(console, 'warn').mockReturnValue();
-  const migration = TestBed.inject(DataMigrationService);
   const failures: string[] = [];
   for (const odd of oddOnes(farm[list][0])) {
     const came = JSON.stringify(odd);
     try {
-      await show({ ...farm, [list]: [migration.migrateObject(JSON.parse(came), tag, 100), ...farm[list]] });
+      await show({ ...farm, [list]: [migrateObject(JSON.parse(came), kindOf(list), 100), ...farm[list]] });
     } catch (error) {
       failures.push(`${error} ${came}`);
     }

@@ -1,5 +1,3 @@
-import { TestBed } from '@angular/core/testing';
-
 import { courseOf } from '@/components/timeline/timeline';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import config from '@/assets/data/mhc-checks.config.json';
@@ -22,7 +20,8 @@ import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatme
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { monthOf, type Now } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { DataMigrationService } from '@/records/data-migration.service';
+import { migrateObject } from '@/records/data-migration';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type FepAction } from '@/records/fep-action';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
@@ -118,18 +117,20 @@ const monthScreens = (months: MhcMonthData[]) =>
     return shown.map(({ monthData }) => [groupsOf(checksConfig, monthData), lastChangedBy(monthData)]);
   });
 
-it.each<[string, DiaryKind | undefined, string, (state: object) => object, (records: never[]) => unknown]>([
+it.each<
+  [string, DiaryKind | undefined, RecordListName, (state: object) => object, (records: never[]) => unknown]
+>([
   [
     'drug in the cabinet',
     undefined,
-    'QLApiDrugCabinetEntry',
+    'drugCabinetEntries',
     () => new DrugCabinetEntry(100, 'Penclox', 'Mastitis'),
     cabinetScreens,
   ],
   [
     'plan action',
     fepActions,
-    'QLApiFepAction',
+    'fepActions',
     (state) => ({
       externalGUID: 'P',
       active: true,
@@ -145,49 +146,48 @@ it.each<[string, DiaryKind | undefined, string, (state: object) => object, (reco
     }),
     planScreens,
   ],
-  ['month of checks', undefined, 'QLApiMhcRecord', checked, monthScreens],
-  ['cow', animalTreatments, 'QLApiTreatment', (state) => treated('7', state), cowScreens],
+  ['month of checks', undefined, 'mhcFarmData', checked, monthScreens],
+  ['cow', animalTreatments, 'animalTreatments', (state) => treated('7', state), cowScreens],
   [
     'sick animal',
     sickAnimals,
-    'QLApiTreatment',
+    'animalTreatments',
     (state) => found('7', { outcome: 'status' in state ? 'Sold' : 'Sick', separationDate: now.today }),
     sickScreens,
   ],
   [
     'drench',
     drenches,
-    'QLApiDrenchTreatment',
+    'drenchTreatments',
     (state) => drenched('7', state),
     withheldScreens(drenchTabs, drenchPage),
   ],
   [
     'dry cow',
     dryCows,
-    'QLApiDryCowTreatment',
+    'dryCowTreatments',
     (state) => driedOff('7', { ...state, treatmentDoses: undefined } as object),
     withheldScreens(dryCowTabs, dryCowPage),
   ],
   [
     'teat salve',
     teatSalves,
-    'QLApiTeatSalveTreatment',
+    'teatSalveTreatments',
     (state) => salved('7', { ...state, treatmentDoses: undefined } as object),
     mobScreens(teatSalveTabs, teatSalvePage),
   ],
   [
     'vaccine',
     vaccines,
-    'QLApiVaccineTreatment',
+    'vaccineTreatments',
     (state) => vaccinated('7', state),
     mobScreens(vaccineTabs, vaccinePage),
   ],
-])('shows all other records when one %s is odd', (_, kind, tag, recordIn, screens) => {
+])('shows all other records when one %s is odd', (_, kind, list, recordIn, screens) => {
   const records = states.map(recordIn);
-  const migration = TestBed.inject(DataMigrationService);
   const failures = records.flatMap(oddOnes).flatMap((odd) => {
     const came = JSON.stringify(odd);
-    const read = [migration.migrateObject(JSON.parse(came), tag, 100), ...records];
+    const read = [migrateObject(JSON.parse(came), kindOf(list), 100), ...records];
     try {
       screens(read as never[]);
       const diary = kind ? [{ kind, records: read }] : [];

@@ -7,7 +7,8 @@ import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { followedPage } from '@/features/mobs/mob-page';
 import { vaccineTabs } from '@/features/mobs/vaccines';
-import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { type FeedRecord } from '@/records/feed-object-base';
 import {
   getAnimalIdToEstimatedRtvMap,

@@ -14,7 +14,7 @@ export function drugsInCabinet(entries: readonly DrugCabinetEntry[]): DrugCabine
 }
 
 const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
-  of: { kind: 'FEED_OBJECT_DRUG_CABINET_ENTRY' },
+  of: { kind: 'drugCabinetEntries' },
   saves: 'alone',
   label: () => 'Remove',
   tone: 'danger',

@@ -3,6 +3,6 @@ import { wayTo } from '@/navigation/way-to';
 import { type FeedApplication } from '@/records/feed-application';
 
 export const feedApplications: Subject<FeedApplication> = {
-  kind: 'FEED_OBJECT_FEED_APPLICATION',
+  kind: 'feedApplications',
   shownOn: (application) => wayTo('FeedDetailPage', { application }),
 };

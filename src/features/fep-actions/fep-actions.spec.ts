@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { type FepAction } from '@/records/fep-action';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -124,7 +124,7 @@ describe('The status of a plan action', () => {
     const received = Object.fromEntries(
       actions.map((action, place) => [action.externalGUID ?? place, action]),
     );
-    const kind = TestBed.inject(FeedDefinitionService).FEED_OBJECT_FEP_ACTION;
+    const kind = kindOf('fepActions');
     await TestBed.inject(RecordStore).storeDownload(kind, 100, received, 'FULL', 0);
     return load();
   };

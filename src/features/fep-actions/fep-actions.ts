@@ -5,7 +5,7 @@ import { wayTo } from '@/navigation/way-to';
 import { type FepAction } from '@/records/fep-action';
 
 export const fepActions: Subject<FepAction> = {
-  kind: 'FEED_OBJECT_FEP_ACTION',
+  kind: 'fepActions',
   shownOn: (action) => wayTo('FepActionDetailPage', { action }),
 };
 

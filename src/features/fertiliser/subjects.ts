@@ -3,6 +3,6 @@ import { wayTo } from '@/navigation/way-to';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 
 export const fertiliserApplications: Subject<FertiliserApplication> = {
-  kind: 'FEED_OBJECT_FERTILISER_APPLICATION',
+  kind: 'fertiliserApplications',
   shownOn: (fertiliser) => wayTo('FertiliserDetailPage', { fertiliser }),
 };

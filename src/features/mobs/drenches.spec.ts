@@ -348,7 +348,7 @@ describe('The form', () => {
     form.answer({ numberOfDoses: 1 });
     app.server.offline = true;
     await form.save({ replaces: 2 });
-    const [saved] = await farmService().loadAllBeside('drenchTreatments', copied);
+    const [saved] = await farmService().load('drenchTreatments', { ofFarm: copied.farm.idFarmLogical! });
     expect(saved).toMatchObject({ mobName: 'Heifers', numberOfDoses: 1, status: 'Treating' });
     expect(saved.externalGUID).not.toBe(copied.externalGUID);
   });

@@ -6,21 +6,21 @@ import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
 export const drenches: Subject<DrenchTreatment> = {
-  kind: 'FEED_OBJECT_DRENCH_TREATMENT',
+  kind: 'drenchTreatments',
   shownOn: (treatment) => wayTo('DrenchTreatmentDetailPage', { treatment }),
 };
 
 export const dryCows: Subject<DryCowTreatment> = {
-  kind: 'FEED_OBJECT_DRY_COW_TREATMENT',
+  kind: 'dryCowTreatments',
   shownOn: (treatment) => wayTo('DryCowTreatmentDetailPage', { treatment }),
 };
 
 export const teatSalves: Subject<TeatSalveTreatment> = {
-  kind: 'FEED_OBJECT_TEAT_SALVE_TREATMENT',
+  kind: 'teatSalveTreatments',
   shownOn: (treatment) => wayTo('TeatSalveTreatmentDetailPage', { treatment }),
 };
 
 export const vaccines: Subject<VaccineTreatment> = {
-  kind: 'FEED_OBJECT_VACCINE_TREATMENT',
+  kind: 'vaccineTreatments',
   shownOn: (treatment) => wayTo('VaccineTreatmentDetailPage', { treatment }),
 };

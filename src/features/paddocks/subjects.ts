@@ -4,11 +4,11 @@ import { type Paddock } from '@/records/paddock';
 import { type PaddockNote } from '@/records/paddock-note';
 
 export const paddocks: Subject<Paddock> = {
-  kind: 'FEED_OBJECT_PADDOCK',
+  kind: 'paddocks',
   shownOn: (paddock) => wayTo('PaddockDetailPage', { paddock }),
 };
 
 export const paddockNotes: Subject<PaddockNote> = {
-  kind: 'FEED_OBJECT_PADDOCK_NOTE',
+  kind: 'allPaddockNotes',
   shownOn: (note) => wayTo('PaddockNoteDetailPage', { note }),
 };

@@ -5,7 +5,6 @@ import { type RecordChange } from '@/navigation/actions/record-action';
 import { removal } from '@/navigation/actions/removal';
 import { compareProductNames, getProduct } from '@/records/land/catalogue';
 import { type Product, ProductCabinetEntry } from '@/records/products';
-import { recordLists } from '@/server/farm-data/record-lists';
 
 import { type ProductFamily } from './product-family';
 
@@ -41,8 +40,7 @@ export function entryOf({ farm, externalGUID }: Product): ProductCabinetEntry {
 
 /** The product itself stays as it is: records go on naming it. */
 export function removalFrom({ cabinet, removal: { news, ...question } }: ProductFamily) {
-  const of = { kind: recordLists[cabinet].definition };
-  return removal<ProductCabinetEntry>({ of, saves: 'together', news }, () => question);
+  return removal<ProductCabinetEntry>({ of: { kind: cabinet }, saves: 'together', news }, () => question);
 }
 
 export function cabinetSections<P extends Product>(

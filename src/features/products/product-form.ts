@@ -5,7 +5,6 @@ import { type Naming } from '@/components/record-form/naming';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { type WayTo } from '@/navigation/way-to';
 import { type Product } from '@/records/products';
-import { recordLists } from '@/server/farm-data/record-lists';
 
 import { type ProductFamily } from './product-family';
 
@@ -35,7 +34,7 @@ interface ProductChoice<P> {
 export function productEntry({ products, page, form }: ProductFamily): EnteredKind<Product> {
   const { choices, percentages = [], create, defaults, complete, naming } = form;
   return {
-    of: { kind: recordLists[products].definition, shownOn: page.of },
+    of: { kind: products, shownOn: page.of },
     create,
     asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
     defaults: () => defaults,

@@ -10,11 +10,8 @@ import {
   getFormattedDoseDescription,
   getFormattedTreatmentDateSpan,
 } from '@/features/treatments/report-texts';
-import {
-  type AnimalTreatment,
-  isAnimalTreatment,
-  type SickAndDiseasedRecord,
-} from '@/records/animal-treatment';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { cowKeys } from '@/records/herd-treatments/cow-keys';
 import { getFormattedMilkWithholdingPeriod } from '@/records/herd-treatments/texts';
 

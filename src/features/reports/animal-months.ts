@@ -21,7 +21,8 @@ import {
   getFormattedEstDaysOutOfVatForMonth,
 } from '@/features/treatments/report-texts';
 import { getFormattedDiseaseName } from '@/features/treatments/texts';
-import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import {

@@ -4,7 +4,7 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { wordFor } from '@/core/texts/amount';
 import { joined, markup, type Message } from '@/core/texts/markup';
 import { formatAmount } from '@/records/land/product-texts';
-import { type RecordListName, type RecordsNamed } from '@/server/farm-data/record-lists';
+import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 
 import { fedLists, fedUses, spreadLists, spreadUses, type Use } from './land-uses';
 import { emptyChart, mostBars, type RangeReport, type ReportChart, type ReportsLanding } from './report';

@@ -21,7 +21,7 @@ import {
   isRecordingMethodAmount,
 } from '@/records/land/spread';
 import { type FertiliserProduct } from '@/records/products';
-import { type RecordsNamed } from '@/server/farm-data/record-lists';
+import { type RecordsNamed } from '@/records/record-lists';
 
 /** So much of a product, spread or fed. One record of feed may tell of several. */
 export interface Use extends FeedRecord {

@@ -6,7 +6,7 @@ import { type Message } from '@/core/texts/markup';
 import { type Subject } from '@/navigation/actions/subject';
 import { type PlainPage } from '@/navigation/page-names';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type RecordListName, type RecordsNamed } from '@/server/farm-data/record-lists';
+import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 
 import { type CountedReport } from './report-events';
 import { isRecent, type ReportPeriod } from './report-period';

@@ -1,9 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { ErrorService } from '@/core/errors/error.service';
-import { type AnimalTreatment, isAnimalTreatment } from '@/records/animal-treatment';
 import { mindaLive } from '@/records/external-provider';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FarmProviderConfig, type FarmSummary } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -17,7 +15,6 @@ export class ImportSettingsService {
   private readonly apiService = inject(ApiService);
   private readonly errorService = inject(ErrorService);
   private readonly farmService = inject(FarmService);
-  private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly refreshService = inject(RefreshService);
   private readonly userSessionService = inject(UserSessionService);
 
@@ -40,10 +37,7 @@ export class ImportSettingsService {
   }
 
   async hasImportedTreatments({ id }: FarmSummary): Promise<boolean> {
-    const { FEED_OBJECT_GENERIC_TREATMENT: treatments } = this.feedDefinitionService;
-    const records = await this.farmService.loadFeedObjectDetails<AnimalTreatment>(treatments, false, false, {
-      ofFarm: id,
-    });
-    return records.some((record) => isAnimalTreatment(record) && record.externalProvider === mindaLive);
+    const treatments = await this.farmService.load('animalTreatments', { ofFarm: id });
+    return treatments.some(({ externalProvider }) => externalProvider === mindaLive);
   }
 }

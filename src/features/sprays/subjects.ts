@@ -6,12 +6,12 @@ import {
 } from '@/records/agrichemical-application';
 
 export const sprays: Subject<AgrichemicalApplicationV2> = {
-  kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2',
+  kind: 'agrichemicalApplicationsV2',
   shownOn: (application) => wayTo('AgrichemicalDetailV2Page', { application }),
 };
 
 /** Sprays that earlier versions of the app have recorded. They can be marked as grazed, or removed. */
 export const earlierSprays: Subject<AgrichemicalApplication> = {
-  kind: 'FEED_OBJECT_AGRICHEMICAL_APPLICATION',
+  kind: 'agrichemicalApplications',
   shownOn: (agrichemical) => wayTo('AgrichemicalDetailPage', { agrichemical }),
 };

@@ -1,9 +1,6 @@
 import { removal } from '@/navigation/actions/removal';
-import {
-  type AnimalTreatment,
-  isAnimalTreatment,
-  type SickAndDiseasedRecord,
-} from '@/records/animal-treatment';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 import { getAnimalOrBirthId } from './cow';
 import { sickAndDiseased, treatments } from './treatments';

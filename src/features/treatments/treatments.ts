@@ -1,13 +1,10 @@
 import { type Subject } from '@/navigation/actions/subject';
 import { wayTo } from '@/navigation/way-to';
-import {
-  type AnimalTreatment,
-  isAnimalTreatment,
-  type SickAndDiseasedRecord,
-} from '@/records/animal-treatment';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 export const treatments: Subject<AnimalTreatment> = {
-  kind: 'FEED_OBJECT_GENERIC_TREATMENT',
+  kind: 'animalTreatments',
   shownOn: (treatment) => wayTo('TreatmentDetailPage', { treatment }),
 };
 

@@ -4,9 +4,9 @@ import { Turns } from '@/core/async/turns';
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
 import type { FeedRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { AlertService } from '../dialogs/alert.service';
@@ -21,7 +21,6 @@ export class ActionRunner {
   private readonly clock = inject(Clock);
   private readonly eventService = inject(EventService);
   private readonly farmService = inject(FarmService);
-  private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
   private readonly saveRunner = inject(SaveRunner);
@@ -62,11 +61,12 @@ export class ActionRunner {
     records: readonly T[],
     change: (record: T) => void,
   ): Promise<T[] | undefined> {
-    const definition = this.feedDefinitionService[action.of.kind];
-    const asked = new Map(records.map((record) => [definition.getExternalObjectId(record), record]));
-    const stored = await this.farmService.loadAgain(definition, records);
+    const { kind } = action.of;
+    const { getExternalObjectId } = kindOf(kind);
+    const asked = new Map(records.map((record) => [getExternalObjectId(record), record]));
+    const stored = await this.farmService.loadAgain(kind, records);
     const copies = stored.filter((record) =>
-      stillApplies(action, record, asked.get(definition.getExternalObjectId(record))),
+      stillApplies(action, record, asked.get(getExternalObjectId(record))),
     );
     copies.forEach(change);
     const saved = copies.length ? await this.save(action, records, copies) : undefined;
@@ -82,15 +82,14 @@ export class ActionRunner {
     records: readonly T[],
     copies: T[],
   ): Promise<T[] | undefined> {
-    const definition = this.feedDefinitionService[action.of.kind];
+    const { kind } = action.of;
     const saved = await this.saveRunner.behindSpinner(async () => {
-      if (action.saves === 'together') return this.farmService.saveAndSubmitBatch(copies, definition);
-      const save = async (copy: T) =>
-        (await this.farmService.saveAndSubmitFeedObjectByDefinition(definition, copy)) ?? copy;
+      if (action.saves === 'together') return this.farmService.saveTogether(kind, copies);
+      const save = async (copy: T) => (await this.farmService.save(kind, copy)) ?? copy;
       return Promise.all(copies.map(save));
     });
     if (!saved && action.saves === 'together') return undefined;
-    const stored = saved ?? (await this.farmService.loadAgain(definition, records));
+    const stored = saved ?? (await this.farmService.loadAgain(kind, records));
     if (action.news) for (const record of stored) this.eventService.publish(action.news, record as never);
     return stored;
   }

@@ -1,10 +1,10 @@
-import type { DefinitionName } from '@/records/feed-definition.service';
+import type { RecordListName } from '@/records/record-lists';
 
 import type { WayTo } from '../way-to';
 
 /** What all screens and actions of one kind of record have in common. */
 export interface Subject<T> {
-  readonly kind: DefinitionName;
+  readonly kind: RecordListName;
   /** The page of a record. */
   shownOn(record: T): WayTo;
 }

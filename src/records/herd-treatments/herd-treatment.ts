@@ -2,6 +2,7 @@ import { type HalfDay } from '@/core/dates/time';
 import type {} from '@/core/events/topics';
 
 import { FeedObjectBase, type FeedRecord } from '../feed-object-base';
+import { type Blanks, texts, whenSaved } from '../whole-records';
 
 export interface Named {
   name?: string | null;
@@ -85,3 +86,9 @@ export type MilkWithholding = Pick<
   WithheldCourse,
   'milkingWithholdingPeriod' | 'milkingWithholdingType' | 'milkingFrequency' | 'extendWhpBy24Hrs'
 >;
+
+export const treatmentBlanks = {
+  drug: texts('name'),
+  treatmentStartDate: whenSaved,
+  ...texts('otherDrugDetail'),
+} satisfies Blanks<HerdTreatment>;

@@ -1,4 +1,5 @@
-import { isAnimalTreatment, type AnimalTreatment } from '../animal-treatment';
+import { type AnimalTreatment } from '../animal-treatment';
+import { isAnimalTreatment } from './outcomes';
 import { type FeedRecord } from '../feed-object-base';
 import { type Merging } from '../merging';
 import { type HerdTreatment, type WithheldCourse } from './herd-treatment';

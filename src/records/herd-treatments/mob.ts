@@ -1,7 +1,8 @@
 import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
 
 import { type FarmReference } from '../feed-object-base';
-import { HerdTreatment } from './herd-treatment';
+import { HerdTreatment, treatmentBlanks } from './herd-treatment';
+import { type Blanks } from '../whole-records';
 
 /** A treatment of a whole group, which may name some of its animals. */
 export abstract class MobTreatment extends HerdTreatment {
@@ -16,6 +17,8 @@ export abstract class MobTreatment extends HerdTreatment {
     this.farm = { id: null, idFarmLogical: farmId };
   }
 }
+
+export const mobBlanks = { ...treatmentBlanks, mobName: '' } satisfies Blanks<MobTreatment>;
 
 export interface ListedAnimal {
   animalCode: string | number | null;

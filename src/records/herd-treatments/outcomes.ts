@@ -1,3 +1,5 @@
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '../animal-treatment';
+
 /** How a treatment can end but for the animal's return to the vat. */
 export const otherOutcomes = [
   'Dried Off',
@@ -28,4 +30,11 @@ export function getFormattedCompletedStatus({ status, otherOutcomeDetail }: Ende
 
 export function getCompletedDate(treatment: Ended): number | null | undefined {
   return hasOtherOutcomeStatus(treatment) ? treatment.otherOutcomeDate : treatment.returnedToVATDate;
+}
+
+/** A finding that became a treatment is one. */
+export function isAnimalTreatment(
+  record: AnimalTreatment | SickAndDiseasedRecord,
+): record is AnimalTreatment {
+  return !record.outcome || record.outcome === 'Treatment Added';
 }

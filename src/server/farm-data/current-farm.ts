@@ -53,7 +53,7 @@ export class CurrentFarm {
     const current = await known;
     const farms = (await this.loadFarmSummaries()) ?? [];
     const listed = farms.find(({ id }) => id === current?.id);
-    const farm = listed ?? (current ? firstOf(farms) : await this.load());
+    const farm = listed ?? (current ? firstOf(farms) : await this.loadFarm());
     // Meanwhile its user may have signed out, or chosen another.
     if (this.currentFarm !== known) return;
     this.use(farm);
@@ -101,14 +101,14 @@ export class CurrentFarm {
   /** When it fails, the next who asks looks again. */
   private async find(): Promise<FarmSummary | undefined> {
     try {
-      return await this.load();
+      return await this.loadFarm();
     } catch (failure) {
       this.currentFarm = undefined;
       throw failure;
     }
   }
 
-  private async load(): Promise<FarmSummary | undefined> {
+  private async loadFarm(): Promise<FarmSummary | undefined> {
     const session = await this.userSessionService.loadSession();
     if (!session) {
       console.log('FarmService.loadCurrentFarmSummary called but user not logged in.  This is normal.');

@@ -4,10 +4,9 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { listen } from '@/core/events/listen';
 import { type Topic } from '@/core/events/topics';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
 
 import { FarmService } from './farm.service';
-import { loaderOf, type RecordListName, recordLists, type RecordsOf } from './record-lists';
+import { kindOf, type RecordListName, type RecordsOf } from '@/records/record-lists';
 
 /** Anything that a screen loads, and the news on which it loads again besides downloads and changes of farm. */
 export interface LiveSource<T> {
@@ -54,8 +53,7 @@ export function live<T>(
   const source = (typeof what === 'string' || Array.isArray(what) ? listSource(what) : what) as LiveSource<T>;
   const clock = inject(Clock);
   const errorHandler = inject(ErrorHandler);
-  const definitions = inject(FeedDefinitionService);
-  const kinds = new Set(source.lists?.map((list) => definitions[recordLists[list].definition].modelName));
+  const kinds = new Set(source.lists?.map((list) => kindOf(list).modelName));
   const loaded = signal<{ value: T; now: Now } | undefined>(undefined);
 
   // Only the load that started last may show its result: an earlier one that ends later knows less. Its own
@@ -89,7 +87,7 @@ export function live<T>(
 
 function listSource(names: RecordListName | readonly RecordListName[]): LiveSource<unknown> {
   const farmService = inject(FarmService);
-  const load = (name: RecordListName) => farmService[loaderOf(name)]();
+  const load = (name: RecordListName) => farmService.load(name);
   if (typeof names === 'string') return { load: () => load(names), lists: [names] };
   return { load: () => Promise.all(names.map(load)), lists: names };
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { deleteDB } from 'idb';
 
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { kindOf } from '@/records/record-lists';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { startOnPhone } from '@/testing/phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -26,8 +26,7 @@ it('brings back what was not sent when the phone has cleared the web view’s da
 
   server.offline = false;
   await farmService.submitQueuedRecords();
-  const { FEED_OBJECT_DRENCH_TREATMENT } = TestBed.inject(FeedDefinitionService);
-  const stored = await TestBed.inject(RecordStore).loadRecords(FEED_OBJECT_DRENCH_TREATMENT, 100);
+  const stored = await TestBed.inject(RecordStore).loadRecords(kindOf('drenchTreatments'), 100);
   expect(stored['D']).toMatchObject({ id: 1 });
   expect([...phone.preferences.values()]).toEqual(['{}']);
 });

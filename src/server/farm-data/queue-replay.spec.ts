@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { kindOf } from '@/records/record-lists';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { NetworkService } from '@/server/network/network.service';
@@ -103,7 +103,7 @@ it('brings records of an earlier shape up to date on their way', async () => {
 });
 
 it('stores a record of an earlier version under its identity', async () => {
-  const definition = TestBed.inject(FeedDefinitionService).FEED_OBJECT_DRENCH_TREATMENT;
+  const definition = kindOf('drenchTreatments');
   const store = TestBed.inject(RecordStore);
   await saveOffline(drench('A', { localId: 'old' }));
   await store.storeDownload(definition, 100, { old: drench('A', { localId: 'old' }) }, 'INCREMENTAL', 0);
@@ -118,7 +118,7 @@ describe('a long queue', () => {
     await saveOffline(...many);
     await farmService.saveAndSubmit({
       productCabinetEntries: [new ProductCabinetEntry(100, 'P')],
-      products: [drench('P')],
+      fertiliserProducts: [drench('P')],
     });
     const portions = await replay();
     expect(portions.map(({ length }) => length)).toEqual([50, 50, 22]);

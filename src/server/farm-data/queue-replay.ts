@@ -3,15 +3,15 @@ import { inject, Injectable } from '@angular/core';
 import { type AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
-import { DataMigrationService } from '@/records/data-migration.service';
+import { migrateObject } from '@/records/data-migration';
 import { type FarmSummary } from '@/records/farm-summary';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { kindOf, recordKinds } from '@/records/record-lists';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { HttpFailure } from '@/server/transport/http-transport';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord, type QueuedRecord } from './queued-record';
-import { recordGroups } from './record-savers';
+import { sentFirst } from './sent-first';
 import { buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type RecordPlace } from './record-step';
 import { type PostedRecord } from './record-changes';
@@ -22,16 +22,12 @@ const largestPortion = 50;
 /** Sends what waits in portions, so that a long queue gets through on a weak line. */
 @Injectable({ providedIn: 'root' })
 export class QueueReplay {
-  private readonly dataMigrationService = inject(DataMigrationService);
   private readonly errorService = inject(ErrorService);
   private readonly eventService = inject(EventService);
-  private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly recordSender = inject(RecordSender);
   private readonly recordStore = inject(RecordStore);
   private readonly userSessionService = inject(UserSessionService);
 
-  /** The kinds that others refer to go first. */
-  private readonly order = Object.values(recordGroups).map((name) => this.feedDefinitionService[name]);
   private portionSize = largestPortion;
 
   /** What would be sent now; `farms` are those that the user may see. */
@@ -47,10 +43,10 @@ export class QueueReplay {
     return everyWaiting(queue)
       .filter((place) => listed.has(place.farmId) && !isLocalOnlyOrphanedRecord(place))
       .flatMap((place) => {
-        const definition = this.feedDefinitionService.getDefinition(place.waiting.objectType);
+        const definition = recordKinds.get(place.waiting.objectType);
         return definition ? { ...place, definition } : [];
       })
-      .sort((one, other) => this.rank(one) - this.rank(other));
+      .sort((one, other) => rank(one) - rank(other));
   }
 
   /** Fails with an `AppError` when the server couldn't be reached, or refused a whole portion. */
@@ -109,14 +105,17 @@ export class QueueReplay {
     const { record, definition, farmId } = place;
     return {
       ...place,
-      record: this.dataMigrationService.migrateObject(record, definition.modelName, farmId),
+      record: migrateObject(record, definition, farmId),
     };
   }
+}
 
-  private rank({ definition }: RecordPlace): number {
-    const rank = this.order.indexOf(definition);
-    return rank < 0 ? this.order.length : rank;
-  }
+/** The kinds that others refer to go first. */
+const order = sentFirst.map(kindOf);
+
+function rank({ definition }: RecordPlace): number {
+  const rank = order.indexOf(definition);
+  return rank < 0 ? order.length : rank;
 }
 
 interface PortionOutcome {

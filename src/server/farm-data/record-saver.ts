@@ -3,14 +3,14 @@ import { inject, Injectable } from '@angular/core';
 import { DateService } from '@/core/dates/date.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type RecordKind } from '@/records/record-kind';
+import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type FeedPostResult } from '@/server/transport/server-messages';
 
-import { type RecordGroups, recordGroups } from './record-savers';
+import { type RecordGroups, sentFirst } from './sent-first';
 import { buildBatchPayload, buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type PlacedRecord, placeOf, type RecordPlace } from './record-step';
 import { RecordStore } from './record-store';
@@ -23,7 +23,6 @@ export class RecordSaver {
   private readonly dateService = inject(DateService);
   private readonly errorService = inject(ErrorService);
   private readonly eventService = inject(EventService);
-  private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly networkService = inject(NetworkService);
   private readonly recordSender = inject(RecordSender);
   private readonly recordStore = inject(RecordStore);
@@ -31,7 +30,7 @@ export class RecordSaver {
   private lastStamp = 0;
 
   /** Stored first, then sent: whatever the server says, the stored record stays. */
-  async saveThenSend<T extends FeedRecord>(definition: FeedObjectDefinition, record: T): Promise<T | null> {
+  async saveThenSend<T extends FeedRecord>(definition: RecordKind, record: T): Promise<T | null> {
     try {
       const session = await this.loadSession();
       if (definition.manageLastUpdated) Object.assign(record, this.stamps(session));
@@ -48,7 +47,7 @@ export class RecordSaver {
   }
 
   /** Sent first, then stored: when the server refuses the records, nothing has changed. */
-  async sendThenSave<T extends FeedRecord>(definition: FeedObjectDefinition, records: T[]): Promise<T[]> {
+  async sendThenSave<T extends FeedRecord>(definition: RecordKind, records: T[]): Promise<T[]> {
     const session = await this.loadSession();
     if (!records.length) return [];
     const batch = placesOf(definition, records);
@@ -63,9 +62,8 @@ export class RecordSaver {
   /** Group after group, so that the server knows a product before what refers to it. */
   async saveGroups(request: RecordGroups): Promise<void> {
     const session = await this.loadSession();
-    const names = Object.keys(recordGroups) as (keyof RecordGroups)[];
-    const batches = names
-      .map((name) => placesOf(this.feedDefinitionService[recordGroups[name]], request[name] ?? []))
+    const batches = sentFirst
+      .map((name) => placesOf(kindOf(name), request[name] ?? []))
       .filter(({ length }) => length);
     this.stampBatch(
       batches.flat().map(({ record }) => record),
@@ -140,7 +138,7 @@ export class RecordSaver {
     return { lastUpdatedUser: userID, lastUpdatedDate: this.lastStamp };
   }
 
-  private publishRecordUpdated(saved: readonly FeedObjectDefinition[]) {
+  private publishRecordUpdated(saved: readonly RecordKind[]) {
     this.eventService.publish(
       'record:updated',
       saved.map(({ modelName }) => modelName),
@@ -148,7 +146,7 @@ export class RecordSaver {
   }
 }
 
-function placesOf(definition: FeedObjectDefinition, records: readonly FeedRecord[]): PlacedRecord[] {
+function placesOf(definition: RecordKind, records: readonly FeedRecord[]): PlacedRecord[] {
   const batch = records.map((record) => ({ ...placeOf(definition, record), record }));
   if (batch.length > 1 && !definition.methodNameBatch) {
     throw new Error(`The server takes records of ${definition.modelName} one at a time.`);

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type RecordKind } from '@/records/record-kind';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
 import {
@@ -59,7 +59,7 @@ export function buildPostRequestPayload({ definition, record }: PlacedRecord): F
   delete object.updatedLocally;
   delete object.localId;
   delete object.localFarmId;
-  return payload(definition, { name: definition.methodName, object });
+  return payload(definition, { name: definition.methodName!, object });
 }
 
 /** The server's copy of a record that it has taken; what was sent, should it give none; nothing when it refused. */
@@ -81,12 +81,12 @@ export function buildBatchPayload(batch: readonly PlacedRecord[]): FeedPostPaylo
   const [{ definition }] = batch;
   const objects = batch.map(({ record }) => ({ ...record, ...notSent }));
   return objects.length === 1
-    ? payload(definition, { name: definition.methodName, object: objects[0] })
+    ? payload(definition, { name: definition.methodName!, object: objects[0] })
     : payload(definition, { name: definition.methodNameBatch!, objects });
 }
 
 function payload(
-  { channel }: FeedObjectDefinition,
+  { channel }: RecordKind,
   method: Omit<FeedPostPayload['method'], 'returnTargetObject'>,
 ): FeedPostPayload {
   return { channel, method: { ...method, returnTargetObject: true } };

@@ -1,5 +1,5 @@
 import { type FeedRecord } from '@/records/feed-object-base';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type RecordKind } from '@/records/record-kind';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
 import {
@@ -14,7 +14,7 @@ import { StoredShelf } from './stored-shelf';
 
 /** One kind's records of one farm. */
 export interface RecordShelf {
-  readonly definition: FeedObjectDefinition;
+  readonly definition: RecordKind;
   readonly farmId: number;
   /** Under which they are stored, and their group in the queue. */
   readonly parentKey: string;
@@ -25,11 +25,12 @@ export interface RecordPlace extends RecordShelf {
   readonly identity: string;
 }
 
-export function shelfOf(definition: FeedObjectDefinition, farmId: number): RecordShelf {
+export function shelfOf(definition: RecordKind, farmId: number): RecordShelf {
   return { definition, farmId, parentKey: definition.getParentDetailsKeyForFarm(farmId) };
 }
 
-export function placeOf(definition: FeedObjectDefinition, record: FeedRecord): RecordPlace {
+export function placeOf(definition: RecordKind, record: FeedRecord): RecordPlace {
+  if (!definition.methodName) throw new Error(`Only the server makes a ${definition.modelName}.`);
   const identity = definition.getExternalObjectId(record);
   if (!identity) throw new Error(`A ${definition.modelName} without an identity can't be stored.`);
   return { ...shelfOf(definition, definition.getFarmId(record)), identity };

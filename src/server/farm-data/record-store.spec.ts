@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostPayload, type FeedUpdateType } from '@/server/transport/server-messages';
@@ -28,17 +27,16 @@ const fromServer = (mobName: string, lastChanged: number) =>
     lastUpdatedDate: 9,
   }) as FeedRecord;
 
+const [drenches, treatments] = [kindOf('drenchTreatments'), kindOf('animalTreatments')];
 let server: FakeServer;
 let farmService: FarmService;
 let store: RecordStore;
-let drenches: FeedObjectDefinition;
 
 beforeEach(async () => {
   server = await emptyDevice();
   await signIn();
   farmService = TestBed.inject(FarmService);
   store = TestBed.inject(RecordStore);
-  drenches = TestBed.inject(FeedDefinitionService).FEED_OBJECT_DRENCH_TREATMENT;
 });
 
 const download = (records: RecordMap, updateType: FeedUpdateType, askedFor = store.moment()) =>
@@ -89,7 +87,6 @@ describe('what is left to do with treatments', () => {
     for (const [key, animalTreatments] of Object.entries(values)) {
       await storage.saveValue(key, { farmId: 100, animalTreatments, ...(settled && { settled }) });
     }
-    const treatments = TestBed.inject(FeedDefinitionService).FEED_OBJECT_GENERIC_TREATMENT;
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100)).sort();
     expect(await open()).toEqual(['A', 'B']);
 
@@ -99,7 +96,6 @@ describe('what is left to do with treatments', () => {
   });
 
   it('is not hidden for long among what was done meanwhile', async () => {
-    const treatments = TestBed.inject(FeedDefinitionService).FEED_OBJECT_GENERIC_TREATMENT;
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100));
     await store.storeDownload(treatments, 100, { A: treated, B: returned }, 'FULL', 0);
     await farmService.saveAndSubmitTreatment({ ...returned, status: 'Treating' } as FeedRecord);
@@ -115,16 +111,16 @@ describe('what is left to do with treatments', () => {
 });
 
 it.each([
-  ['FEED_OBJECT_GENERIC_TREATMENT', { animalKestrow: { farm }, treatmentDoses: [null] }],
-  ['FEED_OBJECT_MHC_RECORD', { mhcRecordPK: { farmID: 100, date: 5 }, content: { checks: [null] } }],
+  ['animalTreatments', { animalKestrow: { farm }, treatmentDoses: [null] }],
+  ['mhcFarmData', { mhcRecordPK: { farmID: 100, date: 5 }, content: { checks: [null] } }],
 ] as const)('saves and downloads a %s that came with holes', async (name, fields) => {
-  const kind = TestBed.inject(FeedDefinitionService)[name];
+  const kind = kindOf(name);
   const record = () => structuredClone({ externalGUID: 'T', active: true, ...fields }) as FeedRecord;
   const identity = kind.getExternalObjectId(record());
   const downloadIt = (lastChanged: number) =>
     store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.moment());
   await downloadIt(1);
-  await farmService.saveAndSubmitFeedObjectByDefinition(kind, record());
+  await farmService.save(name as RecordListName, record());
   await downloadIt(9);
   expect(await store.loadRecords(kind, 100)).toMatchObject({ [identity]: { lastChanged: 9 } });
 });
@@ -243,7 +239,10 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it.each([
     ['stored first', (drench: FeedRecord) => farmService.saveAndSubmitDrenchTreatment(drench)],
-    ['sent first', (drench: FeedRecord) => farmService.saveAndSubmitBatch([drench], drenches)],
+    [
+      'sent first',
+      (drench: FeedRecord) => farmService.saveTogether('drenchTreatments' as RecordListName, [drench]),
+    ],
   ])('leaves a change, %s, whose answer was lost after the download was asked for', async (_road, save) => {
     const asked = store.moment();
     server.trouble('/v2/Feed/Post', 'answer lost');
@@ -255,7 +254,9 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('leaves a change that follows one that the server has taken and the full phone could not store', async () => {
     const saveNow = (mobName: string) =>
-      farmService.saveAndSubmitBatch([{ externalGUID: 'D', active: true, farm, mobName }], drenches);
+      farmService.saveTogether('drenchTreatments' as RecordListName, [
+        { externalGUID: 'D', active: true, farm, mobName },
+      ]);
     const post = server.hold('/v2/Feed/Post');
     const saving = saveNow('first');
     await post.arrived;

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
@@ -39,9 +39,8 @@ beforeEach(async () => {
 const posted = () =>
   server.requestsTo('/v2/Feed/Post').flatMap(({ payloads }) => payloads as FeedPostPayload[]);
 const sent = () => posted().map(({ method }) => method.object as FeedRecord);
-const kinds = () => TestBed.inject(FeedDefinitionService);
-const stored = async (kind = kinds().FEED_OBJECT_DRENCH_TREATMENT) =>
-  TestBed.inject(RecordStore).loadRecords(kind, 100);
+const stored = async (list: RecordListName = 'drenchTreatments') =>
+  TestBed.inject(RecordStore).loadRecords(kindOf(list), 100);
 const waiting = async () =>
   Object.values(await TestBed.inject(RecordStore).loadQueuedRecords()).flatMap(({ records }) =>
     Object.keys(records),
@@ -95,7 +94,7 @@ describe('one record', () => {
     });
     const entered = { externalGUID: 'D', mobName: 'Heifers' };
     expect(await farmService.saveAndSubmitDrenchTreatment(newDrench(entered))).toMatchObject(entered);
-    await farmService.saveAndSubmitBatch([newDrench(entered)], kinds().FEED_OBJECT_DRENCH_TREATMENT);
+    await farmService.saveTogether('drenchTreatments' as RecordListName, [newDrench(entered)]);
     expect(await stored()).toMatchObject({ D: entered });
     expect(await waiting()).toEqual([]);
   });
@@ -154,7 +153,7 @@ describe('one record', () => {
     const month = { mhcRecordPK: { farmID: 100, date: 5 } } as FeedRecord;
     await farmService.saveAndSubmitMhcMonthData(month);
     expect(Object.keys(month).sort()).toEqual(['entered', 'mhcRecordPK', 'updatedLocally']);
-    expect(Object.keys(await stored(kinds().FEED_OBJECT_MHC_RECORD))).toEqual(['5']);
+    expect(Object.keys(await stored('mhcFarmData'))).toEqual(['5']);
   });
 
   it('is not stored for nobody', async () => {
@@ -169,7 +168,7 @@ describe('one record', () => {
 });
 
 const treatments = () => [newTreatment('A'), newTreatment('B'), newTreatment('C')];
-const storedTreatments = () => stored(kinds().FEED_OBJECT_GENERIC_TREATMENT);
+const storedTreatments = () => stored('animalTreatments');
 
 it('keeps all that is entered when the session has ended, and asks once for a new sign-in', async () => {
   server.answer('/v2/Feed/Post', { responseCode: '-1', errorID: 'TOKEN_INVALID' });
@@ -258,38 +257,37 @@ describe('records saved together', () => {
   });
 
   it('go to the server in an order in which it can take them', async () => {
-    const products = [newDrench({ externalGUID: 'P' })];
+    const fertiliserProducts = [newDrench({ externalGUID: 'P' })];
     const productCabinetEntries = [new ProductCabinetEntry(100, 'P')];
-    await farmService.saveAndSubmit({ productCabinetEntries, products });
+    await farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts });
     expect(sent().map(({ externalGUID }) => externalGUID)).toEqual(['P', '100:P']);
 
     server.answer('/v2/Feed/Post', refusal);
-    await expect(farmService.saveAndSubmit({ productCabinetEntries, products })).rejects.toEqual(
+    await expect(farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts })).rejects.toEqual(
       new AppError(),
     );
     expect(sent()).toHaveLength(3);
 
     server.trouble('/v2/Feed/Post', 'answer lost');
-    await farmService.saveAndSubmit({ productCabinetEntries, products });
+    await farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts });
     expect(sent()).toHaveLength(4);
     expect(await waiting()).toEqual(['P', '100:P']);
 
     server.offline = true;
-    await farmService.saveAndSubmit({ productCabinetEntries, products });
+    await farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts });
     expect(await waiting()).toEqual(['P', '100:P']);
   });
 
   it('keep the place of a plan action that the server made without an identity', async () => {
-    const actions = kinds().FEED_OBJECT_FEP_ACTION;
     const action = { id: 5, active: true, farm, sourceStatus: 'Open' } as FeedRecord;
-    await TestBed.inject(RecordStore).storeDownload(actions, 100, { 5: action }, 'FULL', 0);
+    await TestBed.inject(RecordStore).storeDownload(kindOf('fepActions'), 100, { 5: action }, 'FULL', 0);
 
     for (const sourceStatus of ['Completed', 'Open']) {
       const [loaded] = await farmService.loadFepActions();
       const saved = await farmService.submitAndSaveFepAction({ ...loaded, sourceStatus });
       expect(saved).toMatchObject({ id: 5, sourceStatus });
       await farmService.submitAndSaveFepAction(saved);
-      expect(Object.keys(await stored(actions))).toEqual(['5']);
+      expect(Object.keys(await stored('fepActions'))).toEqual(['5']);
     }
     expect(sent()[0]).not.toHaveProperty('storedUnder');
   });

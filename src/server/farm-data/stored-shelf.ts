@@ -1,4 +1,3 @@
-import { appConfig } from '@/core/configuration/app-config';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
@@ -40,7 +39,7 @@ export function openRecordsIn(
   value: ShelfValue | null,
   including: readonly string[],
 ): RecordMap | undefined {
-  if (!isSorted(value)) return undefined;
+  if (!isSorted(shelf, value)) return undefined;
   const { getExternalObjectId, localProperty } = shelf.definition;
   const open = value![localProperty] as RecordMap;
   if (!including.every((identity) => identity in open)) return undefined;
@@ -63,7 +62,7 @@ export class StoredShelf {
     private readonly waiting: () => RecordMap,
   ) {
     this.own = values.get<ShelfValue>(shelf.parentKey);
-    if (isSorted(this.own)) this.open = this.own![shelf.definition.localProperty] as RecordMap;
+    if (isSorted(shelf, this.own)) this.open = this.own![shelf.definition.localProperty] as RecordMap;
   }
 
   find(identity: string): FeedRecord | undefined {
@@ -117,8 +116,8 @@ export class StoredShelf {
   }
 }
 
-function isSorted(value: ShelfValue | null): boolean {
-  return value?.settled?.feedVersion === appConfig.appFeedVersion;
+function isSorted({ definition }: RecordShelf, value: ShelfValue | null): boolean {
+  return !!value?.settled && value.settled.feedVersion === definition.settling?.version;
 }
 
 function countSettled({ definition }: RecordShelf, records: RecordMap): number {
@@ -137,10 +136,9 @@ function sorted(shelf: RecordShelf, records: RecordMap): [key: string, value: Sh
     const record = records[identity];
     (record && settling.isSettled(record) ? settled : open)[identity] = record;
   }
-  const { appFeedVersion: feedVersion } = appConfig;
   const abridged = settling.abridge(Object.values(settled));
   return [
-    [parentKey, { farmId, [localProperty]: open, settled: { feedVersion, abridged } }],
+    [parentKey, { farmId, [localProperty]: open, settled: { feedVersion: settling.version, abridged } }],
     [settledKey(parentKey), { farmId, [localProperty]: settled }],
   ];
 }

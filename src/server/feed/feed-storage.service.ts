@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 
 import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { treatmentKind } from '@/records/animal-treatment';
+import { mhcMonthKind } from '@/records/mhc-month-data';
+import { type RecordKind } from '@/records/record-kind';
+import { recordKinds } from '@/records/record-lists';
 import { type RecordMap } from '@/server/farm-data/record-step';
 import { RecordStore, type StoreMoment } from '@/server/farm-data/record-store';
 import { isNewer } from '@/server/farm-data/record-versions';
@@ -29,7 +31,6 @@ const sharedMaps: Partial<Record<string, string>> = {
 /** Knows where each channel of a download is kept. */
 @Injectable({ providedIn: 'root' })
 export class FeedStorageService {
-  private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly recordStore = inject(RecordStore);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly handlers = inject(feedHandlers);
@@ -37,7 +38,9 @@ export class FeedStorageService {
     ...Object.fromEntries(
       Object.entries(feedKeys).map(([channel, key]) => [channel, this.storeShared(key, sharedMaps[channel])]),
     ),
-    ...Object.fromEntries(this.farmKinds().map((kind) => [kind.channel, this.storeFarms.bind(this, kind)])),
+    ...Object.fromEntries(
+      [...recordKinds.values()].map((kind) => [kind.channel, this.storeFarms.bind(this, kind)]),
+    ),
     TORV_MHC_DATA: this.storeHygieneChecks.bind(this),
     CLIENT_SETTINGS: this.storeClientSettings.bind(this),
   };
@@ -81,26 +84,18 @@ export class FeedStorageService {
     return (data: DataMap, updateType) => this.storeMap(key, map, data, updateType);
   }
 
-  private farmKinds(): FeedObjectDefinition[] {
-    const { definitionMap, FEED_OBJECT_FEED_DOCKET_READ_ONLY } = this.feedDefinitionService;
-    return [...definitionMap.values(), FEED_OBJECT_FEED_DOCKET_READ_ONLY];
-  }
-
   /** Farms that the data doesn't name, or of which it says nothing, keep what they have. */
   private async storeFarms(
-    kind: FeedObjectDefinition,
+    kind: RecordKind,
     data: Record<string, DataMap>,
     updateType: FeedUpdateType | undefined,
     askedFor: StoreMoment,
   ) {
-    const canBeEmptied =
-      kind === this.feedDefinitionService.FEED_OBJECT_GENERIC_TREATMENT && updateType === 'FULL';
+    const canBeEmptied = kind.channel === treatmentKind.channel && updateType === 'FULL';
     const stores = Object.entries(data).map(async ([farmId, farm]) => {
       const received = (kind.apiProperty === null ? farm : farm?.[kind.apiProperty]) as RecordMap | null;
       if (!received || (isEmpty(received) && !canBeEmptied)) return;
-      const records = this.feedDefinitionService.getDefinition(kind.modelName)
-        ? byIdentity(kind, received)
-        : received;
+      const records = kind.methodName ? byIdentity(kind, received) : received;
       await this.recordStore.storeDownload(kind, Number(farmId), records, updateType, askedFor);
     });
     await Promise.all(stores);
@@ -111,9 +106,8 @@ export class FeedStorageService {
     updateType: FeedUpdateType | undefined,
     askedFor: StoreMoment,
   ) {
-    const kind = this.feedDefinitionService.FEED_OBJECT_MHC_RECORD;
     await this.storeMap(mhcUsersKey, 'users', users, updateType);
-    await this.storeFarms(kind, farms ?? {}, updateType, askedFor);
+    await this.storeFarms(recordKinds.get(mhcMonthKind.modelName)!, farms ?? {}, updateType, askedFor);
   }
 
   private async storeClientSettings(settings: DataMap) {
@@ -137,7 +131,7 @@ export class FeedStorageService {
 }
 
 /** What has come under several keys is one record all the same: its latest version, under its own identity. */
-function byIdentity({ getExternalObjectId }: FeedObjectDefinition, received: RecordMap): RecordMap {
+function byIdentity({ getExternalObjectId }: RecordKind, received: RecordMap): RecordMap {
   const records: RecordMap = {};
   for (const key in received) {
     const record = received[key];

@@ -9,7 +9,7 @@ import { ExternalAppDefinitionService } from '@/navigation/launch/external-app-d
 import type { ModalName, Modals } from '@/navigation/modals';
 import type { PageName, PageParameters, PlainPage } from '@/navigation/page-names';
 import { FarmService } from '@/server/farm-data/farm.service';
-import type { RecordListName, RecordsOf } from '@/server/farm-data/record-lists';
+import type { RecordListName, RecordsOf } from '@/records/record-lists';
 
 /** The others open by their name alone, but some show more with a record. */
 type Samples = SampleOf<Exclude<PageName, PlainPage>> & Partial<SampleOf<PlainPage>>;

@@ -66,7 +66,7 @@ export class RecordListExhibit {
     ),
   ];
   protected readonly subject: Subject<Cow> = {
-    kind: 'FEED_OBJECT_GENERIC_TREATMENT',
+    kind: 'animalTreatments',
     shownOn: () => wayTo('AboutPage'),
   };
 }

@@ -27,7 +27,7 @@ const groups = [group('Mastitis', 14), group('Lameness', 9), group('Turnips', 3)
 })
 export class ReportExhibit {
   protected readonly cows: Subject<Cow> = {
-    kind: 'FEED_OBJECT_GENERIC_TREATMENT',
+    kind: 'animalTreatments',
     shownOn: () => wayTo('AboutPage'),
   };
   protected readonly shown: ReportView<Cow> = {

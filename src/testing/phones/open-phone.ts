@@ -14,7 +14,7 @@ import { StartupPageService } from '@/navigation/start/startup-page.service';
 import { feedKeys } from '@/records/feed-keys';
 import { RedPagesService } from '@/server/documents/red-pages.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { type RecordListName, recordLists } from '@/server/farm-data/record-lists';
+import { type RecordListName, recordLists } from '@/records/record-lists';
 import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
 import { NotificationSettingsService } from '@/server/push/notification-settings.service';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -83,7 +83,7 @@ export async function lookAround() {
 async function countRecords(farmId: number): Promise<Record<string, number>> {
   const names = Object.keys(recordLists) as RecordListName[];
   const counts = names.map(async (name) => {
-    return [name, (await TestBed.inject(FarmService).loadListOf(name, farmId)).length] as const;
+    return [name, (await TestBed.inject(FarmService).load(name, { ofFarm: farmId })).length] as const;
   });
   return Object.fromEntries((await Promise.all(counts)).filter(([, count]) => count));
 }

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { type Moment } from '@/core/dates/time';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { loaderOf, type RecordListName, recordLists } from '@/server/farm-data/record-lists';
+import { type RecordListName, recordLists } from '@/records/record-lists';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 
 import { createRecordServer } from '../../../dev-server/record-server.ts';
@@ -69,7 +69,7 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
     const shown: FeedRecord[] = [];
     for (const { id } of (await farmService.loadFarmSummaries())!) {
       await farmService.selectFarmById(id);
-      for (const list of names) shown.push(...(await farmService[loaderOf(list)](true)));
+      for (const list of names) shown.push(...(await farmService.load(list, { includeInactive: true })));
     }
     const records = recordsIn(kept.keeps.databases);
     expect(records.length).toBeGreaterThan(30);

@@ -165,7 +165,9 @@ async function makeChoices(): Promise<void> {
 async function record(): Promise<void> {
   const farmService = TestBed.inject(FarmService);
   await farmService.saveAndSubmit({
-    products: [own(new FertiliserProduct(100), 'Pond water', { nitrogenPercent: 3, rateUnit: 'litres/ha' })],
+    fertiliserProducts: [
+      own(new FertiliserProduct(100), 'Pond water', { nitrogenPercent: 3, rateUnit: 'litres/ha' }),
+    ],
     feedProducts: [own(new FeedProduct(100), 'Silage', { unit: 'Bales' })],
     agrichemicalProducts: [own(new AgrichemicalProduct(100), 'Mix', { unit: 'Litres' })],
     paddocks: [paddock('North', { blockArea: 2.5 }), paddock('South'), paddock('Swamp', { active: false })],

@@ -1,5 +1,4 @@
-import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { ProductCabinetEntry } from '@/records/products';
 import { countedOnce } from '@/records/land/kept-lines';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -10,7 +9,7 @@ import { type Entry, type Question, type SaidRecord } from './truth';
 
 /** Records that belong together, and how the app's pages load, create and save them. */
 export interface Kind {
-  definition(kinds: FeedDefinitionService): FeedObjectDefinition;
+  readonly list: RecordListName;
   load(device: Device, farm: number): Promise<SaidRecord[]>;
   /** Absent where only the server makes them. */
   create?(farm: number, name: string): SaidRecord;
@@ -72,7 +71,7 @@ const months = [Date.UTC(2026, 6, 31, 12), Date.UTC(2026, 7, 31, 12)];
 
 export const drenches: Kind = {
   questions: [period('milkingWithholdingPeriod'), lastDay],
-  definition: (kinds) => kinds.FEED_OBJECT_DRENCH_TREATMENT,
+  list: 'drenchTreatments',
   load: (device) => device.get(FarmService).loadDrenchTreatments(),
   create: (farm, externalGUID) =>
     ({ externalGUID, active: true, farm: { idFarmLogical: farm }, treatmentStartDate }) as SaidRecord,
@@ -82,7 +81,7 @@ export const drenches: Kind = {
 
 export const treatments: Kind = {
   questions: [period('milkingWithholdingPeriod'), lastDay],
-  definition: (kinds) => kinds.FEED_OBJECT_GENERIC_TREATMENT,
+  list: 'animalTreatments',
   load: (device) => device.get(FarmService).loadAnimalTreatments(),
   create: (farm, externalGUID) =>
     ({
@@ -101,18 +100,20 @@ export const treatments: Kind = {
 };
 
 export const products: Kind = {
-  definition: (kinds) => kinds.FEED_OBJECT_FERTILISER_PRODUCT_CUSTOM,
+  list: 'fertiliserProducts',
   load: (device) => device.get(FarmService).loadFertiliserProductsCustom(),
   create: drenches.create,
   save: (device, [product]) => {
     const entry = new ProductCabinetEntry(product.farm!.idFarmLogical!, product.externalGUID!);
-    return device.get(FarmService).saveAndSubmit({ products: [product], productCabinetEntries: [entry] });
+    return device
+      .get(FarmService)
+      .saveAndSubmit({ fertiliserProducts: [product], productCabinetEntries: [entry] });
   },
 };
 
 export const sprays: Kind = {
   questions: [period('withholdingPeriod')],
-  definition: (kinds) => kinds.FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2,
+  list: 'agrichemicalApplicationsV2',
   load: (device) => device.get(FarmService).loadAgrichemicalApplicationsV2(),
   create: (farm, externalGUID) =>
     ({
@@ -127,10 +128,9 @@ export const sprays: Kind = {
 
 /** Both devices may begin the same month. */
 export const hygieneChecks: Kind = {
-  definition: (kinds) => kinds.FEED_OBJECT_MHC_RECORD,
+  list: 'mhcFarmData',
   load: async (device, farm) => {
-    const kind = device.get(FeedDefinitionService).FEED_OBJECT_MHC_RECORD;
-    return Object.values(await device.get(RecordStore).loadRecords(kind, farm));
+    return Object.values(await device.get(RecordStore).loadRecords(kindOf('mhcFarmData'), farm));
   },
   create: (farm, name) => ({ mhcRecordPK: { farmID: farm, date: months[name.length % 2] } }) as SaidRecord,
   enter: answerCheck,
@@ -141,7 +141,7 @@ export const hygieneChecks: Kind = {
 };
 
 export const planActions: Kind = {
-  definition: (kinds) => kinds.FEED_OBJECT_FEP_ACTION,
+  list: 'fepActions',
   load: (device) => device.get(FarmService).loadFepActions(),
   save: (device, [record]) => device.get(FarmService).submitAndSaveFepAction(record),
 };

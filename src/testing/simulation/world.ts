@@ -1,8 +1,8 @@
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
-import { type FeedObjectDefinition } from '@/records/feed-object-definition';
+import { type RecordKind } from '@/records/record-kind';
+import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { placeOf, type RecordMap } from '@/server/farm-data/record-step';
 import { settledKey } from '@/server/farm-data/stored-shelf';
@@ -99,7 +99,7 @@ export class World {
     entries: (Entry | undefined)[] = [],
     question?: Question,
   ) {
-    const definition = kind.definition(device.get(FeedDefinitionService));
+    const definition = kindOf(kind.list);
     const saids = records.map((record, index) => {
       const { parentKey, identity } = placeOf(definition, record);
       return this.truth.says(device.name, `${parentKey} ${identity}`, record, entries[index], question);
@@ -146,14 +146,14 @@ export class World {
   /** What a phone has told, unless it can come only with the next download. */
   private async mustShow(device: Device, farm: number, isToDownload = false) {
     for (const kind of kinds) {
-      const definition = kind.definition(device.get(FeedDefinitionService));
+      const definition = kindOf(kind.list);
       const records = await device.get(RecordStore).loadRecords(definition, farm);
       const shown = isToDownload ? { ...this.onServer(definition, farm), ...records } : records;
       this.truth.mustShow(device.name, definition.getParentDetailsKeyForFarm(farm), shown);
     }
   }
 
-  private onServer({ channel }: FeedObjectDefinition, farm: number): RecordMap {
+  private onServer({ channel }: RecordKind, farm: number): RecordMap {
     const records = this.office.server.records(channel, farm);
     return Object.fromEntries(records.map((record) => [identityOf(channel, record)!, record])) as RecordMap;
   }
@@ -267,7 +267,7 @@ export class World {
   private async mustAgree(device: Device) {
     await this.mustHaveSentAll(device);
     for (const kind of kinds) {
-      const definition = kind.definition(device.get(FeedDefinitionService));
+      const definition = kindOf(kind.list);
       for (const farm of people.kim) {
         const parentKey = definition.getParentDetailsKeyForFarm(farm);
         const stored = await device.get(RecordStore).loadRecords(definition, farm);

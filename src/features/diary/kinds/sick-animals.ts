@@ -3,7 +3,8 @@ import { getAnimalOrBirthId, namesOfCows } from '@/features/treatments/cow';
 import { isSick } from '@/features/treatments/sick/fate';
 import { sickAndDiseased } from '@/features/treatments/treatments';
 import { wayTo } from '@/navigation/way-to';
-import { isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 import { type DiaryKind } from '../diary-kind';
 import { eachOnce } from '../todos';

@@ -1,11 +1,8 @@
 import { type RecordRow } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
-import {
-  type AnimalTreatment,
-  isAnimalTreatment,
-  type SickAndDiseasedRecord,
-} from '@/records/animal-treatment';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';

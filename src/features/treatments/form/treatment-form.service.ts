@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
-import { AnimalTreatment, isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { FeedDefinitionService } from '@/records/feed-definition.service';
+import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
@@ -16,7 +16,6 @@ import { newTreatments, type PlanStamp, putChanges, type TreatmentDraft } from '
 export class TreatmentFormService {
   private readonly clock = inject(Clock);
   private readonly farmService = inject(FarmService);
-  private readonly feedDefinitionService = inject(FeedDefinitionService);
   private readonly userSessionService = inject(UserSessionService);
 
   /** One record for each cow, saved together. */
@@ -27,10 +26,10 @@ export class TreatmentFormService {
 
   /** On top of what is stored now, so that a dose which somebody else gave meanwhile is kept. */
   async saveChanges(opened: AnimalTreatment, draft: TreatmentDraft, cow: AnimalCard) {
-    const definition = this.feedDefinitionService.FEED_OBJECT_GENERIC_TREATMENT;
-    const [stored] = await this.farmService.loadAgain<AnimalTreatment | SickAndDiseasedRecord>(definition, [
-      opened,
-    ]);
+    const [stored] = await this.farmService.loadAgain<AnimalTreatment | SickAndDiseasedRecord>(
+      'animalTreatments',
+      [opened],
+    );
     if (!stored?.active) {
       const userVisibleMessage = `The record of Cow ${getAnimalOrBirthId(opened)} has been removed meanwhile.`;
       throw new AppError({ userVisibleMessage });

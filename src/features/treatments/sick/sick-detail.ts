@@ -4,7 +4,8 @@ import { type RecordStanding } from '@/components/record-detail/record-detail.co
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
 import { wayTo } from '@/navigation/way-to';
-import { isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 import { areasText } from '../areas';
 import { getAnimalOrBirthId } from '../cow';

@@ -2,7 +2,8 @@ import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { AppError } from '@/core/errors/app-error';
 import { nameOr } from '@/core/texts/chosen';
-import { isAnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 import { getAnimalOrBirthId } from '../cow';
 import { removeSickAndDiseased } from '../removal';

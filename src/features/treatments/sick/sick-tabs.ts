@@ -9,7 +9,8 @@ import {
 import { formatDate } from '@/core/dates/format';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
-import { isAnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 import { cowOrder, getAnimalOrBirthId } from '../cow';
 import { removeSickAndDiseased } from '../removal';

@@ -15,7 +15,7 @@ const barley = ['NZ Origin', 'Non-NZ Origin', 'Origin Unknown'].map((origin) => 
 }));
 
 it('asks where a feed is from that comes from several countries, and brings back that one', async () => {
-  const farm = { loadFeedProducts: async () => barley, loadFeedProductCabinetEntries: async () => [] };
+  const farm = { load: async (list: string) => (list === 'feedProducts' ? barley : []) };
   const pages = {
     AboutPage: { AboutPage: FeedSelectProductPage },
     FeedSelectProductPage: { FeedSelectProductPage },

@@ -13,7 +13,6 @@ import { AskedPage } from '@/navigation/pages/asked-page';
 import { type FeedProduct, type Product } from '@/records/products';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { loaderOf } from '@/server/farm-data/record-lists';
 
 type ProductPickerName = Extract<AskedPageName, `${string}SelectProductPage`>;
 
@@ -43,8 +42,8 @@ abstract class ProductPickerPage<N extends ProductPickerName> extends AskedPage<
   /** Loaded once: a list that moved under the finger would give the wrong product. */
   protected override async pageDidLoad() {
     const [products, cabinet] = await Promise.all([
-      this.farmService[loaderOf(this.family.products)](),
-      this.farmService[loaderOf(this.family.cabinet)](),
+      this.farmService.load(this.family.products),
+      this.farmService.load(this.family.cabinet),
     ]);
     this.lists.set({ products, cabinet } as unknown as LoadedProducts<Product>);
   }

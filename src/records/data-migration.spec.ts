@@ -1,60 +1,59 @@
-import { TestBed } from '@angular/core/testing';
+import { migrateObject } from './data-migration';
+import { kindOf, type RecordListName } from './record-lists';
 
-import { DataMigrationService } from './data-migration.service';
-
-describe('DataMigrationService', () => {
-  const cases: [what: string, tag: string, before: object, after: object][] = [
+describe('A record of an earlier version', () => {
+  const cases: [what: string, list: RecordListName, before: object, after: object][] = [
     [
       'a cleared treatment',
-      'QLApiTreatment',
+      'animalTreatments',
       { status: 'Cleared', milkingWithholdingType: '', active: false },
       { status: 'Withholding', milkingWithholdingType: 'Milkings', active: false },
     ],
     [
       'a treatment from before removal was known',
-      'QLApiTreatment',
+      'animalTreatments',
       { status: 'Treating', milkingWithholdingType: 'Days' },
       { status: 'Treating', milkingWithholdingType: 'Days', active: true },
     ],
-    ['a drug taken out of use', 'QLApiDrugCabinetEntry', { status: 'Removed' }, { active: false }],
+    ['a drug taken out of use', 'drugCabinetEntries', { status: 'Removed' }, { active: false }],
     [
       'a dry cow treatment',
-      'QLApiDryCowTreatment',
+      'dryCowTreatments',
       { status: 'Active' },
       { active: true, milkingWithholdingType: 'Days' },
     ],
     [
       'a dry cow treatment of today',
-      'QLApiDryCowTreatment',
+      'dryCowTreatments',
       { status: 'Treating', active: true },
       { status: 'Treating', active: true },
     ],
-    ['a drench without a name', 'QLApiDrenchTreatment', { administeredBy: '' }, { administeredBy: 'Farm' }],
-    ['a drench by the vet', 'QLApiDrenchTreatment', { administeredBy: 'Vet' }, { administeredBy: 'Vet' }],
+    ['a drench without a name', 'drenchTreatments', { administeredBy: '' }, { administeredBy: 'Farm' }],
+    ['a drench by the vet', 'drenchTreatments', { administeredBy: 'Vet' }, { administeredBy: 'Vet' }],
     [
       'a vaccine whose dose was given while another phone changed it',
-      'QLApiVaccineTreatment',
+      'vaccineTreatments',
       { status: 'Treating', numberOfDoses: 1, treatmentDoses: [{ active: true, administeredDate: 7 }] },
       { status: 'Completed', lastTreatmentDate: 7, returnedToVATDate: 7 },
     ],
     [
       'a vaccine whose dose was taken back',
-      'QLApiVaccineTreatment',
+      'vaccineTreatments',
       { status: 'Treating', treatmentDoses: [{ active: false, administeredDate: 7 }] },
       { status: 'Treating' },
     ],
     [
       'a vaccine that was never to be given',
-      'QLApiVaccineTreatment',
+      'vaccineTreatments',
       { status: 'Treating', numberOfDoses: 0, treatmentDoses: [] },
       { status: 'Treating' },
     ],
-    ['a kind that never changed', 'QLApiTeatSalveTreatment', { status: 'Cleared' }, { status: 'Cleared' }],
+    ['a kind that never changed', 'teatSalveTreatments', { status: 'Cleared' }, { status: 'Cleared' }],
   ];
 
-  it.each(cases)('brings %s up to date', (_what, tag, before, after) => {
+  it.each(cases)('brings %s up to date', (_what, list, before, after) => {
     const record = { ...before };
-    expect(TestBed.inject(DataMigrationService).migrateObject(record, tag)).toBe(record);
+    expect(migrateObject(record, kindOf(list))).toBe(record);
     expect(record).toMatchObject(after);
     expect('status' in record).toBe('status' in after);
   });

@@ -1,0 +1,56 @@
+import { type FeedRecord } from './feed-object-base';
+import { type RecordKind } from './record-kind';
+import { makeWhole } from './whole-records';
+
+/** What earlier shapes of a record hold that today's don't. */
+interface EarlierRecord extends FeedRecord {
+  status?: string;
+  milkingWithholdingType?: string;
+  administeredBy?: string;
+}
+
+/**
+ * Brings a record that an earlier version of the app or the server has written to today's shape, and makes it whole.
+ * Changes the record itself, which lies with the farm, and gives it back.
+ */
+export function migrateObject<T extends FeedRecord>(record: T, kind: RecordKind, farmId?: number): T {
+  makeWhole(record, kind, farmId);
+  kind.migrate?.(record);
+  return record;
+}
+
+export function migrateGenericTreatment(record: EarlierRecord) {
+  if (record.status === 'Cleared') set(record, 'status', 'Withholding');
+  if (!record.milkingWithholdingType) set(record, 'milkingWithholdingType', 'Milkings');
+  if (!Object.hasOwn(record, 'active')) set(record, 'active', true);
+}
+
+export function takeActiveFromStatus(record: EarlierRecord) {
+  if (Object.hasOwn(record, 'active')) return;
+  set(record, 'active', record.status === 'Active');
+  delete record.status;
+}
+
+/** Whatever else a record may say, its period counts in days. */
+export function migrateDryCowTreatment(record: EarlierRecord) {
+  takeActiveFromStatus(record);
+  if (record.milkingWithholdingType !== 'Days') set(record, 'milkingWithholdingType', 'Days');
+}
+
+export function migrateDrenchTreatment(record: EarlierRecord) {
+  if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
+}
+
+/** Each load makes the same changes to thousands of records: one line tells of all that are alike. */
+const told = new Set<string>();
+
+function set<Field extends keyof EarlierRecord>(
+  record: EarlierRecord,
+  field: Field,
+  value: EarlierRecord[Field],
+) {
+  const change = `${field} becomes ${value}`;
+  if (!told.has(change)) console.log(`Migrating record ${record.id} and others like it: ${change}`);
+  told.add(change);
+  record[field] = value;
+}

@@ -1,0 +1,67 @@
+import { type FeedRecord, identityOf } from './feed-object-base';
+import { type Merging } from './merging';
+import { type Blanks, farmThatItLiesWith, type PromisedBlanks } from './whole-records';
+
+/** What tells one kind of record from another; loading, saving, sending and downloading are written once for all. */
+export interface RecordKind<T extends FeedRecord = FeedRecord> {
+  /** The server's name for the kind. */
+  readonly modelName: string;
+  readonly channel: string;
+  /** The server's methods that take one record, and several. Without them, only the server makes such records. */
+  readonly methodName?: string;
+  readonly methodNameBatch?: string;
+  /** Where a farm's records are in downloaded data; null when that is itself the map. */
+  readonly apiProperty: string | null;
+  /** Where they are in stored data. */
+  readonly localProperty: string;
+  /** Whether a save notes who made it and when. */
+  readonly manageLastUpdated: boolean;
+  getFarmId(record: T): number;
+  /** The record's identity: its key in the stored map and in the queue. */
+  getExternalObjectId(record: T): string;
+  getParentDetailsKeyForFarm(farmId: number): string;
+  /** What stands for what a record lacks. */
+  readonly blanks: Blanks | ((record: FeedRecord) => Blanks);
+  /** Brings a record that an earlier version of the app has written to today's shape. */
+  migrate?(record: FeedRecord): void;
+  /** What else holds where two people have changed the same record. */
+  readonly merging?: Merging;
+  readonly settling?: Settling;
+}
+
+/**
+ * A kind of which farms have thousands keeps records with which nothing is left to do apart from the open ones, so that
+ * the app starts as quickly after ten years as in the first. Both rules see records as they are stored, before they are
+ * made whole.
+ */
+export interface Settling {
+  /** Raise it with each change of a rule: until all is stored by the new rules, the old order isn't relied on. */
+  readonly version: number;
+  isSettled(record: FeedRecord): boolean;
+  /** What rules about the open records have to know of the settled ones, in as few and as short records as will do. */
+  abridge(settled: readonly FeedRecord[]): FeedRecord[];
+}
+
+type Asked = 'modelName' | 'channel' | 'apiProperty';
+
+interface Entry<T extends FeedRecord>
+  extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'blanks'>> {
+  /** Besides the farm of a record that names it. */
+  readonly blanks: PromisedBlanks<T> | ((record: FeedRecord) => Blanks);
+  /** The name that the store has for the channel, where it has another. */
+  readonly storedAs?: string;
+}
+
+/** The entry of a kind, which stands beside the shape of its records. What isn't said is as with most kinds. */
+export function recordKind<T extends FeedRecord>({ storedAs, ...entry }: Entry<T>): RecordKind<T> {
+  const { apiProperty, blanks, channel, getFarmId } = entry;
+  return {
+    localProperty: apiProperty!,
+    manageLastUpdated: true,
+    getFarmId: ({ farm }) => farm?.idFarmLogical as number,
+    getExternalObjectId: identityOf,
+    getParentDetailsKeyForFarm: (farmId) => `feed:${storedAs ?? channel}:${farmId}`,
+    ...entry,
+    blanks: getFarmId || typeof blanks === 'function' ? blanks : { farm: farmThatItLiesWith, ...blanks },
+  };
+}

@@ -1,0 +1,41 @@
+import { clientSettingKey } from './feed-keys';
+import { type FeedRecord } from './feed-object-base';
+import { ProductCabinetEntry } from './products';
+import { kindOf, recordKinds } from './record-lists';
+
+it('knows where a record belongs', () => {
+  const [treatments, months, drenches] = (
+    ['animalTreatments', 'mhcFarmData', 'drenchTreatments'] as const
+  ).map(kindOf);
+  const treatment = { externalGUID: 'T', animalKestrow: { farm: { idFarmLogical: 1234 } } };
+  const month = { mhcRecordPK: { farmID: '123', date: 1712401200000 } } as FeedRecord;
+
+  expect(recordKinds.size).toBe(21);
+  expect(treatments.getFarmId(treatment)).toBe(1234);
+  expect(treatments.getParentDetailsKeyForFarm(1234)).toBe('feed:TORV_GENERIC_TREATMENTS:1234');
+  expect(months.getFarmId(month)).toBe(123);
+  expect(months.getExternalObjectId(month)).toBe('1712401200000');
+  expect(months.getParentDetailsKeyForFarm(123)).toBe('feed:TORV_MHC_DATA:farmDetails:123');
+  expect(drenches.getParentDetailsKeyForFarm(1234)).toBe('feed:TORV_DRENCH_TREATMENTS:1234');
+  expect(drenches.channel).toBe('TORV_DRENCHES_TREATMENTS');
+});
+
+it('gives a product one place in a farm’s cabinet', () => {
+  const entry = new ProductCabinetEntry(123, 'P');
+  expect({ ...entry }).toEqual({
+    externalGUID: '123:P',
+    active: true,
+    farm: { idFarmLogical: 123 },
+    product: { externalGUID: 'P' },
+  });
+});
+
+it.each([
+  ['PracticesConfig_v1', 'PracticesConfig'],
+  ['Name_v12', 'Name'],
+  ['Name_v1_v2', 'Name_v1'],
+  ['Name_vX', 'Name_vX'],
+  ['Name', 'Name'],
+])('stores the setting %s as %s', (settingType, base) => {
+  expect(clientSettingKey(settingType)).toBe(`feed:CLIENT_SETTINGS:${base}`);
+});

@@ -1,0 +1,110 @@
+import {
+  type AgrichemicalApplication,
+  type AgrichemicalApplicationV2,
+  earlierSprayKind,
+  sprayKind,
+} from './agrichemical-application';
+import { type AnimalTreatment, type SickAndDiseasedRecord, treatmentKind } from './animal-treatment';
+import { drenchKind } from './drench-treatment';
+import { drugCabinetKind } from './drug-cabinet-entry';
+import { dryCowKind } from './dry-cow-treatment';
+import { feedKind } from './feed-application';
+import { feedDocketKind } from './feed-docket';
+import { feedKeys } from './feed-keys';
+import { type FeedRecord } from './feed-object-base';
+import { fepActionKind } from './fep-action';
+import { fertiliserKind } from './fertiliser-application';
+import { isAnimalTreatment } from './herd-treatments/outcomes';
+import { mhcMonthKind } from './mhc-month-data';
+import { paddockKind } from './paddock';
+import { paddockNoteKind } from './paddock-note';
+import {
+  agrichemicalCabinetKind,
+  agrichemicalProductKind,
+  feedCabinetKind,
+  feedProductKind,
+  fertiliserCabinetKind,
+  fertiliserProductKind,
+} from './products';
+import { type RecordKind } from './record-kind';
+import { teatSalveKind } from './teat-salve-treatment';
+import { vaccineKind } from './vaccine-treatment';
+
+/** The records of one kind that pages ask for. */
+export interface RecordList<T extends FeedRecord = FeedRecord> {
+  readonly kind: RecordKind<T>;
+  keep?(record: T): boolean;
+  readonly includeInactive?: boolean;
+  readonly includeWithoutGUID?: boolean;
+  /** Where the co-operative's own products are stored, which come before the farm's. */
+  readonly catalogue?: string;
+}
+
+const list = <T extends FeedRecord>(
+  kind: RecordKind<T>,
+  choice: Omit<RecordList<T>, 'kind'> = {},
+): RecordList<T> => ({ kind, ...choice });
+
+/**
+ * All records of farms. What is named here is downloaded, stored, sent, and loaded by its name: `live('paddocks', …)`,
+ * `farmService.load('paddocks')`, `farmService.save('paddocks', paddock)`.
+ */
+export const recordLists = {
+  animalTreatments: list<AnimalTreatment>(treatmentKind, { keep: isAnimalTreatment }),
+  sickAndDiseased: list<SickAndDiseasedRecord>(treatmentKind, { keep: ({ outcome }) => !!outcome }),
+  animalTreatmentsOrSickAndDiseased: list(treatmentKind),
+  drugCabinetEntries: list(drugCabinetKind),
+  productCabinetEntries: list(fertiliserCabinetKind),
+  feedProductCabinetEntries: list(feedCabinetKind),
+  agrichemicalProductCabinetEntries: list(agrichemicalCabinetKind),
+  agrichemicalApplications: list<AgrichemicalApplication>(earlierSprayKind),
+  agrichemicalApplicationsV2: list<AgrichemicalApplicationV2>(sprayKind),
+  fertiliserApplications: list(fertiliserKind),
+  feedApplications: list(feedKind),
+  dryCowTreatments: list(dryCowKind),
+  teatSalveTreatments: list(teatSalveKind),
+  drenchTreatments: list(drenchKind),
+  vaccineTreatments: list(vaccineKind),
+  /** The months in which something was recorded. */
+  mhcFarmData: list(mhcMonthKind, { includeInactive: true, includeWithoutGUID: true }),
+  paddocks: list(paddockKind),
+  /** Removed ones too: records go on naming them. */
+  allPaddocks: list(paddockKind, { includeInactive: true }),
+  /** `loadPaddockNotes` loads those of one paddock. */
+  allPaddockNotes: list(paddockNoteKind),
+  feedDockets: list(feedDocketKind, {
+    keep: ({ cancelled }) => cancelled !== true,
+    includeInactive: true,
+    includeWithoutGUID: true,
+  }),
+  fepActions: list(fepActionKind, {
+    keep: ({ sourceStatus }) => sourceStatus !== 'Cancelled',
+    includeWithoutGUID: true,
+  }),
+  fertiliserProductsCustom: list(fertiliserProductKind),
+  feedProductsCustom: list(feedProductKind),
+  agrichemicalProductsCustom: list(agrichemicalProductKind),
+  // All that a record can name: the co-operative's products, also those that it has withdrawn, and the farm's own.
+  fertiliserProducts: list(fertiliserProductKind, { catalogue: feedKeys.TORV_FERTILISER_PRODUCTS }),
+  feedProducts: list(feedProductKind, { catalogue: feedKeys.TORV_FEED_PRODUCTS }),
+  agrichemicalProducts: list(agrichemicalProductKind, {
+    catalogue: feedKeys.TORV_AGRICHEMICAL_PRODUCTS_GLOBAL,
+  }),
+};
+
+type RecordLists = typeof recordLists;
+export type RecordListName = keyof RecordLists;
+export type RecordsOf<Name extends RecordListName> =
+  RecordLists[Name] extends RecordList<infer T> ? T[] : never;
+
+/** Several lists, by their names. */
+export type RecordsNamed<Name extends RecordListName> = { readonly [N in Name]: RecordsOf<N> };
+
+export function kindOf(list: RecordListName): RecordKind {
+  return recordLists[list].kind as RecordKind;
+}
+
+/** All kinds, by the server's names for them. */
+export const recordKinds: ReadonlyMap<string, RecordKind> = new Map(
+  (Object.keys(recordLists) as RecordListName[]).map(kindOf).map((kind) => [kind.modelName, kind]),
+);
