@@ -3,8 +3,8 @@ import type {} from '@/core/events/topics';
 
 import { FarmRecord, type FarmReference, type FeedRecord } from './feed-object-base';
 import { type PaddockInApplication, type ProductInAgrichemicalApplication } from './land/lines';
-import { recordKind } from './record-kind';
 import { applicationMerging } from './land/merged-applications';
+import { recordKind } from './record-kind';
 import { texts, whenSaved } from './whole-records';
 
 /** A weed, or another reason for spraying. */

@@ -1,6 +1,7 @@
 import type {} from '@/core/events/topics';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
+import { migrateGenericTreatment } from './data-migration';
 import { type FarmReference, FeedObjectBase, type FeedRecord } from './feed-object-base';
 import {
   HerdTreatment,
@@ -8,11 +9,10 @@ import {
   treatmentBlanks,
   type TreatmentDose,
 } from './herd-treatments/herd-treatment';
-import { recordKind } from './record-kind';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
-import { farmThatItLiesWith, type PromisedBlanks, texts } from './whole-records';
-import { migrateGenericTreatment } from './data-migration';
 import { hasOtherOutcomeStatus, isAnimalTreatment } from './herd-treatments/outcomes';
+import { recordKind } from './record-kind';
+import { farmThatItLiesWith, type PromisedBlanks, texts } from './whole-records';
 
 /** An animal, and the farm whose record this is. */
 export interface AnimalReference {

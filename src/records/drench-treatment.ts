@@ -1,8 +1,8 @@
+import { migrateDrenchTreatment } from './data-migration';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
-import { migrateDrenchTreatment } from './data-migration';
 
 /** A drench given to a mob. */
 export class DrenchTreatment extends MobTreatment {

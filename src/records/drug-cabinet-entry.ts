@@ -1,6 +1,6 @@
+import { takeActiveFromStatus } from './data-migration';
 import { FarmRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
-import { takeActiveFromStatus } from './data-migration';
 
 /** A drug that a farm uses. A farm may have several entries for one drug. */
 export class DrugCabinetEntry extends FarmRecord {

@@ -1,9 +1,9 @@
+import { migrateDryCowTreatment } from './data-migration';
 import { type Named } from './herd-treatments/herd-treatment';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { texts } from './whole-records';
-import { migrateDryCowTreatment } from './data-migration';
 
 /**
  * What a mob got when it was dried off: an antibiotic, a teat sealant or both. It ends as "Cleared", once the milk is

@@ -2,8 +2,8 @@ import { type Day } from '@/core/dates/time';
 
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInApplication } from './land/lines';
-import { recordKind } from './record-kind';
 import { applicationMerging } from './land/merged-applications';
+import { recordKind } from './record-kind';
 import { texts } from './whole-records';
 
 /** Fertiliser or effluent that was spread on a day. Of effluent only product, paddocks, date and notes are recorded. */

@@ -1,9 +1,9 @@
 import type {} from '@/core/events/topics';
 
 import { type FarmReference, FeedObjectBase } from './feed-object-base';
+import { cabinetMerging } from './land/merged-applications';
 import { recordKind } from './record-kind';
 import { texts } from './whole-records';
-import { cabinetMerging } from './land/merged-applications';
 
 /**
  * A product that a farm keeps in its fertiliser, feed or agrichemical cabinet. Its identity is made of farm and

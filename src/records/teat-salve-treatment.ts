@@ -1,7 +1,7 @@
 import { type Named } from './herd-treatments/herd-treatment';
+import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { texts } from './whole-records';
 
 /** A spray, salve or ointment that a mob's teats get from `treatmentStartDate` until `lastTreatmentDate`. */

@@ -2,10 +2,10 @@ import type {} from '@/core/events/topics';
 
 import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
-import { mobBlanks, MobTreatment } from './herd-treatments/mob';
-import { recordKind } from './record-kind';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { isTreating } from './herd-treatments/stages';
+import { recordKind } from './record-kind';
 
 /** A vaccine, vitamin or mineral given to a mob, in one dose. Nothing is withheld after it. */
 export class VaccineTreatment extends MobTreatment {

@@ -12,11 +12,11 @@ import { FertiliserApplication } from '@/records/fertiliser-application';
 import { Paddock } from '@/records/paddock';
 import { PaddockNote } from '@/records/paddock-note';
 import { AgrichemicalProduct, FeedProduct, FertiliserProduct, ProductCabinetEntry } from '@/records/products';
+import { recordKinds, type RecordListName } from '@/records/record-lists';
 import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { VaccineTreatment } from '@/records/vaccine-treatment';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { recordKinds, type RecordListName } from '@/records/record-lists';
 import { LogonService } from '@/server/session/logon.service';
 import { ApiService } from '@/server/transport/api.service';
 
@@ -38,9 +38,9 @@ describe('the app before the record server', () => {
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
     const farmService = TestBed.inject(FarmService);
     expect(await farmService.loadCurrentFarmDisplayName()).toBe('10234 Totara Flat');
-    const [treatment] = await farmService.loadAnimalTreatments();
+    const [treatment] = await farmService.load('animalTreatments');
 
-    await farmService.saveAndSubmitTreatment({ ...treatment, notes: 'mine' } as FeedRecord);
+    await farmService.save('animalTreatments', { ...treatment, notes: 'mine' });
     const tane = await signOn(server, 'tane');
     const { data } = (await tane.download('TORV_GENERIC_TREATMENTS'))['TORV_GENERIC_TREATMENTS'];
     const copy = (data as Downloaded)[farm]['animalTreatments'][treatment.externalGUID!];
@@ -48,7 +48,7 @@ describe('the app before the record server', () => {
 
     await tane.save('TORV_GENERIC_TREATMENTS', { ...copy, notes: 'his' });
     await TestBed.inject(RefreshService).refresh();
-    const seen = (await farmService.loadAnimalTreatments()).find(
+    const seen = (await farmService.load('animalTreatments')).find(
       ({ externalGUID }) => externalGUID === treatment.externalGUID,
     );
     expect(seen).toMatchObject({ notes: 'his' });

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { deleteDB } from 'idb';
 
 import { type FarmSummary } from '@/records/farm-summary';
-import { type FeedRecord } from '@/records/feed-object-base';
 import { feedKeys } from '@/records/feed-keys';
+import { type FeedRecord } from '@/records/feed-object-base';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';

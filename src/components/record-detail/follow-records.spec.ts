@@ -35,7 +35,7 @@ let navigation: NavigationService;
 const stack = () => navigation.getActiveNavController();
 const shown = () => document.querySelector('ion-nav > :last-child')?.textContent;
 const save = async (...treatments: AnimalTreatment[]) => {
-  await TestBed.inject(FarmService).saveAndSubmitTreatmentBatch(structuredClone(treatments));
+  await TestBed.inject(FarmService).saveTogether('animalTreatments', structuredClone(treatments));
 };
 
 beforeEach(async () => {

@@ -5,9 +5,9 @@ import { type Now } from '@/core/dates/time';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Page } from '@/navigation/pages/page';
 import { identityOf } from '@/records/feed-object-base';
+import { kindOf, type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
-import { kindOf, type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {

@@ -28,7 +28,7 @@ const paddockEntry = {
 } satisfies EnteredKind<Paddock>;
 
 let app: AnsweredApp;
-const stored = async () => (await TestBed.inject(FarmService).loadPaddocks()).map(({ name }) => name);
+const stored = async () => (await TestBed.inject(FarmService).load('paddocks')).map(({ name }) => name);
 
 beforeEach(async () => {
   app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
@@ -130,7 +130,7 @@ describe('A record with a name', () => {
     await form.save();
     return form;
   };
-  const loadFirst = async () => (await TestBed.inject(FarmService).loadPaddocks())[0];
+  const loadFirst = async () => (await TestBed.inject(FarmService).load('paddocks'))[0];
 
   beforeEach(async () => {
     app.server.offline = true;

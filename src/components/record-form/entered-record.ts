@@ -12,9 +12,9 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Loaded, type LiveSource } from '@/server/farm-data/live';
-import { kindOf, type RecordListName } from '@/records/record-lists';
 import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
 import { type Fields, fieldsOf } from './answers';

@@ -35,7 +35,7 @@ it.each<[string, (line: FakeServer) => void, boolean]>([
   await TestBed.inject(AppVersionService).initialize();
   await TestBed.inject(LogonService).logon('aroha', 'totara');
   const farmService = TestBed.inject(FarmService);
-  const [entry] = await farmService.loadAgrichemicalProductCabinetEntries();
+  const [entry] = await farmService.load('agrichemicalProductCabinetEntries');
 
   const products = [new ProductLine({ productExternalGUID: entry.product.externalGUID })];
   const earlier = Object.assign(new AgrichemicalApplicationV2(entry.farm.idFarmLogical!), { products });
@@ -48,6 +48,6 @@ it.each<[string, (line: FakeServer) => void, boolean]>([
   app.server.offline = false;
   await TestBed.inject(RefreshService).refresh();
   expect(await farmService.hasQueuedChanges()).toBe(false);
-  const cabinet = await farmService.loadAgrichemicalProductCabinetEntries();
+  const cabinet = await farmService.load('agrichemicalProductCabinetEntries');
   expect(cabinet.some(({ externalGUID }) => externalGUID === entry.externalGUID)).toBe(isKept);
 });

@@ -1,9 +1,9 @@
 import { inject, linkedSignal, type Signal } from '@angular/core';
 
 import { type Now } from '@/core/dates/time';
+import { type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Live, live, type Loaded } from '@/server/farm-data/live';
-import { type RecordListName } from '@/records/record-lists';
 
 import { type RecordTab } from './record-tabs';
 

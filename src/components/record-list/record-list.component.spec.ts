@@ -161,7 +161,7 @@ it('counts each tab as a screen, each time a person comes to it', async () => {
   const events = TestBed.inject(EventService);
   events.publish('pageHeaderComponent:cancelAction', 'cancel');
   await fixture.whenStable();
-  for (const kind of ['FEED_OBJECT_VACCINE_TREATMENT', 'FEED_OBJECT_DRENCH_TREATMENT']) {
+  for (const kind of ['vaccineTreatments', 'drenchTreatments']) {
     events.publish('record:added', kind);
     await fixture.whenStable();
   }

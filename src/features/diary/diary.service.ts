@@ -3,9 +3,9 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { Clock } from '@/core/dates/clock';
 import { type Moment } from '@/core/dates/time';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
+import { type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { FarmUsersService } from '@/server/farm-data/farm-users.service';
-import { type RecordListName } from '@/records/record-lists';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { type DiaryKind, type LoadedKind, type ReadList } from './diary-kind';

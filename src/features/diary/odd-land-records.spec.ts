@@ -24,7 +24,6 @@ import { sprayHistory } from '@/features/sprays/spray-history';
 import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { migrateObject } from '@/records/data-migration';
-import { kindOf } from '@/records/record-lists';
 import { paddockSummaries } from '@/records/land/paddock-summaries';
 import { type FeedDocket } from '@/records/feed-docket';
 import {
@@ -33,6 +32,7 @@ import {
   type FertiliserProduct,
   ProductCabinetEntry,
 } from '@/records/products';
+import { kindOf } from '@/records/record-lists';
 import { grazed, ofProduct, onPaddock, paddock, product, spread, sprayed } from '@/testing/land';
 import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';

@@ -21,13 +21,13 @@ import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { monthOf, type Now } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { migrateObject } from '@/records/data-migration';
-import { kindOf, type RecordListName } from '@/records/record-lists';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type FepAction } from '@/records/fep-action';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getAnimalIdToEstimatedRtvMap, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { ExtendedMilkCoolingVat, type MhcMonthData } from '@/records/mhc-month-data';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
 import {

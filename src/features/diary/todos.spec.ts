@@ -8,8 +8,8 @@ import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { followedPage } from '@/features/mobs/mob-page';
 import { vaccineTabs } from '@/features/mobs/vaccines';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import {
   getAnimalIdToEstimatedRtvMap,
   isEstimatedRTVDateMaxInFuture,

@@ -21,6 +21,6 @@ export class DiseaseService {
 
   /** The most frequent first. */
   async loadRecentlyUsedDiseaseNames(): Promise<string[]> {
-    return recentDiseases(await this.farmService.loadAnimalTreatments(), this.clock.now());
+    return recentDiseases(await this.farmService.load('animalTreatments'), this.clock.now());
   }
 }

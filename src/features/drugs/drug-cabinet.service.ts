@@ -24,7 +24,7 @@ export class DrugCabinetService {
       if (!selection?.shouldAddToCabinet) continue;
       const entry = new DrugCabinetEntry(idFarmLogical!, selection.drug, selection.category);
       await this.farmService
-        .saveAndSubmitDrugCabinetEntry(entry)
+        .save('drugCabinetEntries', entry)
         .catch((error: unknown) => this.alertService.alert(error));
     }
   }

@@ -121,16 +121,16 @@ it('takes a mob from its paddock when it is fed at the shed instead, whatever an
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const application = grazed('1/2 of North', '3 Jun');
-  await farmService.saveAndSubmitFeedApplication(structuredClone(application));
+  await farmService.save('feedApplications', structuredClone(application));
   const form = app.openForm(feedEntry, application);
-  await farmService.saveAndSubmitFeedApplication({
+  await farmService.save('feedApplications', {
     ...application,
     paddock: new PaddockInFeedApplication({ paddockExternalGUID: 'Sold' }),
     notes: 'Wet',
   });
   form.answer({ feedLocation: 'Milking Shed', products: [ofProduct('2 Bales of Hay')] });
   await form.save();
-  const [saved] = await farmService.loadFeedApplications();
+  const [saved] = await farmService.load('feedApplications');
   expect(saved).toMatchObject({
     feedLocation: 'Milking Shed',
     notes: 'Wet',
@@ -146,6 +146,6 @@ it('takes a mob from its paddock when it is fed at the shed instead, whatever an
 
   app.yes();
   await app.run(removeFeed, saved);
-  expect(await farmService.loadFeedApplications()).toEqual([]);
+  expect(await farmService.load('feedApplications')).toEqual([]);
   expect(app.news).toEqual([]);
 });

@@ -12,8 +12,8 @@ export class MobNameService {
 
   async loadRecentlyUsedMobNames(): Promise<string[]> {
     const [feeds, treatments] = await Promise.all([
-      this.farmService.loadFeedApplications(),
-      this.farmService.loadTeatSalveTreatments(),
+      this.farmService.load('feedApplications'),
+      this.farmService.load('teatSalveTreatments'),
     ]);
     return recentMobNames(feeds, treatments, this.clock.now());
   }

@@ -128,7 +128,7 @@ describe('The status of a plan action', () => {
     await TestBed.inject(RecordStore).storeDownload(kind, 100, received, 'FULL', 0);
     return load();
   };
-  const load = () => TestBed.inject(FarmService).loadFepActions();
+  const load = () => TestBed.inject(FarmService).load('fepActions');
   const statuses = async () => (await load()).map(({ sourceStatus }) => sourceStatus);
 
   beforeEach(async () => {

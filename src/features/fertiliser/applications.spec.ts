@@ -75,7 +75,7 @@ it('keeps an application that the server didn’t let go, and lines that were ta
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const application = urea(['North', 'Paddock 2'], '3 Jun', rate);
-  await farmService.saveAndSubmitFertiliserApplication(structuredClone(application));
+  await farmService.save('fertiliserApplications', structuredClone(application));
   const form = app.openForm(applicationEntry, application);
   app.refuse();
   app.yes();
@@ -86,10 +86,10 @@ it('keeps an application that the server didn’t let go, and lines that were ta
   const [north, second] = application.paddocks;
   form.answer({ paddocks: [{ ...north, active: false }, second, onPaddock('Sold', 5, { active: false })] });
   await form.save();
-  const [{ active, paddocks: lines }] = await farmService.loadFertiliserApplications();
+  const [{ active, paddocks: lines }] = await farmService.load('fertiliserApplications');
   expect([active, lines]).toEqual([true, [{ ...north, active: false, paddockCovered: null }, { ...second }]]);
 
   app.yes();
   await app.run(removeApplication, application);
-  expect(await farmService.loadFertiliserApplications()).toEqual([]);
+  expect(await farmService.load('fertiliserApplications')).toEqual([]);
 });

@@ -31,7 +31,7 @@ export class MhcService {
     const [config, farm, stored] = await Promise.all([
       this.loadChecksConfig(),
       this.farmService.loadCurrentFarmSummary(),
-      this.farmService.loadMhcFarmData(),
+      this.farmService.load('mhcFarmData'),
     ]);
     return farm ? seasonMonths(config, stored, farm, this.clock.now()) : [];
   }
@@ -73,6 +73,6 @@ export class MhcService {
     const now = this.clock.time();
     change(stored, session.userID, now);
     stored.lastUpdatedDate = now;
-    return (await this.farmService.saveAndSubmitMhcMonthData(stored)) ?? stored;
+    return (await this.farmService.save('mhcFarmData', stored)) ?? stored;
   }
 }

@@ -32,11 +32,11 @@ const farmService = () => TestBed.inject(FarmService);
 
 describe('What can be done', () => {
   async function onScreen(drench: DrenchTreatment) {
-    await farmService().saveAndSubmitDrenchTreatment(structuredClone(drench));
+    await farmService().save('drenchTreatments', structuredClone(drench));
     return drench;
   }
   async function stored() {
-    const [drench] = await farmService().loadDrenchTreatments();
+    const [drench] = await farmService().load('drenchTreatments');
     const { status, numberOfDoses, treatmentDoses, lastTreatmentDate, returnedToVATDate } = drench;
     const dates = [lastTreatmentDate, returnedToVATDate].map(halfDayText);
     return [status, `${treatmentDoses.length} of ${numberOfDoses}`, ...dates];
@@ -62,7 +62,7 @@ describe('What can be done', () => {
     expect(await stored()).toEqual(['Withholding', '3 of 3', '5 Jun AM', undefined]);
 
     app.yes({ timestamp: halfDay('5 Jun PM') });
-    const [withheld] = await farmService().loadDrenchTreatments();
+    const [withheld] = await farmService().load('drenchTreatments');
     await app.run(returnDrenched(datesOf(now, withheld)), withheld);
     expect(app.asked[2].takes).toMatchObject({
       modalMessage: 'Do you wish to return "Heifers" to the vat?',
@@ -119,7 +119,7 @@ describe('What can be done', () => {
       selectedAmPm: 'pm',
       minDate: halfDay('5 Jun AM'),
     });
-    const [{ treatmentStartDate }] = await farmService().loadDrenchTreatments();
+    const [{ treatmentStartDate }] = await farmService().load('drenchTreatments');
     expect(halfDayText(treatmentStartDate)).toBe('5 Jun AM');
     expect(await stored()).toEqual(['Withholding', '0 of 3', '5 Jun AM', undefined]);
   });
@@ -134,7 +134,7 @@ describe('What can be done', () => {
     app.yes();
     await app.run(removeDrench, drench);
     expect(app.asked[1].takes.modalMessage).toBe('Are you sure you want to remove treatment for "Heifers"?');
-    expect(await farmService().loadDrenchTreatments()).toEqual([]);
+    expect(await farmService().load('drenchTreatments')).toEqual([]);
     expect(await farmService().hasQueuedChanges()).toBe(true);
     expect(app.news).toEqual(['alert', 'alert']);
   });
@@ -297,7 +297,7 @@ describe('The form', () => {
     app.server.offline = true;
     form.answer({ mobName: 'Heifers 2' });
     await form.save();
-    expect(await farmService().loadDrenchTreatments()).toMatchObject([
+    expect(await farmService().load('drenchTreatments')).toMatchObject([
       {
         mobName: 'Heifers 2',
         animals: [{ animalCode: 5 }, { animalCode: 12 }],
@@ -314,10 +314,10 @@ describe('The form', () => {
     const drench = drenched('Heifers');
     const form = openForm(drench);
     const treatmentDoses = [dose('3 Jun AM')];
-    await farmService().saveAndSubmitDrenchTreatment({ ...drench, treatmentDoses });
+    await farmService().save('drenchTreatments', { ...drench, treatmentDoses });
     form.answer({ numberOfDoses: 4 });
     await form.save();
-    const [stored] = await farmService().loadDrenchTreatments();
+    const [stored] = await farmService().load('drenchTreatments');
     expect(stored).toMatchObject({ mobName: 'Heifers', treatmentDoses, numberOfDoses: 4 });
     expect([app.news, app.went]).toEqual([[], ['back']]);
   });
@@ -326,17 +326,17 @@ describe('The form', () => {
     const drench = drenched('Heifers');
     const form = openForm(drench);
     const ended = { status: 'Withholding', lastTreatmentDate: halfDay('6 Jun AM') };
-    await farmService().saveAndSubmitDrenchTreatment({ ...drench, ...ended, milkingWithholdingPeriod: 12 });
+    await farmService().save('drenchTreatments', { ...drench, ...ended, milkingWithholdingPeriod: 12 });
     form.answer({ administeredBy: 'Vet', milkingWithholdingPeriod: 4 });
     await form.save();
-    expect((await farmService().loadDrenchTreatments())[0]).toMatchObject({
+    expect((await farmService().load('drenchTreatments'))[0]).toMatchObject({
       ...ended,
       administeredBy: 'Vet',
       milkingWithholdingPeriod: 12,
     });
     form.answer({ milkingWithholdingType: 'Days' });
     await form.save();
-    expect((await farmService().loadDrenchTreatments())[0]).toMatchObject({
+    expect((await farmService().load('drenchTreatments'))[0]).toMatchObject({
       milkingWithholdingPeriod: 4,
       milkingWithholdingType: 'Days',
     });
@@ -355,7 +355,7 @@ describe('The form', () => {
 
   it('stays open when the record is kept after all', async () => {
     const drench = drenched('Heifers');
-    await farmService().saveAndSubmitDrenchTreatment(structuredClone(drench));
+    await farmService().save('drenchTreatments', structuredClone(drench));
     const form = openForm(drench);
     app.no();
     await form.remove();
@@ -366,6 +366,6 @@ describe('The form', () => {
 
     await form.save();
     expect(app.news.at(-1)).toBe('alert');
-    expect(await farmService().loadDrenchTreatments()).toEqual([]);
+    expect(await farmService().load('drenchTreatments')).toEqual([]);
   });
 });

@@ -126,10 +126,10 @@ it('withholds a mob again that somebody has cleared while its period was made lo
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers', withheld);
   const form = app.openForm(dryCowEntry, mob);
-  await farmService.saveAndSubmitDryCowTreatment({ ...mob, ...cleared });
+  await farmService.save('dryCowTreatments', { ...mob, ...cleared });
   form.answer({ milkingWithholdingPeriod: 40 });
   await form.save();
-  const [stored] = await farmService.loadDryCowTreatments();
+  const [stored] = await farmService.load('dryCowTreatments');
   expect(stored).toMatchObject({ ...withheld, milkingWithholdingPeriod: 40, clearedDate: null });
 });
 
@@ -138,7 +138,7 @@ it('proposes when treatment ended and since when milk has been clear, to the hal
   const app = await AnsweredApp.open(now);
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers');
-  await farmService.saveAndSubmitDryCowTreatment(structuredClone(mob));
+  await farmService.save('dryCowTreatments', structuredClone(mob));
   app.server.offline = true;
   app.yes({ timestamp: halfDay('3 Jun PM') });
   const [completed] = (await app.run(completeDryCows, mob))!;
@@ -149,7 +149,7 @@ it('proposes when treatment ended and since when milk has been clear, to the hal
     { dateString: '2024-06-08', selectedAmPm: 'am', minDate: halfDay('3 Jun PM') },
   ]);
   const [{ status, lastTreatmentDate, clearedDate, returnedToVATDate }] =
-    await farmService.loadDryCowTreatments();
+    await farmService.load('dryCowTreatments');
   expect(status).toBe('Cleared');
   expect([lastTreatmentDate, clearedDate, returnedToVATDate].map(halfDayText)).toEqual([
     '3 Jun PM',

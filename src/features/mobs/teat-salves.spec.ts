@@ -42,7 +42,7 @@ it('ends with its last use, which may come before the planned first one', async 
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers', { treatmentStartDate: halfDay('8 Jun AM') });
-  await farmService.saveAndSubmitTeatSalveTreatment(structuredClone(mob));
+  await farmService.save('teatSalveTreatments', structuredClone(mob));
   app.yes({ timestamp: halfDay('5 Jun AM') });
   await app.run(recordLastUse, mob);
   expect(app.asked[0].takes).toMatchObject({
@@ -52,24 +52,24 @@ it('ends with its last use, which may come before the planned first one', async 
     selectedAmPm: 'pm',
     minDate: halfDay('5 Jun AM'),
   });
-  const [{ status, treatmentStartDate, lastTreatmentDate }] = await farmService.loadTeatSalveTreatments();
+  const [{ status, treatmentStartDate, lastTreatmentDate }] = await farmService.load('teatSalveTreatments');
   expect([status, halfDayText(treatmentStartDate), halfDayText(lastTreatmentDate)]).toEqual([
     ...['Completed', '5 Jun AM', '5 Jun AM'],
   ]);
   app.yes();
   await app.run(removeTeatSalve, mob);
-  expect(await farmService.loadTeatSalveTreatments()).toEqual([]);
+  expect(await farmService.load('teatSalveTreatments')).toEqual([]);
 });
 
 it('forgets an amount that was emptied', async () => {
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers', { amountPerDose: 3 });
-  await farmService.saveAndSubmitTeatSalveTreatment(structuredClone(mob));
+  await farmService.save('teatSalveTreatments', structuredClone(mob));
   const form = app.openForm(teatSalveEntry, mob);
   form.answer({ amountPerDose: null });
   await form.save();
-  expect((await farmService.loadTeatSalveTreatments())[0].amountPerDose).toBeNull();
+  expect((await farmService.load('teatSalveTreatments'))[0].amountPerDose).toBeNull();
 });
 
 it.each<[boolean, Partial<TeatSalveTreatment>]>([

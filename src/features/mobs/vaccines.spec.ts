@@ -1,6 +1,6 @@
-import { type VaccineTreatment } from '@/records/vaccine-treatment';
 import { TestBed } from '@angular/core/testing';
 
+import { type VaccineTreatment } from '@/records/vaccine-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';
@@ -78,7 +78,7 @@ it('is done with its dose, given earlier than planned, and keeps another that so
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const vaccine = vaccinated('Heifers', { treatmentStartDate: halfDay('7 Jun AM') });
-  await farmService.saveAndSubmitVaccineTreatment(structuredClone(vaccine));
+  await farmService.save('vaccineTreatments', structuredClone(vaccine));
   app.yes({ dosage: dose('5 Jun AM') });
   await app.run(giveVaccine, vaccine);
   expect(app.asked[0].takes).toMatchObject({ doseButtonText: 'Dose & Return', minDate: halfDay('5 Jun AM') });
@@ -86,7 +86,7 @@ it('is done with its dose, given earlier than planned, and keeps another that so
   // Somebody had her list open since before.
   app.yes({ dosage: dose('5 Jun PM') });
   await app.run(giveVaccine, vaccine);
-  const [stored] = await farmService.loadVaccineTreatments();
+  const [stored] = await farmService.load('vaccineTreatments');
   const { status, treatmentDoses, treatmentStartDate, lastTreatmentDate, returnedToVATDate } = stored;
   expect([status, treatmentDoses.length]).toEqual(['Completed', 2]);
   expect([treatmentStartDate, lastTreatmentDate, returnedToVATDate].map(halfDayText)).toEqual([

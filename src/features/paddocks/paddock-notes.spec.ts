@@ -47,7 +47,7 @@ it('changes a note, and removes it without a question', async () => {
 
   await app.openForm(noteEntry, (await notes())[0]).remove();
   expect(await notes()).toEqual([]);
-  const [removed] = await TestBed.inject(FarmService).loadAllPaddockNotes(true);
+  const [removed] = await TestBed.inject(FarmService).load('allPaddockNotes', { includeInactive: true });
   expect(removed).toMatchObject({ active: false, paddock: { active: false, paddockExternalGUID: 'North' } });
   expect([app.asked, app.news]).toEqual([[], []]);
 });

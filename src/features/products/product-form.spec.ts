@@ -42,17 +42,17 @@ describe('A product that a farm makes up', () => {
 
     const own = { active: true, farm: { idFarmLogical: 100 } };
     const feed = { ...own, name: 'Oats', type: 'Custom', origin: 'Kestrow' };
-    expect(await farmService.loadFeedProductsCustom()).toMatchObject([
+    expect(await farmService.load('feedProductsCustom')).toMatchObject([
       { ...feed, category: 'Grazed', subType: 'Feed Grazed', unit: 'Square Metres' },
       { ...feed, category: 'Harvested and Stored', subType: 'Feed Fed', unit: 'Bales' },
     ]);
-    expect(await farmService.loadAgrichemicalProductsCustom()).toMatchObject([
+    expect(await farmService.load('agrichemicalProductsCustom')).toMatchObject([
       { ...own, name: 'Salt', type: 'Custom', unit: 'Litres' },
     ]);
-    const [compost] = await farmService.loadFertiliserProductsCustom();
+    const [compost] = await farmService.load('fertiliserProductsCustom');
     expect(compost).toMatchObject({ ...own, name: 'Compost', subType: 'Other', rateUnit: 'kg/ha' });
     expect(compost).not.toHaveProperty('type');
-    expect(await farmService.loadProductCabinetEntries()).toMatchObject([
+    expect(await farmService.load('productCabinetEntries')).toMatchObject([
       { product: { externalGUID: compost.externalGUID } },
     ]);
   });
@@ -69,19 +69,19 @@ describe('A product that a farm makes up', () => {
     refuses = false;
     await save();
     expect(app.asked).toEqual([]);
-    expect(await farmService.loadFeedProductsCustom()).toHaveLength(1);
-    expect(await farmService.loadFeedProductCabinetEntries()).toHaveLength(1);
+    expect(await farmService.load('feedProductsCustom')).toHaveLength(1);
+    expect(await farmService.load('feedProductCabinetEntries')).toHaveLength(1);
     expect(app.went).toEqual(['back']);
   });
 
   it('keeps its name when it leaves the cabinet', async () => {
     app.server.offline = true;
     await enter(feeds, { name: 'Oats' })();
-    const [oats] = await farmService.loadFeedProductsCustom();
+    const [oats] = await farmService.load('feedProductsCustom');
     app.yes();
     await app.run(removalFrom(feeds), entryOf(oats));
     expect(app.news).toEqual(['feedProductCabinetEntry:removed']);
-    expect(await farmService.loadFeedProductCabinetEntries()).toEqual([]);
+    expect(await farmService.load('feedProductCabinetEntries')).toEqual([]);
     await enter(feeds, { name: 'oats' })();
     expect(app.asked.at(-1)?.takes.modalTitle).toBe('ALREADY EXISTS');
   });

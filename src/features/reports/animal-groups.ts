@@ -11,8 +11,8 @@ import {
   getFormattedTreatmentDateSpan,
 } from '@/features/treatments/report-texts';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { cowKeys } from '@/records/herd-treatments/cow-keys';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { getFormattedMilkWithholdingPeriod } from '@/records/herd-treatments/texts';
 
 /** What a cow was treated for or found sick with. */

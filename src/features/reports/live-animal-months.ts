@@ -13,7 +13,7 @@ export function liveAnimalMonths(): Live<readonly MonthCard[]> {
   const mpqDataService = inject(MpqDataService);
   const load = async () => {
     const [records, ratios] = await Promise.all([
-      farmService.loadAnimalTreatmentsOrSickAndDiseased(),
+      farmService.load('animalTreatmentsOrSickAndDiseased'),
       mpqDataService.loadMonthlyProteinFatRatioMap(),
     ]);
     return { records, ratios };

@@ -1,9 +1,9 @@
 import { computed, inject, type Signal } from '@angular/core';
 
 import { split } from '@/core/lists/split';
+import { type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Live, live } from '@/server/farm-data/live';
-import { type RecordListName } from '@/records/record-lists';
 
 import { type ChartedReport, type LinkedChart, type LinkedReport } from './report';
 import { ReportsDateSelectorService } from './reports-date-selector.service';

@@ -102,8 +102,8 @@ it('asks for the day on which an earlier spray was grazed, and stores it', async
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const [clear, withheld] = [earlierSpray('1 Jun AM'), earlierSpray('4 Jun AM')];
-  await farmService.saveAndSubmitAgrichemicalApplication(structuredClone(clear));
-  await farmService.saveAndSubmitAgrichemicalApplication(structuredClone(withheld));
+  await farmService.save('agrichemicalApplications', structuredClone(clear));
+  await farmService.save('agrichemicalApplications', structuredClone(withheld));
   app.yes({ timestamp: halfDay('4 Jun AM') });
   await app.run(markAsGrazed, clear);
   await app.run(markAsGrazed, withheld);
@@ -112,7 +112,7 @@ it('asks for the day on which an earlier spray was grazed, and stores it', async
     ['2024-06-05', '2024-06-05'],
   ]);
   expect(app.news).toEqual([]);
-  const grazed = (await farmService.loadAgrichemicalApplications()).map(({ grazedDate }) => grazedDate);
+  const grazed = (await farmService.load('agrichemicalApplications')).map(({ grazedDate }) => grazedDate);
   expect(grazed).toEqual([halfDay('4 Jun AM'), undefined]);
 });
 
@@ -140,19 +140,19 @@ describe('The form of a spray', () => {
     const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
     const farmService = TestBed.inject(FarmService);
     const stored = spray('3 Jun AM', { locationType: 'Paddock' });
-    await farmService.saveAndSubmitAgrichemicalApplicationV2(structuredClone(stored));
+    await farmService.save('agrichemicalApplicationsV2', structuredClone(stored));
     const form = app.openForm(sprayEntry, stored);
     form.answer({ paddocks: [...stored.paddocks, onPaddock('Paddock 10')] });
     form.answer({ locationType: 'Location', location: 'Yards' });
     await form.save();
-    const [moved] = await farmService.loadAgrichemicalApplicationsV2();
+    const [moved] = await farmService.load('agrichemicalApplicationsV2');
     const nowhere = { active: false, paddockExternalGUID: null, paddockCovered: null };
     expect([moved.location, moved.paddocks]).toEqual(['Yards', [{ ...stored.paddocks[0], ...nowhere }]]);
 
     const back = app.openForm(sprayEntry, moved);
     back.answer({ locationType: 'Paddock', paddocks: [...moved.paddocks, onPaddock('Paddock 10')] });
     await back.save();
-    const [again] = await farmService.loadAgrichemicalApplicationsV2();
+    const [again] = await farmService.load('agrichemicalApplicationsV2');
     expect([again.location, again.paddocks.map(({ active }) => active)]).toEqual([null, [false, true]]);
   });
 });

@@ -49,7 +49,7 @@ describe('What became of a treated cow', () => {
   const farmService = () => TestBed.inject(FarmService);
   const formOver = async (stored: Partial<typeof onScreen>) => {
     app = await AnsweredApp.open(now);
-    await farmService().saveAndSubmitTreatmentBatch([{ ...structuredClone(onScreen), ...stored }]);
+    await farmService().saveTogether('animalTreatments', [{ ...structuredClone(onScreen), ...stored }]);
     const form = app.openForm(outcomeEntry, onScreen);
     form.answer(endOf({ outcome: 'Sold', detail: 'Nearly other', date: halfDay('4 Jun AM'), age: null }));
     return form;
@@ -59,11 +59,11 @@ describe('What became of a treated cow', () => {
     const form = await formOver({ treatmentDoses: [dose('3 Jun AM')] });
     app.refuse();
     await form.save();
-    expect(await farmService().loadAnimalTreatments()).toMatchObject([{ status: 'Withholding' }]);
+    expect(await farmService().load('animalTreatments')).toMatchObject([{ status: 'Withholding' }]);
 
     app.server.offline = true;
     await form.save();
-    expect(await farmService().loadAnimalTreatments()).toMatchObject([
+    expect(await farmService().load('animalTreatments')).toMatchObject([
       {
         status: 'Sold',
         otherOutcomeDate: halfDay('4 Jun AM'),
@@ -81,14 +81,14 @@ describe('What became of a treated cow', () => {
   ])('%s', async (_, planned, start) => {
     const form = await formOver({ status: 'Treating', treatmentStartDate: halfDay(planned) });
     await form.save();
-    const [{ status, treatmentStartDate }] = await farmService().loadAnimalTreatments();
+    const [{ status, treatmentStartDate }] = await farmService().load('animalTreatments');
     expect([status, halfDayText(treatmentStartDate)]).toEqual(['Sold', start]);
   });
 
   it('is not recorded when her treatment has ended since', async () => {
     const form = await formOver({ status: 'Completed' });
     await form.save();
-    expect(await farmService().loadAnimalTreatments()).toMatchObject([{ status: 'Completed' }]);
+    expect(await farmService().load('animalTreatments')).toMatchObject([{ status: 'Completed' }]);
     expect([app.news, app.went]).toEqual([['alert'], []]);
   });
 });

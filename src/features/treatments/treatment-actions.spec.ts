@@ -22,14 +22,14 @@ beforeEach(async () => {
 const returnNow = (cow: AnimalTreatment) => returnToVat(getAnimalIdToEstimatedRtvMap([cow], now));
 const stored = async () =>
   Object.fromEntries(
-    (await TestBed.inject(FarmService).loadAnimalTreatments()).map((treatment) => [
+    (await TestBed.inject(FarmService).load('animalTreatments')).map((treatment) => [
       treatment.animalKestrow.animal?.animalCode,
       treatment,
     ]),
   );
 /** As they are on the screen: what happens to them later in storage doesn't reach these. */
 async function onScreen(...treatments: AnimalTreatment[]) {
-  await TestBed.inject(FarmService).saveAndSubmitTreatmentBatch(structuredClone(treatments));
+  await TestBed.inject(FarmService).saveTogether('animalTreatments', structuredClone(treatments));
   app.server.requests.length = 0;
   return treatments;
 }

@@ -5,8 +5,8 @@ import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import type { FeedRecord } from '@/records/feed-object-base';
-import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { kindOf } from '@/records/record-lists';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { AlertService } from '../dialogs/alert.service';

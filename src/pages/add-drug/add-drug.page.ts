@@ -52,7 +52,7 @@ export class AddDrugPage extends AskedPage<'AddDrugPage'> {
   protected override async pageDidLoad() {
     const [categories, cabinet] = await Promise.all([
       this.drugCategoriesService.loadDrugCategories(),
-      this.farmService.loadDrugCabinetEntries(),
+      this.farmService.load('drugCabinetEntries'),
     ]);
     this.drugs.set({ categories, cabinet });
   }

@@ -104,7 +104,7 @@ it.each<[FarmProviderConfig | undefined, string, FarmProviderConfig | undefined]
 it('belongs to the farm that it was opened for', async () => {
   const farmService = TestBed.inject(FarmService);
   const { tap, save } = await open();
-  await farmService.saveAndSubmitTreatment(treated('7', { externalProvider: 'MINDA Live' }));
+  await farmService.save('animalTreatments', treated('7', { externalProvider: 'MINDA Live' }));
   await farmService.selectFarmById(200);
   await tap('YES');
   await save();

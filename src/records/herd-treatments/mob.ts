@@ -1,8 +1,8 @@
 import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
 
 import { type FarmReference } from '../feed-object-base';
-import { HerdTreatment, treatmentBlanks } from './herd-treatment';
 import { type Blanks } from '../whole-records';
+import { HerdTreatment, treatmentBlanks } from './herd-treatment';
 
 /** A treatment of a whole group, which may name some of its animals. */
 export abstract class MobTreatment extends HerdTreatment {

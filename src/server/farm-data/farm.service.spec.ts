@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
-import { type FeedRecord } from '@/records/feed-object-base';
 import { feedKeys } from '@/records/feed-keys';
+import { type FeedRecord } from '@/records/feed-object-base';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -49,7 +49,7 @@ describe('current farm', () => {
 
     TestBed.inject(EventService).publish('user:logout-immediate');
     await vi.waitFor(async () => expect(await farmService.loadCurrentFarmSummary()).toBeUndefined());
-    expect(await farmService.loadPaddocks()).toEqual([]);
+    expect(await farmService.load('paddocks')).toEqual([]);
 
     await signIn(farms, 8);
     expect((await farmService.loadCurrentFarmSummary(true))?.id).toBe(100);
@@ -138,11 +138,11 @@ describe('loaders', () => {
       old: { externalGUID: 'old' },
     });
 
-    const treatments = await farmService.loadAnimalTreatments();
+    const treatments = await farmService.load('animalTreatments');
     expect(names(treatments)).toEqual(['treated', 'both']);
     expect(treatments[0]).toMatchObject({ status: 'Withholding', milkingWithholdingType: 'Milkings' });
-    expect(names(await farmService.loadSickAndDiseased())).toEqual(['both', 'died']);
-    expect(names(await farmService.loadAnimalTreatmentsOrSickAndDiseased())).toEqual([
+    expect(names(await farmService.load('sickAndDiseased'))).toEqual(['both', 'died']);
+    expect(names(await farmService.load('animalTreatmentsOrSickAndDiseased'))).toEqual([
       'treated',
       'both',
       'died',
@@ -152,7 +152,7 @@ describe('loaders', () => {
   it('make records whole, as they were stored and as the server answers', async () => {
     const odd = { externalGUID: 'odd', active: true, animalKestrow: null, treatmentDoses: null };
     await store('feed:TORV_GENERIC_TREATMENTS:100', 'animalTreatments', { nothing: null, odd });
-    const [treatment, ...others] = await farmService.loadAnimalTreatments();
+    const [treatment, ...others] = await farmService.load('animalTreatments');
     expect(others).toEqual([]);
     const whole = { animalKestrow: { farm: { idFarmLogical: 100 }, animal: {} }, treatmentDoses: [] };
     expect(treatment).toMatchObject(whole);
@@ -161,7 +161,7 @@ describe('loaders', () => {
       responseCode: '0',
       payload: [{ successful: true, result: { object: odd } }],
     });
-    expect(await farmService.saveAndSubmitTreatmentBatch([treatment])).toMatchObject([whole]);
+    expect(await farmService.saveTogether('animalTreatments', [treatment])).toMatchObject([whole]);
   });
 
   it('leave out what was removed, cancelled or belongs to another paddock', async () => {
@@ -179,15 +179,15 @@ describe('loaders', () => {
       6: { active: true, sourceStatus: 'Cancelled' },
     });
 
-    expect(names(await farmService.loadPaddocks())).toEqual(['A']);
-    expect(names(await farmService.loadPaddocks(true))).toEqual(['A', 'B']);
+    expect(names(await farmService.load('paddocks'))).toEqual(['A']);
+    expect(names(await farmService.load('paddocks', { includeInactive: true }))).toEqual(['A', 'B']);
     expect(names(await farmService.loadPaddockNotes('A'))).toEqual(['1']);
-    expect(await farmService.loadFeedDockets()).toHaveLength(1);
-    expect(await farmService.loadFepActions()).toHaveLength(1);
+    expect(await farmService.load('feedDockets')).toHaveLength(1);
+    expect(await farmService.load('fepActions')).toHaveLength(1);
   });
 
   it('put the co-operative’s products, also withdrawn ones, before the farm’s own', async () => {
-    expect(await farmService.loadFeedProducts()).toEqual([]);
+    expect(await farmService.load('feedProducts')).toEqual([]);
     await storage.saveValue('feed:TORV_FEED_PRODUCTS_GLOBAL:', [
       { externalGUID: 'Silage', active: true },
       null,
@@ -197,10 +197,10 @@ describe('loaders', () => {
       Hay: { externalGUID: 'Hay', active: true },
       Beet: { externalGUID: 'Beet', active: false },
     });
-    const products = await farmService.loadFeedProducts();
+    const products = await farmService.load('feedProducts');
     expect(names(products)).toEqual(['Silage', 'Straw', 'Hay']);
     expect(products.map(({ type }) => type)).toEqual(['Global', 'Global', undefined]);
-    expect(names(await farmService.loadFeedProductsCustom())).toEqual(['Hay']);
+    expect(names(await farmService.load('feedProductsCustom'))).toEqual(['Hay']);
   });
 });
 

@@ -2,7 +2,7 @@ import { Component, ErrorHandler, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type DrenchTreatment } from '@/records/drench-treatment';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FarmService } from './farm.service';
@@ -39,8 +39,8 @@ it('shows the records of a kind, and again whenever one is saved', async () => {
   const page = TestBed.createComponent(DrenchPage);
   const farmService = TestBed.inject(FarmService);
   const save = async (externalGUID: string) => {
-    const drench = { externalGUID, active: true, farm: { idFarmLogical: 100 } } as FeedRecord;
-    await farmService.saveAndSubmitDrenchTreatment(drench);
+    const drench = { externalGUID, active: true, farm: { idFarmLogical: 100 } } as DrenchTreatment;
+    await farmService.save('drenchTreatments', drench);
   };
   await save('A');
   await vi.waitFor(() => expect(page.nativeElement.textContent).toBe('A'));

@@ -4,9 +4,9 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { listen } from '@/core/events/listen';
 import { type Topic } from '@/core/events/topics';
+import { kindOf, type RecordListName, type RecordsOf } from '@/records/record-lists';
 
 import { FarmService } from './farm.service';
-import { kindOf, type RecordListName, type RecordsOf } from '@/records/record-lists';
 
 /** Anything that a screen loads, and the news on which it loads again besides downloads and changes of farm. */
 export interface LiveSource<T> {

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { deleteDB } from 'idb';
 
+import { type DrenchTreatment } from '@/records/drench-treatment';
 import { kindOf } from '@/records/record-lists';
-import { type FeedRecord } from '@/records/feed-object-base';
 import { startOnPhone } from '@/testing/phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
@@ -14,15 +14,15 @@ it('brings back what was not sent when the phone has cleared the web view’s da
   const server = await emptyDevice();
   await signIn();
   server.offline = true;
-  const drench = { externalGUID: 'D', active: true, farm: { idFarmLogical: 100 } } as FeedRecord;
-  await TestBed.inject(FarmService).saveAndSubmitDrenchTreatment(drench);
+  const drench = { externalGUID: 'D', active: true, farm: { idFarmLogical: 100 } } as DrenchTreatment;
+  await TestBed.inject(FarmService).save('drenchTreatments', drench);
 
   await deleteDB('TORV');
   TestBed.resetTestingModule();
   TestBed.configureTestingModule({ providers: [server.provide()] });
   await signIn();
   const farmService = TestBed.inject(FarmService);
-  expect(await farmService.loadDrenchTreatments()).toMatchObject([{ externalGUID: 'D' }]);
+  expect(await farmService.load('drenchTreatments')).toMatchObject([{ externalGUID: 'D' }]);
 
   server.offline = false;
   await farmService.submitQueuedRecords();

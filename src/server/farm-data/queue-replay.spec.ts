@@ -3,9 +3,10 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { kindOf } from '@/records/record-lists';
+import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
+import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
@@ -16,7 +17,7 @@ import { FarmService } from './farm.service';
 import { RecordStore } from './record-store';
 
 const drench = (externalGUID: string, fields: object = {}) =>
-  ({ externalGUID, active: true, farm: { idFarmLogical: 100 }, ...fields }) as FeedRecord;
+  ({ externalGUID, active: true, farm: { idFarmLogical: 100 }, ...fields }) as DrenchTreatment;
 
 let server: FakeServer;
 let farmService: FarmService;
@@ -45,9 +46,9 @@ async function replay(): Promise<(string | undefined)[][]> {
     .map((records) => records.map(({ externalGUID }) => externalGUID));
 }
 
-async function saveOffline(...records: FeedRecord[]) {
+async function saveOffline(...records: DrenchTreatment[]) {
   offline.mockResolvedValue(true);
-  for (const record of records) await farmService.saveAndSubmitDrenchTreatment(record);
+  for (const record of records) await farmService.save('drenchTreatments', record);
 }
 
 const waiting = async () =>
@@ -72,7 +73,7 @@ it('drops what was taken and keeps what was refused', async () => {
 
 it('never sends what was created and removed here, unless the server may know it or others refer to it', async () => {
   server.trouble('/v2/Feed/Post', 'answer lost');
-  await farmService.saveAndSubmitDrenchTreatment(drench('tried'));
+  await farmService.save('drenchTreatments', drench('tried'));
   await saveOffline(
     drench('tried', { active: false }),
     drench('orphan', { active: false }),

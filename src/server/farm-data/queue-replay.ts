@@ -5,17 +5,17 @@ import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { migrateObject } from '@/records/data-migration';
 import { type FarmSummary } from '@/records/farm-summary';
-import { kindOf, recordKinds } from '@/records/record-lists';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { kindOf, recordKinds } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { HttpFailure } from '@/server/transport/http-transport';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord, type QueuedRecord } from './queued-record';
-import { sentFirst } from './sent-first';
 import { buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type RecordPlace } from './record-step';
 import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
+import { sentFirst } from './sent-first';
 
 const largestPortion = 50;
 

@@ -10,10 +10,10 @@ import { NetworkService } from '@/server/network/network.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type FeedPostResult } from '@/server/transport/server-messages';
 
-import { type RecordGroups, sentFirst } from './sent-first';
 import { buildBatchPayload, buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type PlacedRecord, placeOf, type RecordPlace } from './record-step';
 import { RecordStore } from './record-store';
+import { type RecordGroups, sentFirst } from './sent-first';
 
 const minute = 60_000;
 

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
-import { kindOf, type RecordListName } from '@/records/record-lists';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostPayload, type FeedUpdateType } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
@@ -25,7 +27,7 @@ const fromServer = (mobName: string, lastChanged: number) =>
     lastChanged,
     lastUpdatedUser: 9,
     lastUpdatedDate: 9,
-  }) as FeedRecord;
+  }) as unknown as DrenchTreatment;
 
 const [drenches, treatments] = [kindOf('drenchTreatments'), kindOf('animalTreatments')];
 let server: FakeServer;
@@ -62,7 +64,7 @@ it('finds a farm’s first record, also when it is saved and sent at the same ti
   const load = storage.loadValues.bind(storage);
   vi.spyOn(storage, 'loadValues').mockImplementationOnce(async (keys) => {
     const values = await load(keys);
-    await farmService.saveAndSubmitDrenchTreatment(fromServer('Heifers', 1));
+    await farmService.save('drenchTreatments', fromServer('Heifers', 1));
     return values as never[];
   });
   expect(await mobs()).toEqual({ D: 'Heifers' });
@@ -70,12 +72,13 @@ it('finds a farm’s first record, also when it is saved and sent at the same ti
 
 describe('what is left to do with treatments', () => {
   const key = 'feed:TORV_GENERIC_TREATMENTS:100';
-  const treatment = (externalGUID: string, status: string) => ({
-    externalGUID,
-    active: true,
-    status,
-    animalKestrow: { farm, animal: { animalCode: externalGUID } },
-  });
+  const treatment = (externalGUID: string, status: string) =>
+    ({
+      externalGUID,
+      active: true,
+      status,
+      animalKestrow: { farm, animal: { animalCode: externalGUID } },
+    }) as AnimalTreatment;
   const [treated, returned] = [treatment('A', 'Treating'), treatment('B', 'Completed')];
 
   it.each([
@@ -90,7 +93,7 @@ describe('what is left to do with treatments', () => {
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100)).sort();
     expect(await open()).toEqual(['A', 'B']);
 
-    await farmService.saveAndSubmitTreatmentBatch([treatment('C', 'Withholding')]);
+    await farmService.saveTogether('animalTreatments', [treatment('C', 'Withholding')]);
     expect(await open()).toEqual(['A', 'C']);
     expect(Object.keys(await store.loadRecords(treatments, 100)).sort()).toEqual(['A', 'B', 'C']);
   });
@@ -98,12 +101,12 @@ describe('what is left to do with treatments', () => {
   it('is not hidden for long among what was done meanwhile', async () => {
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100));
     await store.storeDownload(treatments, 100, { A: treated, B: returned }, 'FULL', 0);
-    await farmService.saveAndSubmitTreatment({ ...returned, status: 'Treating' } as FeedRecord);
+    await farmService.save('animalTreatments', { ...returned, status: 'Treating' });
     expect((await open()).sort()).toEqual(['A', 'B']);
 
     server.offline = true;
     for (let cow = 0; cow < 150; cow++) {
-      await farmService.saveAndSubmitTreatment(treatment(`cow ${cow}`, 'Completed'));
+      await farmService.save('animalTreatments', treatment(`cow ${cow}`, 'Completed'));
     }
     expect((await open()).length).toBeLessThan(60);
     expect(Object.keys(await store.loadRecords(treatments, 100))).toHaveLength(152);
@@ -133,7 +136,7 @@ describe('of a drench of which the server sends only a part', () => {
       farm,
       mobName: 'Heifers',
       treatmentDoses: [{ externalGUID: 'A' }],
-    }) as FeedRecord;
+    }) as DrenchTreatment;
   const stored = async () => (await store.loadRecords(drenches, 100))['D'];
   const answer = (part: object) =>
     server.answer<{ payloads: FeedPostPayload[] }>('/v2/Feed/Post', ({ payloads }) => ({
@@ -146,7 +149,7 @@ describe('of a drench of which the server sends only a part', () => {
 
   it('all stays that was entered, and is sent once more', async () => {
     answer({ mobName: null, treatmentDoses: null });
-    await farmService.saveAndSubmitDrenchTreatment(entered());
+    await farmService.save('drenchTreatments', entered());
     expect(await stored()).toMatchObject({ ...entered(), lastChanged: 8 });
     answer({});
     await farmService.submitQueuedRecords();
@@ -158,7 +161,7 @@ describe('of a drench of which the server sends only a part', () => {
   it('nothing is sent back that came from the server', async () => {
     await download({ D: { ...entered(), lastChanged: 5 } }, 'FULL');
     await download(
-      { D: { ...entered(), mobName: null, treatmentDoses: null, lastChanged: 5 } as FeedRecord },
+      { D: { ...entered(), mobName: null, treatmentDoses: null, lastChanged: 5 } as unknown as FeedRecord },
       'FULL',
     );
     expect(await stored()).toMatchObject(entered());
@@ -168,7 +171,7 @@ describe('of a drench of which the server sends only a part', () => {
   it('the rest comes with a later download, also where it was not said who had saved it', async () => {
     answer({ mobName: null, lastUpdatedUser: null });
     const drench = entered();
-    await farmService.saveAndSubmitDrenchTreatment(drench);
+    await farmService.save('drenchTreatments', drench);
     expect(await mobs()).toEqual({ D: null });
     await download({ D: { ...drench, id: 1, lastChanged: 8 } }, 'FULL');
     expect(await mobs()).toEqual({ D: 'Heifers' });
@@ -179,13 +182,13 @@ describe('of a drench of which the server sends only a part', () => {
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
     server.offline = true;
-    return farmService.saveAndSubmitDrenchTreatment({
+    return farmService.save('drenchTreatments', {
       externalGUID: 'D',
       active: true,
       farm,
       mobName,
       lastChanged,
-    } as FeedRecord);
+    } as DrenchTreatment);
   };
 
   it.each([
@@ -213,11 +216,11 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('leaves a record that was accepted after the download was asked for', async () => {
     const asked = store.moment();
-    const saved = (await farmService.saveAndSubmitDrenchTreatment({
+    const saved = (await farmService.save('drenchTreatments', {
       externalGUID: 'D',
       farm,
       mobName: 'mine',
-    } as FeedRecord))!;
+    } as DrenchTreatment))!;
     await download({ E: fromServer('theirs', 1) }, updateType, asked);
     expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
 
@@ -233,20 +236,17 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     vi.spyOn(queueBackup, 'save').mockImplementation(async (queue) => {
       if (queue === '{}') await download({ E: fromServer('theirs', 1) }, updateType, asked);
     });
-    await farmService.saveAndSubmitDrenchTreatment(fromServer('mine', 1));
+    await farmService.save('drenchTreatments', fromServer('mine', 1));
     expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
   });
 
   it.each([
-    ['stored first', (drench: FeedRecord) => farmService.saveAndSubmitDrenchTreatment(drench)],
-    [
-      'sent first',
-      (drench: FeedRecord) => farmService.saveTogether('drenchTreatments' as RecordListName, [drench]),
-    ],
+    ['stored first', (drench: DrenchTreatment) => farmService.save('drenchTreatments', drench)],
+    ['sent first', (drench: DrenchTreatment) => farmService.saveTogether('drenchTreatments', [drench])],
   ])('leaves a change, %s, whose answer was lost after the download was asked for', async (_road, save) => {
     const asked = store.moment();
     server.trouble('/v2/Feed/Post', 'answer lost');
-    await save({ externalGUID: 'D', active: true, farm, mobName: 'mine', lastChanged: 5 } as FeedRecord);
+    await save({ externalGUID: 'D', active: true, farm, mobName: 'mine', lastChanged: 5 } as DrenchTreatment);
     await download({ D: fromServer('theirs', 7) }, updateType, asked);
     expect(await mobs()).toEqual({ D: 'mine' });
     expect(await farmService.hasQueuedChanges()).toBe(true);
@@ -254,9 +254,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('leaves a change that follows one that the server has taken and the full phone could not store', async () => {
     const saveNow = (mobName: string) =>
-      farmService.saveTogether('drenchTreatments' as RecordListName, [
-        { externalGUID: 'D', active: true, farm, mobName },
-      ]);
+      farmService.saveTogether('drenchTreatments', [{ ...fromServer(mobName, 0), id: null }]);
     const post = server.hold('/v2/Feed/Post');
     const saving = saveNow('first');
     await post.arrived;
@@ -276,8 +274,8 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('knows its own version again whose answer was lost', async () => {
     server.trouble('/v2/Feed/Post', 'answer lost');
-    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as FeedRecord;
-    await farmService.saveAndSubmitDrenchTreatment(drench);
+    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as DrenchTreatment;
+    await farmService.save('drenchTreatments', drench);
     // The server has it already, and doesn't take it again.
     server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
     await farmService.submitQueuedRecords();
@@ -298,8 +296,8 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('ends the wait of a record that has arrived although its answer was lost', async () => {
     server.trouble('/v2/Feed/Post', 'answer lost');
-    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as FeedRecord;
-    await farmService.saveAndSubmitDrenchTreatment(drench);
+    const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as DrenchTreatment;
+    await farmService.save('drenchTreatments', drench);
     await download({ D: { ...drench, id: 1, lastChanged: 8, updatedLocally: undefined } }, updateType);
     expect(await farmService.hasQueuedChanges()).toBe(false);
     expect((await store.loadRecords(drenches, 100))['D']).toMatchObject({ id: 1 });

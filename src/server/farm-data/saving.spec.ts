@@ -2,9 +2,14 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { kindOf, type RecordListName } from '@/records/record-lists';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { type FepAction } from '@/records/fep-action';
+import { type MhcMonthData } from '@/records/mhc-month-data';
 import { ProductCabinetEntry } from '@/records/products';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
@@ -17,9 +22,9 @@ import { RecordStore } from './record-store';
 
 const farm = { idFarmLogical: 100 };
 const newDrench = (fields: object = {}) =>
-  ({ externalGUID: 'D', active: true, farm, ...fields }) as FeedRecord;
+  ({ externalGUID: 'D', active: true, farm, ...fields }) as unknown as DrenchTreatment;
 const newTreatment = (externalGUID: string) =>
-  ({ externalGUID, active: true, animalKestrow: { farm } }) as FeedRecord;
+  ({ externalGUID, active: true, animalKestrow: { farm } }) as AnimalTreatment;
 const refusal = { responseCode: '0', payload: [{ successful: false, error: 'no' }] };
 
 let server: FakeServer;
@@ -54,10 +59,10 @@ describe('one record', () => {
   it('is stored and waits while the server is out of reach, then goes as it was last saved', async () => {
     server.offline = true;
     const drench = newDrench({ mobName: 'Heifers' });
-    expect(await farmService.saveAndSubmitDrenchTreatment(drench)).toBeNull();
+    expect(await farmService.save('drenchTreatments', drench)).toBeNull();
     expect(drench).toMatchObject({ updatedLocally: true, lastUpdatedUser: 7 });
     expect(drench.lastUpdatedDate).toBeGreaterThan(0);
-    await farmService.saveAndSubmitDrenchTreatment(newDrench({ mobName: 'Cows' }));
+    await farmService.save('drenchTreatments', newDrench({ mobName: 'Cows' }));
 
     expect(news).toEqual(['record', 'record']);
     expect((await stored())['D']).toMatchObject({ mobName: 'Cows', updatedLocally: true });
@@ -71,7 +76,7 @@ describe('one record', () => {
 
   it('is replaced by the server’s copy', async () => {
     const drench = newDrench();
-    expect(await farmService.saveAndSubmitDrenchTreatment(drench)).toMatchObject({ id: 1, lastChanged: 1 });
+    expect(await farmService.save('drenchTreatments', drench)).toMatchObject({ id: 1, lastChanged: 1 });
     expect(drench.updatedLocally).toBe(true);
     expect(posted()[0]).toMatchObject({
       channel: 'TORV_DRENCHES_TREATMENTS',
@@ -93,8 +98,8 @@ describe('one record', () => {
       payload: [{ successful: true, result: { object } }],
     });
     const entered = { externalGUID: 'D', mobName: 'Heifers' };
-    expect(await farmService.saveAndSubmitDrenchTreatment(newDrench(entered))).toMatchObject(entered);
-    await farmService.saveTogether('drenchTreatments' as RecordListName, [newDrench(entered)]);
+    expect(await farmService.save('drenchTreatments', newDrench(entered))).toMatchObject(entered);
+    await farmService.saveTogether('drenchTreatments', [newDrench(entered)]);
     expect(await stored()).toMatchObject({ D: entered });
     expect(await waiting()).toEqual([]);
   });
@@ -105,16 +110,16 @@ describe('one record', () => {
     ['nothing of the record', { responseCode: '0', payload: [null] }],
   ])('waits when the server says %s, like any whose answer was lost', async (_what, answer) => {
     server.answer('/v2/Feed/Post', () => answer);
-    expect(await farmService.saveAndSubmitDrenchTreatment(newDrench())).toBeNull();
+    expect(await farmService.save('drenchTreatments', newDrench())).toBeNull();
     TestBed.inject(HttpService).clearRecentError();
-    await farmService.saveAndSubmitTreatmentBatch([newTreatment('A')]);
+    await farmService.saveTogether('animalTreatments', [newTreatment('A')]);
     expect(await waiting()).toEqual(['D', 'A']);
     expect(news).not.toContain(true);
   });
 
   it('goes on waiting when the server refuses it', async () => {
     server.answer('/v2/Feed/Post', refusal);
-    await expect(farmService.saveAndSubmitDrenchTreatment(newDrench())).rejects.toEqual(new AppError());
+    await expect(farmService.save('drenchTreatments', newDrench())).rejects.toEqual(new AppError());
     expect(news).toEqual([true, 'record']);
     expect(Object.keys(await stored())).toEqual(['D']);
     expect(await waiting()).toEqual(['D']);
@@ -122,10 +127,10 @@ describe('one record', () => {
 
   it('keeps an edit that is made while it is on its way, and sends that next', async () => {
     const first = server.hold('/v2/Feed/Post');
-    const saving = farmService.saveAndSubmitDrenchTreatment(newDrench({ mobName: 'Heifers' }));
+    const saving = farmService.save('drenchTreatments', newDrench({ mobName: 'Heifers' }));
     await first.arrived;
     const second = server.hold('/v2/Feed/Post');
-    const editing = farmService.saveAndSubmitDrenchTreatment(newDrench({ mobName: 'Cows' }));
+    const editing = farmService.save('drenchTreatments', newDrench({ mobName: 'Cows' }));
     await vi.waitFor(async () => expect((await stored())['D']).toMatchObject({ mobName: 'Cows' }));
     expect(sent()).toHaveLength(1);
 
@@ -141,25 +146,25 @@ describe('one record', () => {
 
   it('is still known to the server when it is removed from the form that created it', async () => {
     const drench = newDrench();
-    await farmService.saveAndSubmitDrenchTreatment(drench);
+    await farmService.save('drenchTreatments', drench);
     server.offline = true;
-    await farmService.saveAndSubmitDrenchTreatment({ ...drench, active: false });
+    await farmService.save('drenchTreatments', { ...drench, active: false });
     lineIsBack();
     await farmService.submitQueuedRecords();
     expect(sent().at(-1)).toMatchObject({ active: false, id: 1 });
   });
 
   it('notes who saved it and when, but for a month of hygiene checks, whose page does', async () => {
-    const month = { mhcRecordPK: { farmID: 100, date: 5 } } as FeedRecord;
-    await farmService.saveAndSubmitMhcMonthData(month);
+    const month = { mhcRecordPK: { farmID: 100, date: 5 } } as MhcMonthData;
+    await farmService.save('mhcFarmData', month);
     expect(Object.keys(month).sort()).toEqual(['entered', 'mhcRecordPK', 'updatedLocally']);
     expect(Object.keys(await stored('mhcFarmData'))).toEqual(['5']);
   });
 
   it('is not stored for nobody', async () => {
     await TestBed.inject(SecureStorageService).deleteValue('userSession');
-    await expect(farmService.saveAndSubmitDrenchTreatment(newDrench())).rejects.toBeInstanceOf(AppError);
-    await expect(farmService.saveAndSubmitTreatmentBatch([newTreatment('A')])).rejects.toBeInstanceOf(
+    await expect(farmService.save('drenchTreatments', newDrench())).rejects.toBeInstanceOf(AppError);
+    await expect(farmService.saveTogether('animalTreatments', [newTreatment('A')])).rejects.toBeInstanceOf(
       AppError,
     );
     expect(await waiting()).toEqual([]);
@@ -176,13 +181,14 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
   const eventService = TestBed.inject(EventService);
   eventService.subscribe('user:logout-completed', (reason) => reasons.push(reason));
   await Promise.all([
-    farmService.saveAndSubmitDrenchTreatment(newDrench()),
-    farmService.saveAndSubmitTreatmentBatch(treatments()),
+    farmService.save('drenchTreatments', newDrench()),
+    farmService.saveTogether('animalTreatments', treatments()),
   ]);
   await vi.waitFor(() => expect(reasons).toEqual([expect.stringContaining('session has expired')]));
 
   // The form goes on to what belongs to the same entry.
-  await farmService.saveAndSubmitDrugCabinetEntry(newDrench({ externalGUID: 'drug' }));
+  const drug = Object.assign(new DrugCabinetEntry(100, 'Orbacef', ''), { externalGUID: 'drug' });
+  await farmService.save('drugCabinetEntries', drug);
   expect(await waiting()).toEqual(['D', 'A', 'B', 'C', 'drug']);
   expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A', 'B', 'C']);
   expect(reasons).toHaveLength(1);
@@ -191,8 +197,8 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
 
 describe('records saved together', () => {
   it('travel in one item, and one alone like any other', async () => {
-    const saved = await farmService.saveAndSubmitTreatmentBatch(treatments());
-    await farmService.saveAndSubmitTreatmentBatch([newTreatment('A')]);
+    const saved = await farmService.saveTogether('animalTreatments', treatments());
+    await farmService.saveTogether('animalTreatments', [newTreatment('A')]);
 
     expect(saved.map(({ id }) => id)).toEqual([1, 2, 3]);
     const [several, one] = posted().map(({ method }) => method);
@@ -205,7 +211,9 @@ describe('records saved together', () => {
   it('are stored when the server is out of reach, and not at all when it refuses them', async () => {
     for (const answer of [refusal, { responseCode: '-9' }]) {
       server.answer('/v2/Feed/Post', answer);
-      await expect(farmService.saveAndSubmitTreatmentBatch(treatments())).rejects.toEqual(new AppError());
+      await expect(farmService.saveTogether('animalTreatments', treatments())).rejects.toEqual(
+        new AppError(),
+      );
       expect(await storedTreatments()).toEqual({});
       expect(await TestBed.inject(RecordStore).loadQueuedRecords()).toEqual({});
     }
@@ -213,14 +221,14 @@ describe('records saved together', () => {
 
     server.offline = true;
     const batch = treatments();
-    expect(await farmService.saveAndSubmitTreatmentBatch(batch)).toEqual(batch);
+    expect(await farmService.saveTogether('animalTreatments', batch)).toEqual(batch);
     expect(await waiting()).toEqual(['A', 'B', 'C']);
     expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
   });
 
   it('are there when the app was closed before the server answered', async () => {
     const post = server.hold('/v2/Feed/Post');
-    void farmService.saveAndSubmitTreatmentBatch(treatments());
+    void farmService.saveTogether('animalTreatments', treatments());
     await post.arrived;
     expect(await storedTreatments()).toEqual({});
 
@@ -232,7 +240,7 @@ describe('records saved together', () => {
 
   it('are there as soon as a phone that was full when the app opened again has room', async () => {
     const post = server.hold('/v2/Feed/Post');
-    void farmService.saveAndSubmitTreatmentBatch(treatments());
+    void farmService.saveTogether('animalTreatments', treatments());
     await post.arrived;
 
     TestBed.resetTestingModule();
@@ -241,7 +249,7 @@ describe('records saved together', () => {
     const storing = vi.spyOn(TestBed.inject(SessionStorageService), 'changeValues');
     storing.mockRejectedValue(phoneIsFull);
     expect(await storedTreatments()).toEqual({});
-    const saving = TestBed.inject(FarmService).saveAndSubmitTreatmentBatch([newTreatment('D')]);
+    const saving = TestBed.inject(FarmService).saveTogether('animalTreatments', [newTreatment('D')]);
     await expect(saving).rejects.toBe(phoneIsFull);
 
     storing.mockRestore();
@@ -249,10 +257,10 @@ describe('records saved together', () => {
   });
 
   it('belong to one farm', async () => {
-    const elsewhere = { externalGUID: 'E', animalKestrow: { farm: { idFarmLogical: 200 } } };
-    await expect(farmService.saveAndSubmitTreatmentBatch([newTreatment('A'), elsewhere])).rejects.toThrow(
-      'getBatchDetails called with records for more than one farm: 100 200',
-    );
+    const elsewhere = { ...newTreatment('E'), animalKestrow: { farm: { idFarmLogical: 200 }, animal: {} } };
+    await expect(
+      farmService.saveTogether('animalTreatments', [newTreatment('A'), elsewhere]),
+    ).rejects.toThrow('getBatchDetails called with records for more than one farm: 100 200');
     expect(posted()).toEqual([]);
   });
 
@@ -279,14 +287,14 @@ describe('records saved together', () => {
   });
 
   it('keep the place of a plan action that the server made without an identity', async () => {
-    const action = { id: 5, active: true, farm, sourceStatus: 'Open' } as FeedRecord;
+    const action = { id: 5, active: true, farm, sourceStatus: 'Open' } as FepAction;
     await TestBed.inject(RecordStore).storeDownload(kindOf('fepActions'), 100, { 5: action }, 'FULL', 0);
 
     for (const sourceStatus of ['Completed', 'Open']) {
-      const [loaded] = await farmService.loadFepActions();
-      const saved = await farmService.submitAndSaveFepAction({ ...loaded, sourceStatus });
+      const [loaded] = await farmService.load('fepActions');
+      const [saved] = await farmService.saveTogether('fepActions', [{ ...loaded, sourceStatus }]);
       expect(saved).toMatchObject({ id: 5, sourceStatus });
-      await farmService.submitAndSaveFepAction(saved);
+      await farmService.saveTogether('fepActions', [saved]);
       expect(Object.keys(await stored('fepActions'))).toEqual(['5']);
     }
     expect(sent()[0]).not.toHaveProperty('storedUnder');

@@ -27,11 +27,11 @@ beforeEach(async () => {
   await TestBed.inject(LogonService).logon('aroha', 'totara');
   tane = await signOn(recordServer, 'tane');
   farmService = TestBed.inject(FarmService);
-  [cow] = await farmService.loadAnimalTreatments();
+  [cow] = await farmService.load('animalTreatments');
 });
 
 const save = (changes: object) =>
-  farmService.saveAndSubmitTreatment({ ...structuredClone(cow), ...changes } as AnimalTreatment);
+  farmService.save('animalTreatments', { ...structuredClone(cow), ...changes } as AnimalTreatment);
 let times = 0;
 const taneSaves = (changes: object) =>
   tane.save(channel, { ...cow, lastUpdatedUser: 502, lastUpdatedDate: Date.now() + ++times, ...changes });
@@ -40,7 +40,7 @@ const isCow = ({ externalGUID }: { externalGUID?: unknown }) => externalGUID ===
 const onServer = () =>
   recordServer.records(channel, cow.animalKestrow.farm.idFarmLogical!).find(isCow) as
     AnimalTreatment | undefined;
-const onPhone = async () => (await farmService.loadAnimalTreatments()).find(isCow);
+const onPhone = async () => (await farmService.load('animalTreatments')).find(isCow);
 
 const given = (externalGUID: string) => ({
   treatmentDoses: [...cow.treatmentDoses, { externalGUID, active: true }],
@@ -76,7 +76,7 @@ it('withhold a cow for the drug that one has given while the other was offline, 
 
 it('keep a cow withheld that one has treated while the other culled or removed her as sick', async () => {
   for (const change of [{ outcome: 'Culled' }, { active: false }]) {
-    const sick = (await farmService.loadSickAndDiseased()).find(({ outcome }) => outcome === 'Sick')!;
+    const sick = (await farmService.load('sickAndDiseased')).find(({ outcome }) => outcome === 'Sick')!;
     cow = AnimalTreatment.fromSickAndDiseased(sick, Date.now());
     const withheld = { status: 'Withholding', milkingWithholdingPeriod: 4, milkingWithholdingType: 'Days' };
     await save({ treatmentStartDate: halfDay('3 Jun AM'), ...withheld });

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
-import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
 import { treatmentKind } from '@/records/animal-treatment';
+import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
 import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
@@ -45,11 +45,11 @@ it('tells the screens what waits, what was refused, and when all is sent', async
     vi.waitFor(() => expect(status).toEqual({ isPhoneFull: false, ...expected }));
   const save = () =>
     TestBed.inject(FarmService)
-      .saveAndSubmitDrenchTreatment({
+      .save('drenchTreatments', {
         externalGUID: 'D',
         active: true,
         farm: { idFarmLogical: 100 },
-      } as FeedRecord)
+      } as DrenchTreatment)
       .catch(() => undefined);
 
   eventService.publish('syncError:updated', true);

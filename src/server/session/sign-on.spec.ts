@@ -54,7 +54,7 @@ describe('signing on', () => {
     await logon('aroha', 'totara');
     expect(await session()).toMatchObject({ userName: 'aroha', userID: 501, appFeedVersion: 39 });
     expect(await farmIds()).toHaveLength(6);
-    expect(await TestBed.inject(FarmService).loadAnimalTreatments()).not.toEqual([]);
+    expect(await TestBed.inject(FarmService).load('animalTreatments')).not.toEqual([]);
     expect(await TestBed.inject(UserSessionService).isLoggedIn()).toBe(true);
   });
 
@@ -152,20 +152,20 @@ describe('a refresh', () => {
   it('keeps what was saved while it was under way', async () => {
     await logon('sam', 'willow');
     const farmService = TestBed.inject(FarmService);
-    const [treatment] = await farmService.loadAnimalTreatments();
+    const [treatment] = await farmService.load('animalTreatments');
     const asked = server.hold('/v2/Feed/List');
     const refreshing = refresh();
     await asked.arrived;
-    const saved = await farmService.saveAndSubmitTreatment({ ...treatment, notes: 'Left hind' });
+    const saved = await farmService.save('animalTreatments', { ...treatment, notes: 'Left hind' });
     asked.release();
     await refreshing;
-    expect(await farmService.loadAnimalTreatments()).toContainEqual(saved);
+    expect(await farmService.load('animalTreatments')).toContainEqual(saved);
   });
 
   it('removes on the server too what it had taken unheard, and then refused, before it was removed here', async () => {
     await logon('sam', 'willow');
     const farmService = TestBed.inject(FarmService);
-    const [known] = await farmService.loadAnimalTreatments();
+    const [known] = await farmService.load('animalTreatments');
     const treatments = ['A', 'B'].map((externalGUID) => ({
       ...known,
       externalGUID,
@@ -173,10 +173,10 @@ describe('a refresh', () => {
       lastChanged: null,
     }));
     server.trouble('/v2/Feed/Post', 'answer lost');
-    await farmService.saveAndSubmitTreatmentBatch(treatments);
+    await farmService.saveTogether('animalTreatments', treatments);
     recordServer.makeTrouble({ what: 'refuse-records', times: 1 });
     await farmService.submitQueuedRecords();
-    await farmService.saveAndSubmitTreatment({ ...treatments[0], active: false });
+    await farmService.save('animalTreatments', { ...treatments[0], active: false });
     const onServer = () =>
       recordServer
         .records('TORV_GENERIC_TREATMENTS', 20518)
@@ -189,9 +189,9 @@ describe('a refresh', () => {
   it('sends what waits, even when nothing can be downloaded', async () => {
     await logon('sam', 'willow');
     const farmService = TestBed.inject(FarmService);
-    const [treatment] = await farmService.loadAnimalTreatments();
+    const [treatment] = await farmService.load('animalTreatments');
     server.offline = true;
-    await farmService.saveAndSubmitTreatment(treatment);
+    await farmService.save('animalTreatments', treatment);
     server.offline = false;
     server.trouble('/v2/Feed/List', 'silent');
     await refresh();
@@ -224,8 +224,8 @@ describe('signing out', () => {
 
     const farmService = TestBed.inject(FarmService);
     const farm = await farmService.loadCurrentFarmSummary();
-    const [treatment] = await farmService.loadAnimalTreatments();
-    await farmService.saveAndSubmitTreatment({ ...treatment, notes: 'Left hind' });
+    const [treatment] = await farmService.load('animalTreatments');
+    await farmService.save('animalTreatments', { ...treatment, notes: 'Left hind' });
     expect([farm?.id, news]).toEqual([20518, []]);
     expect(await farmService.hasQueuedChanges()).toBe(true);
 

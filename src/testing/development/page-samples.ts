@@ -8,8 +8,8 @@ import { PracticesInfoService } from '@/features/support/practices-info.service'
 import { ExternalAppDefinitionService } from '@/navigation/launch/external-app-definition.service';
 import type { ModalName, Modals } from '@/navigation/modals';
 import type { PageName, PageParameters, PlainPage } from '@/navigation/page-names';
-import { FarmService } from '@/server/farm-data/farm.service';
 import type { RecordListName, RecordsOf } from '@/records/record-lists';
+import { FarmService } from '@/server/farm-data/farm.service';
 
 /** The others open by their name alone, but some show more with a record. */
 type Samples = SampleOf<Exclude<PageName, PlainPage>> & Partial<SampleOf<PlainPage>>;

@@ -41,8 +41,8 @@ export const standIns: Provider[] = [
       loadCurrentFarmSummary: async () => current,
       saveCurrentFarmSummary: async (farm: FarmSummary) => (current = farm),
       loadCurrentFarmDisplayName: async () => formatFarm(current),
-      loadFeedApplications: async () => ['Heifers', 'Mob 2', 'Mob 10', 'Dry cows at the run-off'].map(fed),
-      loadTeatSalveTreatments: async () => [],
+      load: async (list: string) =>
+        list === 'feedApplications' ? ['Heifers', 'Mob 2', 'Mob 10', 'Dry cows at the run-off'].map(fed) : [],
       formatFarm: (farm?: FarmSummary) => (farm ? formatFarm(farm) : ''),
     },
   },

@@ -12,9 +12,9 @@ import { TeatSalveReasonsService } from '@/features/mobs/teat-salve-reasons.serv
 import { UserPreferencesService } from '@/features/paddocks/user-preferences.service';
 import { StartupPageService } from '@/navigation/start/startup-page.service';
 import { feedKeys } from '@/records/feed-keys';
+import { type RecordListName, recordLists } from '@/records/record-lists';
 import { RedPagesService } from '@/server/documents/red-pages.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { type RecordListName, recordLists } from '@/records/record-lists';
 import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
 import { NotificationSettingsService } from '@/server/push/notification-settings.service';
 import { UserSessionService } from '@/server/session/user-session.service';

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 
 import { type Moment } from '@/core/dates/time';
 import { type FeedRecord } from '@/records/feed-object-base';
-import { FarmService } from '@/server/farm-data/farm.service';
 import { type RecordListName, recordLists } from '@/records/record-lists';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 
 import { createRecordServer } from '../../../dev-server/record-server.ts';

@@ -3,13 +3,15 @@ import { TestBed } from '@angular/core/testing';
 import { monthOf } from '@/core/dates/time';
 import { UserPreferencesService } from '@/features/paddocks/user-preferences.service';
 import { StartupPageService } from '@/navigation/start/startup-page.service';
+import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { type MhcMonthData } from '@/records/mhc-month-data';
 import { PaddockNote, PaddockReference } from '@/records/paddock-note';
 import { AgrichemicalProduct, FeedProduct, FertiliserProduct, ProductCabinetEntry } from '@/records/products';
+import { type RecordListName, type RecordsOf } from '@/records/record-lists';
 import { RedPagesService } from '@/server/documents/red-pages.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { type RecordSavers } from '@/server/farm-data/record-savers';
 import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
 import { NetworkService } from '@/server/network/network.service';
 import { NotificationSettingsService } from '@/server/push/notification-settings.service';
@@ -29,8 +31,8 @@ const notes = 'Left hind, "hot" & <swollen>\nSee the vet';
 const ended = (on: string) => ({ lastTreatmentDate: halfDay(on), treatmentDoses: [dose(on)] });
 
 /** What was recorded on the phone: at least one of every kind, and treatments in each of their states. */
-const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
-  saveAndSubmitTreatment: [
+const recorded = (): { [Name in RecordListName]?: RecordsOf<Name> } => ({
+  animalTreatmentsOrSickAndDiseased: [
     treated('12', {
       treatmentDoses: [dose('3 Jun AM', { notes: 'She kicked' })],
       affectedAreas: ['Left Back'],
@@ -52,17 +54,15 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
     found('17', { affectedAreas: ['Left Front'], otherDiseaseDetail: 'Slipped on the race' }),
     found('18', { outcome: 'Died', outcomeDate: halfDay('4 Jun AM'), ageOfCowAtDeath: '7' }),
   ],
-  saveAndSubmitDrenchTreatment: [
+  drenchTreatments: [
     drenched('Herd A', { treatmentDoses: [dose('3 Jun AM')], animals: [{ animalCode: '12' }] }),
     drenched('Herd B', { status: 'Withholding', ...ended('5 Jun AM') }),
   ],
-  saveAndSubmitVaccineTreatment: [vaccinated('Heifers', { treatmentStartDate: halfDay('8 Jun AM') })],
-  saveAndSubmitDryCowTreatment: [
-    driedOff('Late calvers', { status: 'Withholding', teatSealant: 'Sealfast' }),
-  ],
-  saveAndSubmitTeatSalveTreatment: [salved('Herd A')],
-  saveAndSubmitDrugCabinetEntry: [new DrugCabinetEntry(100, 'Orbacef', 'Mastitis Antibiotics')],
-  saveAndSubmitFertiliserApplication: [
+  vaccineTreatments: [vaccinated('Heifers', { treatmentStartDate: halfDay('8 Jun AM') })],
+  dryCowTreatments: [driedOff('Late calvers', { status: 'Withholding', teatSealant: 'Sealfast' })],
+  teatSalveTreatments: [salved('Herd A')],
+  drugCabinetEntries: [new DrugCabinetEntry(100, 'Orbacef', 'Mastitis Antibiotics')],
+  fertiliserApplications: [
     Object.assign(spread('Pond water', [onPaddock('North', 60), onPaddock('South')], '1 Jun'), {
       recordingMethod: 'Amount',
       amountApplied: 2.5,
@@ -71,10 +71,10 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
       notes,
     }),
   ],
-  saveAndSubmitFeedApplication: [
+  feedApplications: [
     Object.assign(grazed('1/2 of North', '4 Jun'), { products: [ofProduct('3 Bales of Silage')] }),
   ],
-  saveAndSubmitAgrichemicalApplicationV2: [
+  agrichemicalApplicationsV2: [
     Object.assign(sprayed([onPaddock('South')], '4 Jun PM', 7), {
       products: [ofProduct('2 Litres of Mix')],
       plant: { name: 'Gorse' },
@@ -86,7 +86,7 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
     }),
   ],
   // An earlier version of the app recorded it.
-  saveAndSubmitAgrichemicalApplication: [
+  agrichemicalApplications: [
     {
       externalGUID: 'old spray',
       active: true,
@@ -95,16 +95,16 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
       plant: { name: 'Gorse' },
       appliedDate: day('30 May'),
       withholdingPeriod: 14,
-    } as FeedRecord,
+    } as AgrichemicalApplication,
   ],
-  saveAndSubmitPaddockNote: [
+  allPaddockNotes: [
     Object.assign(new PaddockNote(100), {
       paddock: new PaddockReference('North'),
       date: day('3 Jun'),
       notes,
     }),
   ],
-  saveAndSubmitMhcMonthData: [
+  mhcFarmData: [
     {
       mhcRecordPK: { date: monthOf(day('3 Jun')), farmID: 100 },
       content: {
@@ -114,7 +114,7 @@ const recorded = (): Partial<Record<keyof RecordSavers, FeedRecord[]>> => ({
         ],
       },
       version: 1,
-    } as FeedRecord,
+    } as MhcMonthData,
   ],
 });
 
@@ -176,27 +176,24 @@ async function record(): Promise<void> {
     agrichemicalProductCabinetEntries: [new ProductCabinetEntry(100, 'Mix')],
   });
   await farmService.saveAndSubmit({ paddocks: [elsewhere(paddock('Ridge'))] });
-  await farmService.saveAndSubmitDrenchTreatment(elsewhere(drenched('Hill herd')));
-  for (const [saver, records] of Object.entries(recorded())) {
-    for (const record of records) await farmService[saver as keyof RecordSavers](record);
+  await farmService.save('drenchTreatments', elsewhere(drenched('Hill herd')));
+  for (const [list, records] of Object.entries(recorded())) {
+    for (const record of records) await farmService.save(list as RecordListName, record);
   }
-  const [action] = await farmService.loadFepActions();
-  await farmService.submitAndSaveFepAction({
-    ...action,
-    sourceStatus: 'Completed',
-    completedBy: 'Kim Ferndale',
-  });
+  const [action] = await farmService.load('fepActions');
+  const completed = { ...action, sourceStatus: 'Completed', completedBy: 'Kim Ferndale' };
+  await farmService.saveTogether('fepActions', [completed]);
 }
 
 /** Records wait: an answer got lost, a new one and a changed one came without a connection, and one is on its way. */
 async function loseConnection(server: FakeServer): Promise<void> {
   const farmService = TestBed.inject(FarmService);
-  const save = (cow: string) => farmService.saveAndSubmitTreatmentBatch([treated(cow)]);
+  const save = (cow: string) => farmService.saveTogether('animalTreatments', [treated(cow)]);
   server.trouble('/v2/Feed/Post', 'answer lost');
   await save('21');
   await save('22');
-  const [salve] = await farmService.loadTeatSalveTreatments();
-  await farmService.saveAndSubmitTeatSalveTreatment({ ...salve, lastTreatmentDate: halfDay('5 Jun AM') });
+  const [salve] = await farmService.load('teatSalveTreatments');
+  await farmService.save('teatSalveTreatments', { ...salve, lastTreatmentDate: halfDay('5 Jun AM') });
 
   await TestBed.inject(NetworkService).isOfflineNow();
   const request = server.hold('/v2/Feed/Post');

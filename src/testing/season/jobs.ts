@@ -104,7 +104,7 @@ export const jobs: readonly Job[] = [
     often: 4,
     async record(worker, from) {
       const withholdingPeriod = worker.chance.oneOf([0, 1, 7, 14]);
-      const [{ externalGUID }] = await worker.phone.get(FarmService).loadAgrichemicalProducts();
+      const [{ externalGUID }] = await worker.phone.get(FarmService).load('agrichemicalProducts');
       const paddocks = await paddocksFor(worker, 2);
       const where = paddocks.map(({ paddockExternalGUID }) => paddockExternalGUID).join(' ');
       const products = [new ProductLine({ productExternalGUID: externalGUID, amount: 2, unit: 'Litres' })];
@@ -124,7 +124,7 @@ export const jobs: readonly Job[] = [
     months: [8, 5],
     often: 4,
     async record(worker, from) {
-      const products = await worker.phone.get(FarmService).loadFertiliserProducts();
+      const products = await worker.phone.get(FarmService).load('fertiliserProducts');
       const { externalGUID } = products.find(({ name }) => name === 'Stonemere N46')!;
       await worker.enter('FertilisersListPage', applicationEntry, 'two tonnes', from, {
         paddocks: await paddocksFor(worker, 3),
@@ -192,7 +192,7 @@ export const jobs: readonly Job[] = [
 ];
 
 async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<PaddockInApplication[]> {
-  const paddocks = (await phone.get(FarmService).loadPaddocks()).filter(({ blockArea }) => blockArea);
+  const paddocks = (await phone.get(FarmService).load('paddocks')).filter(({ blockArea }) => blockArea);
   const chosen = new Set(Array.from({ length: atMost }, () => chance.oneOf(paddocks).externalGUID));
   return [...chosen].map(
     (paddockExternalGUID) => new PaddockInApplication({ paddockExternalGUID, paddockCovered: 100 }),

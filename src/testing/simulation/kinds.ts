@@ -1,6 +1,8 @@
-import { kindOf, type RecordListName } from '@/records/record-lists';
+import { type FepAction } from '@/records/fep-action';
+import { type MhcMonthData } from '@/records/mhc-month-data';
 import { ProductCabinetEntry } from '@/records/products';
 import { countedOnce } from '@/records/land/kept-lines';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 
@@ -69,20 +71,27 @@ function addPaddock(spray: Spray, externalGUID: string): Entry {
 const treatmentStartDate = Date.UTC(2026, 7, 31, 12);
 const months = [Date.UTC(2026, 6, 31, 12), Date.UTC(2026, 7, 31, 12)];
 
+/** As most pages load and save. */
+const usual = (list: RecordListName): Pick<Kind, 'list' | 'load' | 'save'> => ({
+  list,
+  load: (device) => device.get(FarmService).load(list),
+  save: (device, records) => {
+    const farmService = device.get(FarmService);
+    return records.length > 1 ? farmService.saveTogether(list, records) : farmService.save(list, records[0]);
+  },
+});
+
 export const drenches: Kind = {
   questions: [period('milkingWithholdingPeriod'), lastDay],
-  list: 'drenchTreatments',
-  load: (device) => device.get(FarmService).loadDrenchTreatments(),
+  ...usual('drenchTreatments'),
   create: (farm, externalGUID) =>
     ({ externalGUID, active: true, farm: { idFarmLogical: farm }, treatmentStartDate }) as SaidRecord,
   enter: giveDose,
-  save: (device, [record]) => device.get(FarmService).saveAndSubmitDrenchTreatment(record),
 };
 
 export const treatments: Kind = {
   questions: [period('milkingWithholdingPeriod'), lastDay],
-  list: 'animalTreatments',
-  load: (device) => device.get(FarmService).loadAnimalTreatments(),
+  ...usual('animalTreatments'),
   create: (farm, externalGUID) =>
     ({
       externalGUID,
@@ -91,17 +100,10 @@ export const treatments: Kind = {
       treatmentStartDate,
     }) as unknown as SaidRecord,
   enter: giveDose,
-  save: (device, records) => {
-    const farmService = device.get(FarmService);
-    return records.length > 1
-      ? farmService.saveAndSubmitTreatmentBatch(records)
-      : farmService.saveAndSubmitTreatment(records[0]);
-  },
 };
 
 export const products: Kind = {
-  list: 'fertiliserProducts',
-  load: (device) => device.get(FarmService).loadFertiliserProductsCustom(),
+  ...usual('fertiliserProductsCustom'),
   create: drenches.create,
   save: (device, [product]) => {
     const entry = new ProductCabinetEntry(product.farm!.idFarmLogical!, product.externalGUID!);
@@ -113,8 +115,7 @@ export const products: Kind = {
 
 export const sprays: Kind = {
   questions: [period('withholdingPeriod')],
-  list: 'agrichemicalApplicationsV2',
-  load: (device) => device.get(FarmService).loadAgrichemicalApplicationsV2(),
+  ...usual('agrichemicalApplicationsV2'),
   create: (farm, externalGUID) =>
     ({
       externalGUID,
@@ -123,12 +124,11 @@ export const sprays: Kind = {
       appliedDate: treatmentStartDate,
     }) as SaidRecord,
   enter: addPaddock,
-  save: (device, [record]) => device.get(FarmService).saveAndSubmitAgrichemicalApplicationV2(record),
 };
 
 /** Both devices may begin the same month. */
 export const hygieneChecks: Kind = {
-  list: 'mhcFarmData',
+  ...usual('mhcFarmData'),
   load: async (device, farm) => {
     return Object.values(await device.get(RecordStore).loadRecords(kindOf('mhcFarmData'), farm));
   },
@@ -136,14 +136,13 @@ export const hygieneChecks: Kind = {
   enter: answerCheck,
   save: (device, [record]) => {
     record.lastUpdatedDate = device.clock.time();
-    return device.get(FarmService).saveAndSubmitMhcMonthData(record);
+    return device.get(FarmService).save('mhcFarmData', record as MhcMonthData);
   },
 };
 
 export const planActions: Kind = {
-  list: 'fepActions',
-  load: (device) => device.get(FarmService).loadFepActions(),
-  save: (device, [record]) => device.get(FarmService).submitAndSaveFepAction(record),
+  ...usual('fepActions'),
+  save: (device, [record]) => device.get(FarmService).saveTogether('fepActions', [record as FepAction]),
 };
 
 export const kinds = [drenches, treatments, products, hygieneChecks, planActions, sprays];

@@ -31,11 +31,11 @@ it('makes one record for each cow, and the same ones when it is tried again', as
   const draft = draftOf(treated('1', { notes: 'Kicks' }));
   server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
   await expect(form.saveNew(draft, cows, 100)).rejects.toThrow();
-  expect(await farmService.loadAnimalTreatments()).toEqual([]);
+  expect(await farmService.load('animalTreatments')).toEqual([]);
 
   server.offline = true;
   await form.saveNew(draft, cows, 100);
-  const stored = await farmService.loadAnimalTreatments();
+  const stored = await farmService.load('animalTreatments');
   expect(stored.map(({ externalGUID }) => externalGUID)).toEqual(
     cows.map(({ externalGUID }) => externalGUID),
   );
@@ -57,9 +57,9 @@ it('makes one record for each cow, and the same ones when it is tried again', as
 
 it('keeps a dose that was given on another phone while the form was open', async () => {
   const opened = treated('407');
-  await farmService.saveAndSubmitTreatment(treated('407', { treatmentDoses: [dose('3 Jun AM')] }));
+  await farmService.save('animalTreatments', treated('407', { treatmentDoses: [dose('3 Jun AM')] }));
   await form.saveChanges(opened, { ...draftOf(opened), notes: 'Kicks' }, cardOf(opened));
-  const [stored] = await farmService.loadAnimalTreatments();
+  const [stored] = await farmService.load('animalTreatments');
   expect(stored).toMatchObject({
     notes: 'Kicks',
     treatmentDoses: [{ administeredDate: halfDay('3 Jun AM') }],
@@ -69,9 +69,9 @@ it('keeps a dose that was given on another phone while the form was open', async
 it('turns a sick animal into a treated one, as her record is now', async () => {
   const found = Object.assign(new SickAndDiseasedRecord(100), { observedDate: halfDay('2 Jun AM') });
   const opened = AnimalTreatment.fromSickAndDiseased(found, halfDay('3 Jun AM'));
-  await farmService.saveAndSubmitTreatment({ ...found, observedDate: halfDay('1 Jun AM') });
+  await farmService.save('sickAndDiseased', { ...found, observedDate: halfDay('1 Jun AM') });
   await form.saveChanges(opened, draftOf(treated('407')), card({ animalCode: '407' }));
-  expect(await farmService.loadAnimalTreatments()).toMatchObject([
+  expect(await farmService.load('animalTreatments')).toMatchObject([
     {
       externalGUID: found.externalGUID,
       outcome: 'Treatment Added',
@@ -86,10 +86,13 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
 it('treats a sick cow besides, whom somebody else has treated while the form was open', async () => {
   const opened = AnimalTreatment.fromSickAndDiseased(found('407'), halfDay('3 Jun AM'));
   const antibiotic = { drug: { name: 'Orbacef' }, milkingWithholdingPeriod: 20 };
-  await farmService.saveAndSubmitTreatment({ ...opened, ...draftOf(treated('407', antibiotic)) });
+  await farmService.save('animalTreatments', {
+    ...opened,
+    ...draftOf(treated('407', antibiotic)),
+  } as AnimalTreatment);
   const calcium = { drug: { name: 'Calcium' }, milkingWithholdingPeriod: 0 };
   await form.saveChanges(opened, draftOf(treated('407', calcium)), cardOf(opened));
-  expect(await farmService.loadAnimalTreatments()).toMatchObject([
+  expect(await farmService.load('animalTreatments')).toMatchObject([
     { externalGUID: opened.externalGUID, ...antibiotic },
     { animalKestrow: opened.animalKestrow, disease: { name: 'Mastitis' }, ...calcium },
   ]);
@@ -97,7 +100,7 @@ it('treats a sick cow besides, whom somebody else has treated while the form was
 
 it('says so when the record was removed while the form was open', async () => {
   const opened = treated('407');
-  await farmService.saveAndSubmitTreatment({ ...opened, active: false });
+  await farmService.save('animalTreatments', { ...opened, active: false });
   await expect(form.saveChanges(opened, draftOf(opened), cardOf(opened))).rejects.toMatchObject({
     userVisibleMessage: 'The record of Cow 407 has been removed meanwhile.',
   });

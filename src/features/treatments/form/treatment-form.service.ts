@@ -21,7 +21,7 @@ export class TreatmentFormService {
   /** One record for each cow, saved together. */
   async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number) {
     const treatments = newTreatments(draft, cows, farmId, await this.stamp());
-    return this.farmService.saveAndSubmitTreatmentBatch(treatments);
+    return this.farmService.saveTogether('animalTreatments', treatments);
   }
 
   /** On top of what is stored now, so that a dose which somebody else gave meanwhile is kept. */
@@ -43,7 +43,7 @@ export class TreatmentFormService {
       ? stored
       : AnimalTreatment.fromSickAndDiseased(stored, opened.outcomeDate!);
     putChanges(treatment, opened, draft, cow, await this.stamp());
-    return this.farmService.saveAndSubmitTreatmentBatch([treatment]);
+    return this.farmService.saveTogether('animalTreatments', [treatment]);
   }
 
   private async stamp(): Promise<PlanStamp> {

@@ -24,7 +24,7 @@ beforeEach(async () => {
 
 const farmService = () => TestBed.inject(FarmService);
 async function onScreen<T extends AnimalTreatment | SickAndDiseasedRecord>(record: T): Promise<T> {
-  await farmService().saveAndSubmitTreatmentBatch([structuredClone(record)]);
+  await farmService().saveTogether('animalTreatmentsOrSickAndDiseased', [structuredClone(record)]);
   return record;
 }
 
@@ -38,7 +38,7 @@ it('records an animal of the farm, and once only, however often the server refus
   app.server.offline = true;
   form.answer(unknownFate());
   await form.save();
-  const stored = await farmService().loadSickAndDiseased();
+  const stored = await farmService().load('sickAndDiseased');
   expect(stored).toMatchObject([
     {
       animalKestrow: { farm: { idFarmLogical: 100 }, animal: { animalCode: '12' } },
@@ -59,7 +59,7 @@ it('leaves her sick when the outcome is taken back after the server has refused 
   app.server.offline = true;
   form.answer(unknownFate(found('12')));
   await form.save();
-  const [stored] = await farmService().loadSickAndDiseased();
+  const [stored] = await farmService().load('sickAndDiseased');
   expect(stored.outcome).toBe('Sick');
   expect(stored).not.toHaveProperty('ageOfCowAtDeath');
 });
@@ -69,12 +69,12 @@ it('keeps an outcome to itself that the server refuses, and takes it the next ti
   form.answer(culled);
   app.refuse();
   await form.save();
-  expect(await farmService().loadSickAndDiseased()).toMatchObject([{ outcome: 'Sick' }]);
+  expect(await farmService().load('sickAndDiseased')).toMatchObject([{ outcome: 'Sick' }]);
   expect([app.news, app.went]).toEqual([['alert'], []]);
 
   app.server.offline = true;
   await form.save();
-  expect(await farmService().loadSickAndDiseased()).toMatchObject([
+  expect(await farmService().load('sickAndDiseased')).toMatchObject([
     {
       outcome: 'Culled',
       outcomeDate: halfDay('5 Jun AM'),
@@ -91,7 +91,7 @@ describe('A cow that somebody has begun to treat while a form was open', () => {
     sick = await onScreen(found('12'));
     await app.run(addTreatment, sick);
     const { treatment } = app.asked[0].takes as unknown as { treatment: AnimalTreatment };
-    expect(await farmService().loadAnimalTreatments()).toEqual([]);
+    expect(await farmService().load('animalTreatments')).toEqual([]);
     await onScreen(treatment);
   });
 
@@ -103,7 +103,7 @@ describe('A cow that somebody has begun to treat while a form was open', () => {
     form.answer(culled);
     await form.save();
     expect([app.news, app.went]).toEqual([['alert'], []]);
-    expect(await farmService().loadAnimalTreatments()).toMatchObject([
+    expect(await farmService().load('animalTreatments')).toMatchObject([
       { outcome: 'Treatment Added', outcomeDate: now.today, status: 'Treating' },
     ]);
   });
@@ -112,7 +112,7 @@ describe('A cow that somebody has begun to treat while a form was open', () => {
     const form = app.openForm(sickEntry, sick);
     form.answer({ ...unknownFate(sick), affectedAreas: ['Left Back'] });
     await form.save();
-    expect(await farmService().loadAnimalTreatments()).toMatchObject([
+    expect(await farmService().load('animalTreatments')).toMatchObject([
       { outcome: 'Treatment Added', affectedAreas: ['Left Back'] },
     ]);
   });

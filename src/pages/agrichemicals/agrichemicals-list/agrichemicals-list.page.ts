@@ -13,7 +13,7 @@ import { live } from '@/server/farm-data/live';
     <app-list-page
       title="AGRICHEMICAL"
       screenName="AgrichemicalList"
-      kind="FEED_OBJECT_AGRICHEMICAL_APPLICATION_V2"
+      kind="agrichemicalApplicationsV2"
     >
       <app-record-sections [sections]="sections()" [of]="sprays" />
     </app-list-page>
