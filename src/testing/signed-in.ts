@@ -23,7 +23,6 @@ export async function emptyDevice(
 /** Signs a user on, without a download, who may see these farms. */
 export async function signIn(farms: FarmSummary[] = [{ id: 100 }], userID = 7): Promise<void> {
   await TestBed.inject(UserSessionService).updateSession({
-    appFeedVersion: 39,
     apiLastUpdated: 1,
     localLastUpdated: 1,
     userName: 'kim',

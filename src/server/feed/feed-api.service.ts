@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
-import { appConfig } from '@/core/configuration/app-config';
 import { Clock } from '@/core/dates/clock';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
@@ -13,8 +12,9 @@ import { type Feed, type FeedListAnswer, sessionRefused, success } from '@/serve
 import { FeedStorageService } from './feed-storage.service';
 import { SettingsService } from './settings.service';
 
-/** What the server has answered, and when it was asked: changes made on the device since then are newer. */
+/** What the server has answered, what it was asked for, and when: changes made on the device since then are newer. */
 export interface FeedDownload extends FeedListAnswer {
+  channels: readonly string[];
   askedFor: StoreMoment;
 }
 
@@ -42,7 +42,7 @@ export class FeedApiService {
       try {
         if (download.settings) await this.settingsService.saveSettings(download.settings);
         await this.processFeeds(download.feeds ?? {}, download.askedFor);
-        await this.feedStorageService.noteEverythingStored();
+        await this.feedStorageService.noteStored(download.channels);
         if (session) await this.stamp(session, download);
       } finally {
         await this.farmService.updateCurrentFarm();
@@ -58,7 +58,6 @@ export class FeedApiService {
       ...session,
       apiLastUpdated: timestamp,
       localLastUpdated: this.clock.time(),
-      appFeedVersion: appConfig.appFeedVersion,
     });
   }
 

@@ -22,14 +22,16 @@ export class FeedListService {
   private readonly feedStorageService = inject(FeedStorageService);
   private readonly recordStore = inject(RecordStore);
 
-  /** Without a date everything is asked for, and also when the phone has cleared what was stored. */
-  async feedList(token: string, updatedSinceDate: number | null): Promise<FeedDownload> {
+  /** Without a date, these channels come whole. */
+  async feedList(
+    token: string,
+    updatedSinceDate: number | null,
+    channels = this.feedStorageService.channels,
+  ): Promise<FeedDownload> {
     const filters = this.getFilters(await this.getFarmImportConfigLastUpdated());
-    const channels = appConfig.feedListChannels.filter((channel) => this.feedStorageService.keeps(channel));
-    const since = (await this.feedStorageService.hasEverything()) ? updatedSinceDate : null;
     const askedFor = this.recordStore.moment();
-    const answer = await this.apiService.feedList(token, since, channels, filters);
-    return { ...answer, askedFor };
+    const answer = await this.apiService.feedList(token, updatedSinceDate, channels, filters);
+    return { ...answer, channels, askedFor };
   }
 
   getFilters(farmConfigLastUpdated?: number): FeedFilter[] {

@@ -14,6 +14,19 @@ import { type Feed, type FeedUpdateType } from '@/server/transport/server-messag
 import { feedHandlers } from './feed-handlers';
 
 const feedStoredKey = 'feedStored';
+/** Earlier versions of the app only noted that all was stored, and these were the channels that they kept. */
+const firstChannels = `
+  MPQ_DATA TORV_DISEASES TORV_TEAT_SALVE_REASONS FARMS_USERS TORV_DRUG_CATEGORIES
+  TORV_GENERIC_TREATMENTS TORV_DRUG_CABINET TORV_AGRICHEMICAL_PRODUCTS TORV_PLANTS
+  TORV_AGRICHEMICAL_APPLICATIONS TORV_DRY_COW_TREATMENTS TORV_MHC_DATA FARMS_SUMMARY
+  TORV_DRENCHES_TREATMENTS TORV_VACCINE_TREATMENTS TORV_RED_PAGES_PDF CLIENT_SETTINGS
+  TORV_FERTILISER_PRODUCTS TORV_PADDOCKS TORV_FERTILISER_APPLICATIONS TORV_FERTILISER_PRODUCT_CABINET
+  TORV_FERTILISER_PRODUCTS_CUSTOM TORV_FEED_APPLICATIONS TORV_FEED_PRODUCTS TORV_FEED_PRODUCT_CABINET
+  TORV_FEED_PRODUCTS_CUSTOM TORV_PADDOCK_NOTES TORV_AGRICHEMICAL_PRODUCTS_GLOBAL
+  TORV_AGRICHEMICAL_PRODUCT_CABINET TORV_AGRICHEMICAL_APPLICATIONS_V2
+  TORV_AGRICHEMICAL_PRODUCTS_CUSTOM TORV_TEAT_SALVE_TREATMENTS TANKER_ETA PLX_DATA TORV_FEED_DOCKETS
+  TORV_FEP_ACTIONS
+`.match(/\w+/g)!;
 
 type DataMap = Record<string, unknown>;
 type StoreFeed = (
@@ -44,27 +57,29 @@ export class FeedStorageService {
     TORV_MHC_DATA: this.storeHygieneChecks.bind(this),
     CLIENT_SETTINGS: this.storeClientSettings.bind(this),
   };
-
-  /** The server is asked only for channels that somebody keeps. */
-  keeps(channel: string): boolean {
-    return channel in this.stores || this.handlers.some((handler) => handler.channel === channel);
-  }
+  /** All that somebody keeps, and the server is asked for. */
+  readonly channels: readonly string[] = [
+    ...new Set([...Object.keys(this.stores), ...this.handlers.map(({ channel }) => channel)]),
+  ];
 
   /**
-   * Whether everything of the user's farms has once been stored here. A phone that is short of space may clear it,
-   * while the session goes on and with it the time of the last download.
+   * The channels of which everything has once been stored here. A phone that is short of space may clear it, while the
+   * session goes on and with it the time of the last download.
    */
-  hasEverything(): Promise<boolean> {
-    return this.sessionStorageService.loadValue(feedStoredKey, false);
+  async loadStoredChannels(): Promise<readonly string[]> {
+    const stored = await this.sessionStorageService.loadValue<string[] | true>(feedStoredKey, []);
+    return stored === true ? firstChannels : stored;
   }
 
-  async noteEverythingStored(): Promise<void> {
-    await this.sessionStorageService.saveValue(feedStoredKey, true);
+  async noteStored(channels: readonly string[]): Promise<void> {
+    const known = new Set([...(await this.loadStoredChannels()), ...channels]);
+    const stored = this.channels.filter((channel) => known.has(channel));
+    await this.sessionStorageService.saveValue(feedStoredKey, stored);
   }
 
   async storeFeed(channel: string, feed: Feed | null, askedFor: StoreMoment): Promise<void> {
     const { data, updateType } = feed ?? {};
-    if (!this.keeps(channel)) {
+    if (!this.channels.includes(channel)) {
       console.warn(
         `feedApiService.processFeeds received unexpected feed ${channel} with no handler.  Ignoring`,
       );

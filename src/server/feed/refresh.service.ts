@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
-import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
+import { split } from '@/core/lists/split';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { NetworkService } from '@/server/network/network.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
@@ -11,6 +11,7 @@ import { type UserSession, UserSessionService } from '@/server/session/user-sess
 
 import { FeedApiService } from './feed-api.service';
 import { FeedListService } from './feed-list.service';
+import { FeedStorageService } from './feed-storage.service';
 
 /**
  * Brings device and server into step: sends what waits, then downloads what has changed. Where others may have changed
@@ -24,6 +25,7 @@ export class RefreshService {
   private readonly farmService = inject(FarmService);
   private readonly feedListService = inject(FeedListService);
   private readonly feedApiService = inject(FeedApiService);
+  private readonly feedStorageService = inject(FeedStorageService);
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly downloads = new Turns();
   private refreshPromise: Promise<boolean> | null = null;
@@ -40,13 +42,6 @@ export class RefreshService {
   /** Only the download; fails with an `AppError` for server and network problems. */
   refreshFromApi(session: UserSession): Promise<boolean> {
     return this.downloads.take(() => this.download(session));
-  }
-
-  /** Null asks for everything: this version of the app keeps more than the one that stored the data. */
-  getLastUpdated(session: UserSession): number | null {
-    if (session.appFeedVersion === appConfig.appFeedVersion) return session.apiLastUpdated;
-    console.log('Requesting FULL update');
-    return null;
   }
 
   private async sendAndDownload(): Promise<boolean> {
@@ -66,10 +61,20 @@ export class RefreshService {
 
   private async download(session: UserSession): Promise<boolean> {
     if (await this.networkService.loadNetworkOffline()) return false;
-    const download = await this.feedListService.feedList(session.token, this.getLastUpdated(session));
-    const stored = await this.feedApiService.processFeedListResponse(download, session);
-    if (stored) this.pushNotificationService.registerForNotifications();
-    return stored;
+    const stored = await this.feedStorageService.loadStoredChannels();
+    const [known, missing] = split(this.feedStorageService.channels, (channel) => stored.includes(channel));
+    // What isn't here yet comes whole, after the news of all else.
+    const parts = [[session.apiLastUpdated, known] as const, [null, missing] as const];
+    let time: number | undefined;
+    for (const [since, channels] of parts.filter(([, { length }]) => length)) {
+      const download = await this.feedListService.feedList(session.token, since, channels);
+      // What changes between the two comes again next time.
+      const timestamp = (time ??= download.timestamp);
+      const isOurs = await this.feedApiService.processFeedListResponse({ ...download, timestamp }, session);
+      if (!isOurs) return false;
+    }
+    this.pushNotificationService.registerForNotifications();
+    return true;
   }
 }
 

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Turns } from '@/core/async/turns';
-import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 import { AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
@@ -70,7 +69,6 @@ export class LogonService {
   private async completeLogon(userName: string, { logonResult: { token, userID } }: LogonAnswer) {
     const apiLastUpdated = await this.downloadEverything(token);
     await this.userSessionService.updateSession({
-      appFeedVersion: appConfig.appFeedVersion,
       apiLastUpdated,
       localLastUpdated: this.dateService.getCurrentTimestamp(),
       userName,

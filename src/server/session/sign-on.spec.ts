@@ -52,7 +52,7 @@ describe('signing on', () => {
 
   it('is done when the farms are on the device', async () => {
     await logon('aroha', 'totara');
-    expect(await session()).toMatchObject({ userName: 'aroha', userID: 501, appFeedVersion: 39 });
+    expect(await session()).toMatchObject({ userName: 'aroha', userID: 501 });
     expect(await farmIds()).toHaveLength(6);
     expect(await TestBed.inject(FarmService).load('animalTreatments')).not.toEqual([]);
     expect(await TestBed.inject(UserSessionService).isLoggedIn()).toBe(true);
@@ -77,16 +77,31 @@ describe('signing on', () => {
 describe('a refresh', () => {
   const sinces = () => server.requestsTo('/v2/Feed/List').map(({ updatedSinceDate }) => updatedSinceDate);
 
-  it('asks for what has changed, and for everything when the app keeps more than before', async () => {
+  it('asks for what has changed', async () => {
     await logon('sam', 'willow');
     const first = (await session()) as UserSession;
     await Promise.all([refresh(), refresh()]);
     expect(sinces()).toEqual([null, first.apiLastUpdated]);
+  });
 
-    await TestBed.inject(UserSessionService).updateSession({ ...first, appFeedVersion: 38 });
-    await refresh();
-    expect(sinces().at(-1)).toBeNull();
-    expect(await session()).toMatchObject({ appFeedVersion: 39 });
+  it('brings all of a channel that earlier versions of the app didn’t keep', async () => {
+    await logon('aroha', 'totara');
+    const farmService = TestBed.inject(FarmService);
+    const [storage, paddocks] = [TestBed.inject(SessionStorageService), await farmService.load('paddocks')];
+    const kept = (await storage.loadValue<string[]>('feedStored'))!.filter((one) => one !== 'TORV_PADDOCKS');
+    await storage.saveValue('feedStored', kept);
+    for (const id of (await farmIds())!) await storage.deleteValue(`feed:TORV_PADDOCKS:${id}`);
+
+    const { apiLastUpdated } = (await session())!;
+    server.trouble('/v2/Feed/List', 'refused');
+    for (let times = 0; times < 3; times++) await refresh();
+    expect(await farmService.load('paddocks')).toEqual(paddocks);
+    const asked = server.requestsTo('/v2/Feed/List').slice(2);
+    expect(asked.map(({ updatedSinceDate, channels }) => [updatedSinceDate, channels])).toEqual([
+      [apiLastUpdated, kept],
+      [null, ['TORV_PADDOCKS']],
+      [apiLastUpdated, expect.arrayContaining([...kept, 'TORV_PADDOCKS'])],
+    ]);
   });
 
   it('tries again after a failure, and asks for the same', async () => {

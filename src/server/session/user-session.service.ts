@@ -12,8 +12,6 @@ import { entriesDone } from './entries-done';
 import { waitingNotice } from './waiting-notice';
 
 export interface UserSession {
-  /** The version of the stored data's shape; when the app has a newer one, everything is downloaded again. */
-  appFeedVersion: number;
   /** The server's time of the last download. */
   apiLastUpdated: number;
   /** The device's time of the last download, shown as the last synchronisation. */

@@ -4,6 +4,7 @@ import { type Moment } from '@/core/dates/time';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordListName, recordLists } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { RefreshService } from '@/server/feed/refresh.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 
 import { createRecordServer } from '../../../dev-server/record-server.ts';
@@ -93,6 +94,14 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
       delete record.formerVersions;
     }
     expect(missingIn(sent, waiting)).toEqual([]);
+  });
+
+  it('downloads nothing again that it has', async () => {
+    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: kept.opened, feeds: {} });
+    await TestBed.inject(RefreshService).refresh();
+    const [{ updatedSinceDate, channels }] = server.requestsTo('/v2/Feed/List');
+    expect(updatedSinceDate).toBe(kept.seen.session!.apiLastUpdated);
+    expect((channels as string[]).length).toBeGreaterThanOrEqual(36);
   });
 });
 
