@@ -1,7 +1,7 @@
 import { clientSettingKey } from './feed-keys';
 import { type FeedRecord } from './feed-object-base';
 import { ProductCabinetEntry } from './products';
-import { kindOf, recordKinds } from './record-lists';
+import { kindOf, type RecordListName, recordLists } from './record-lists';
 
 it('knows where a record belongs', () => {
   const [treatments, months, drenches] = (
@@ -10,7 +10,6 @@ it('knows where a record belongs', () => {
   const treatment = { externalGUID: 'T', animalKestrow: { farm: { idFarmLogical: 1234 } } };
   const month = { mhcRecordPK: { farmID: '123', date: 1712401200000 } } as FeedRecord;
 
-  expect(recordKinds.size).toBe(21);
   expect(treatments.getFarmId(treatment)).toBe(1234);
   expect(treatments.getParentDetailsKeyForFarm(1234)).toBe('feed:TORV_GENERIC_TREATMENTS:1234');
   expect(months.getFarmId(month)).toBe(123);
@@ -18,6 +17,12 @@ it('knows where a record belongs', () => {
   expect(months.getParentDetailsKeyForFarm(123)).toBe('feed:TORV_MHC_DATA:farmDetails:123');
   expect(drenches.getParentDetailsKeyForFarm(1234)).toBe('feed:TORV_DRENCH_TREATMENTS:1234');
   expect(drenches.channel).toBe('TORV_DRENCHES_TREATMENTS');
+});
+
+it('has a name, a channel and a place of its own for each kind', () => {
+  const kinds = [...new Set((Object.keys(recordLists) as RecordListName[]).map(kindOf))];
+  const names = kinds.flatMap((kind) => [kind.modelName, kind.channel, kind.getParentDetailsKeyForFarm(1)]);
+  expect(names.filter((name, place) => names.indexOf(name) < place)).toEqual([]);
 });
 
 it('gives a product one place in a farm’s cabinet', () => {

@@ -101,7 +101,7 @@ export type RecordsOf<Name extends RecordListName> =
 export type RecordsNamed<Name extends RecordListName> = { readonly [N in Name]: RecordsOf<N> };
 
 export function kindOf(list: RecordListName): RecordKind {
-  return recordLists[list].kind as RecordKind;
+  return recordLists[list].kind;
 }
 
 /** All kinds, by the server's names for them. */

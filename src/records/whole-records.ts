@@ -11,13 +11,7 @@ export type Blanks<T = Record<string, unknown>> = { readonly [Field in keyof T]?
 
 /** The lists and parts that a shape promises. */
 type Promised<T> = {
-  [Field in keyof T]-?: null extends T[Field]
-    ? never
-    : T[Field] extends number
-      ? never
-      : T[Field] extends object
-        ? Field
-        : never;
+  [Field in keyof T]-?: T[Field] extends number ? never : T[Field] extends object ? Field : never;
 }[keyof T];
 /** None of those can be forgotten. */
 export type PromisedBlanks<T> = Blanks<T> & Readonly<Record<Exclude<Promised<T>, 'farm'>, Blank>>;

@@ -12,7 +12,7 @@ import { FertiliserApplication } from '@/records/fertiliser-application';
 import { Paddock } from '@/records/paddock';
 import { PaddockNote } from '@/records/paddock-note';
 import { AgrichemicalProduct, FeedProduct, FertiliserProduct, ProductCabinetEntry } from '@/records/products';
-import { recordKinds, type RecordListName } from '@/records/record-lists';
+import { recordKinds, type RecordListName, recordLists } from '@/records/record-lists';
 import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { VaccineTreatment } from '@/records/vaccine-treatment';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -77,12 +77,13 @@ describe('the app before the record server', () => {
       productCabinetEntries: new ProductCabinetEntry(farm, 'product'),
       feedProductCabinetEntries: new ProductCabinetEntry(farm, 'product'),
       agrichemicalProductCabinetEntries: new ProductCabinetEntry(farm, 'product'),
-      feedDockets: {},
     };
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
-    for (const [list, newRecord] of Object.entries(newRecords)) {
-      const samples = await TestBed.inject(FarmService).load(list as RecordListName);
-      const lacking = Object.keys(newRecord).filter((field) => !samples.every((one) => field in one));
+    for (const list of Object.keys(recordLists) as RecordListName[]) {
+      const samples: FeedRecord[] = await TestBed.inject(FarmService).load(list);
+      const lacking = Object.keys(newRecords[list] ?? {}).filter(
+        (field) => !samples.every((one) => field in one),
+      );
       expect({ list, isEmpty: !samples.length, lacking }).toEqual({ list, isEmpty: false, lacking: [] });
     }
   });

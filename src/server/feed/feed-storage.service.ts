@@ -106,7 +106,7 @@ export class FeedStorageService {
     updateType: FeedUpdateType | undefined,
     askedFor: StoreMoment,
   ) {
-    const canBeEmptied = kind.channel === treatmentKind.channel && updateType === 'FULL';
+    const canBeEmptied = kind === treatmentKind && updateType === 'FULL';
     const stores = Object.entries(data).map(async ([farmId, farm]) => {
       const received = (kind.apiProperty === null ? farm : farm?.[kind.apiProperty]) as RecordMap | null;
       if (!received || (isEmpty(received) && !canBeEmptied)) return;
@@ -122,7 +122,7 @@ export class FeedStorageService {
     askedFor: StoreMoment,
   ) {
     await this.storeMap(mhcUsersKey, 'users', users, updateType);
-    await this.storeFarms(recordKinds.get(mhcMonthKind.modelName)!, farms ?? {}, updateType, askedFor);
+    await this.storeFarms(mhcMonthKind, farms ?? {}, updateType, askedFor);
   }
 
   private async storeClientSettings(settings: DataMap) {
