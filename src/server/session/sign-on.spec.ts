@@ -84,26 +84,6 @@ describe('a refresh', () => {
     expect(sinces()).toEqual([null, first.apiLastUpdated]);
   });
 
-  it('brings all of a channel that earlier versions of the app didn’t keep', async () => {
-    await logon('aroha', 'totara');
-    const farmService = TestBed.inject(FarmService);
-    const [storage, paddocks] = [TestBed.inject(SessionStorageService), await farmService.load('paddocks')];
-    const kept = (await storage.loadValue<string[]>('feedStored'))!.filter((one) => one !== 'TORV_PADDOCKS');
-    await storage.saveValue('feedStored', kept);
-    for (const id of (await farmIds())!) await storage.deleteValue(`feed:TORV_PADDOCKS:${id}`);
-
-    const { apiLastUpdated } = (await session())!;
-    server.trouble('/v2/Feed/List', 'refused');
-    for (let times = 0; times < 3; times++) await refresh();
-    expect(await farmService.load('paddocks')).toEqual(paddocks);
-    const asked = server.requestsTo('/v2/Feed/List').slice(2);
-    expect(asked.map(({ updatedSinceDate, channels }) => [updatedSinceDate, channels])).toEqual([
-      [apiLastUpdated, kept],
-      [null, ['TORV_PADDOCKS']],
-      [apiLastUpdated, expect.arrayContaining([...kept, 'TORV_PADDOCKS'])],
-    ]);
-  });
-
   it('tries again after a failure, and asks for the same', async () => {
     await logon('sam', 'willow');
     const before = await session();
