@@ -57,10 +57,10 @@ export class FeedStorageService {
     TORV_MHC_DATA: this.storeHygieneChecks.bind(this),
     CLIENT_SETTINGS: this.storeClientSettings.bind(this),
   };
-  /** All that somebody keeps, and the server is asked for. */
+  /** All that somebody keeps, in the order in which the server has always been asked for it. */
   readonly channels: readonly string[] = [
     ...new Set([...Object.keys(this.stores), ...this.handlers.map(({ channel }) => channel)]),
-  ];
+  ].sort((one, other) => firstChannels.indexOf(one) - firstChannels.indexOf(other));
 
   /**
    * The channels of which everything has once been stored here. A phone that is short of space may clear it, while the
