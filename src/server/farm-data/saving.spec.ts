@@ -256,6 +256,14 @@ describe('records saved together', () => {
     expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
   });
 
+  it('are never of a kind that only the server makes', async () => {
+    const docket = { ...newDrench(), invoiceDate: 5 };
+    await expect(farmService.save('feedDockets', docket)).rejects.toThrow(
+      'Only the server makes a QLApiFeedDocket',
+    );
+    expect([await waiting(), await stored('feedDockets')]).toEqual([[], {}]);
+  });
+
   it('belong to one farm', async () => {
     const elsewhere = { ...newTreatment('E'), animalKestrow: { farm: { idFarmLogical: 200 }, animal: {} } };
     await expect(
