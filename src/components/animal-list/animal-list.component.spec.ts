@@ -9,13 +9,7 @@ import { AnimalListComponent } from './animal-list.component';
 
 @Component({
   imports: [AnimalListComponent],
-  template: `
-    <app-animal-list
-      [animalList]="animals()"
-      [editMode]="editMode"
-      (updateAnimalList)="animals.set($event)"
-    />
-  `,
+  template: ` <app-animal-list [(value)]="animals" [editMode]="editMode" /> `,
 })
 class Page {
   editMode = true;

@@ -26,13 +26,13 @@ const firstAnimals = 25;
   styleUrl: './animal-list.component.css',
 })
 export class AnimalListComponent {
-  readonly animalList = input<readonly ListedAnimal[]>();
+  readonly value = input<readonly ListedAnimal[]>();
   readonly editMode = input(false);
-  readonly updateAnimalList = output<ListedAnimal[]>();
+  readonly valueChange = output<ListedAnimal[]>();
 
   protected readonly expandList = signal(false);
   protected readonly isTyping = signal(false);
-  protected readonly animals = computed(() => this.animalList() ?? []);
+  protected readonly animals = computed(() => this.value() ?? []);
   protected readonly shown = computed(() =>
     (this.editMode() || this.expandList() ? this.animals() : this.animals().slice(0, firstAnimals)).filter(
       ({ animalCode }) => !!animalCode,
@@ -58,7 +58,7 @@ export class AnimalListComponent {
     const animalCode = Math.floor(Number(field.value));
     field.value = '';
     this.isTyping.set(false);
-    if (animalCode >= 1) this.updateAnimalList.emit([...this.animals(), { animalCode }]);
+    if (animalCode >= 1) this.valueChange.emit([...this.animals(), { animalCode }]);
   }
 
   protected async remove(animal: ListedAnimal) {
@@ -71,6 +71,6 @@ export class AnimalListComponent {
       },
       true,
     );
-    if (answer) this.updateAnimalList.emit(this.animals().filter((other) => other !== animal));
+    if (answer) this.valueChange.emit(this.animals().filter((other) => other !== animal));
   }
 }

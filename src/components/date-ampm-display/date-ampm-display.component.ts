@@ -13,10 +13,10 @@ import { addMonths, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from
   template: `
     <app-date-display
       [label]="label()"
-      [timestamp]="value()"
+      [value]="value()"
       [minTime]="minDate()"
       [maxTime]="latest()"
-      (changed)="choose($event, half())"
+      (valueChange)="choose($event, half())"
     />
     @if (showAmPm()) {
       <app-choice-row [options]="halves()" [value]="half()" (chosen)="choose(value() || started, $event)" />

@@ -11,12 +11,12 @@ export abstract class DateField {
   /** Absent or 0: as early, as late as one likes. */
   readonly minTime = input<Moment>();
   readonly maxTime = input<Moment>();
-  readonly timestamp = input<Moment | null>();
-  readonly changed = output<Moment>();
+  readonly value = input<Moment | null>();
+  readonly valueChange = output<Moment>();
 
   protected readonly navigationService = inject(NavigationService);
   protected readonly displayDateString = computed(() => {
-    const time = this.timestamp();
+    const time = this.value();
     return time ? this.format(time) : '';
   });
 
@@ -26,10 +26,10 @@ export abstract class DateField {
   async showCalendar() {
     const chosen = await this.ask({
       label: this.label(),
-      timestamp: this.timestamp() ?? undefined,
+      timestamp: this.value() ?? undefined,
       minTime: this.minTime(),
       maxTime: this.maxTime(),
     });
-    if (chosen) this.changed.emit(chosen.selectedTimestamp);
+    if (chosen) this.valueChange.emit(chosen.selectedTimestamp);
   }
 }

@@ -7,9 +7,9 @@ import { NavigationService } from '@/navigation/navigation.service';
   selector: 'app-notes',
   template: `
     <button type="button" class="field" (click)="editNote()">
-      @if (notes()) {
+      @if (value()) {
         <span class="caption">Notes</span>
-        <span class="text">{{ notes() }}</span>
+        <span class="text">{{ value() }}</span>
       } @else {
         <span class="placeholder">Notes</span>
       }
@@ -27,17 +27,17 @@ import { NavigationService } from '@/navigation/navigation.service';
   `,
 })
 export class NotesComponent {
-  readonly notes = input<string | null>();
+  readonly value = input<string | null>();
   readonly maxLength = input.required({ transform: numberAttribute });
-  readonly notesUpdated = output<string>();
+  readonly valueChange = output<string>();
 
   private readonly navigationService = inject(NavigationService);
 
   async editNote() {
     const edited = await this.navigationService.openModal('NotesModalPage', {
-      notes: this.notes() ?? undefined,
+      notes: this.value() ?? undefined,
       maxLength: this.maxLength(),
     });
-    if (edited) this.notesUpdated.emit(edited.updatedNotes);
+    if (edited) this.valueChange.emit(edited.updatedNotes);
   }
 }

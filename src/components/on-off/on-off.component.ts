@@ -14,7 +14,7 @@ import { SelectButton } from '@/components/select-button-list/select-button';
     <app-choice-row
       [options]="options()"
       [value]="value() ? 'on' : 'off'"
-      (chosen)="changed.emit($event === 'on')"
+      (chosen)="valueChange.emit($event === 'on')"
     />
   `,
   styles: `
@@ -28,7 +28,7 @@ export class OnOffComponent {
   readonly value = input(false);
   readonly onLabel = input('ON');
   readonly offLabel = input('OFF');
-  readonly changed = output<boolean>();
+  readonly valueChange = output<boolean>();
 
   protected readonly options = computed(() => [
     new SelectButton('off', this.offLabel()),

@@ -37,7 +37,8 @@ export function hasPlace({ feedLocation, paddock }: Partial<FeedApplication>): b
   return feedLocation === 'Paddock' ? !!paddock?.active : !!feedLocation;
 }
 
-export function isFed({ feedLocation, groupMobName, products = [] }: Partial<FeedApplication>): boolean {
-  if (!groupMobName?.trim() || !areMeasured(products)) return false;
+export function isFed(feed: Partial<FeedApplication>): boolean {
+  const { feedLocation, groupMobName, feedingDuration, products = [] } = feed;
+  if (!groupMobName?.trim() || !feedingDuration || !areMeasured(products)) return false;
   return feedLocation === 'Paddock' || products.some(isMeasured);
 }

@@ -33,11 +33,8 @@ function entered(steps: readonly Step[], before: readonly FertiliserApplication[
     else if (step === 'Rate' || step === 'Amount')
       answers = { ...answers, ...withRecordingMethod(answers, step) };
     else {
-      const isGone = chosen && step === 'Pond';
       chosen = products[step];
       answers = { ...answers, ...withFertiliser(answers, chosen, before) };
-      // The questions that effluent doesn't have leave the screen, and take their answers back.
-      if (isGone) answers = { ...answers, ...withRecordingMethod(answers, null) };
     }
   }
   const recorded = recordedOf(answers, chosen);

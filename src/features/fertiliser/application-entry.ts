@@ -48,15 +48,19 @@ type Answers = Partial<Pick<FertiliserApplication, (typeof applicationEntry.asks
 /** A rate says nothing as an amount, nor does that of one product for another. */
 const noAmount: Answers = { rateApplied: null, amountApplied: null };
 
-/** A new application begins in the way that the farm recorded the last one. */
+/** A new application begins in the way that the farm recorded the last one. Effluent takes back how it was recorded. */
 export function withFertiliser(
   answers: Answers,
-  { externalGUID }: FertiliserProduct,
+  product: FertiliserProduct,
   earlier: readonly FertiliserApplication[],
 ): Answers {
+  const { externalGUID } = product;
   const isSame = answers.product?.externalGUID === externalGUID;
+  const way = isEffluent(product)
+    ? !!answers.recordingMethod && { recordingMethod: '', applicationMethod: null }
+    : answers.recordingMethod === undefined && usualWay(earlier);
   return {
-    ...(answers.recordingMethod === undefined && usualWay(earlier)),
+    ...way,
     ...(!isSame && noAmount),
     product: { ...answers.product, externalGUID },
   };
@@ -69,9 +73,9 @@ function usualWay(earlier: readonly FertiliserApplication[]): Answers {
 }
 
 /** Where nobody has said it yet, a rate is meant; after effluent, which has neither, it has to be said. */
-export function withRecordingMethod(answers: Answers, method: string | null): Answers {
-  const isSame = method === (answers.recordingMethod ?? 'Rate');
-  return { recordingMethod: method ?? '', ...(!isSame && noAmount) };
+export function withRecordingMethod(answers: Answers, recordingMethod: string): Answers {
+  const isSame = recordingMethod === (answers.recordingMethod ?? 'Rate');
+  return { recordingMethod, ...(!isSame && noAmount) };
 }
 
 /** The number that the form asks for, but for effluent, once it has been told what the number says. */
@@ -87,7 +91,7 @@ export function amountFieldOf(
   answers: Answers,
   product: FertiliserProduct | undefined,
 ): AmountField | undefined {
-  if (!product || isEffluent(product) || !answers.recordingMethod) return undefined;
+  if (!product || isEffluent(product) || answers.recordingMethod === '') return undefined;
   const { rateUnit } = product;
   if (!isRecordingMethodAmount(answers)) {
     const label = rateUnit ? `Rate Applied (${rateUnit})` : 'Rate Applied';
@@ -109,11 +113,11 @@ export function recordedOf(answers: Answers, product: FertiliserProduct | undefi
   const nothing = { recordingMethod: null, amountUnit: null, applicationMethod: null, ...noAmount };
   const field = amountFieldOf(answers, product);
   if (!field) return nothing;
-  const { recordingMethod, amountUnit, applicationMethod = null } = answers;
+  const { amountUnit, applicationMethod = null } = answers;
   return {
     ...nothing,
     ...withAmount(answers, field.amount ?? null),
-    recordingMethod,
+    recordingMethod: answers.recordingMethod ?? 'Rate',
     amountUnit: field.units.length ? (amountUnit ?? 'kg') : null,
     applicationMethod,
   };

@@ -20,19 +20,19 @@ import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
   `,
 })
 export class MilkWithholdingComponent {
-  readonly milkWithholding = input.required<MilkWithholding>();
+  readonly value = input.required<MilkWithholding>();
+  readonly valueChange = output<MilkWithholding>();
   /** Offers to extend the period by a day. */
   readonly showExtendWithholding = input(false);
-  readonly withholdingUpdated = output<MilkWithholding>();
 
   private readonly navigationService = inject(NavigationService);
-  protected readonly summary = computed(() => withholdingSummary(this.milkWithholding()));
+  protected readonly summary = computed(() => withholdingSummary(this.value()));
 
   protected async selectWithholding() {
     const withholding = await this.navigationService.ask('MilkWithholdingPage', {
-      milkWithholding: milkWithholdingOf(this.milkWithholding()),
+      milkWithholding: milkWithholdingOf(this.value()),
       showExtendWithholding: this.showExtendWithholding(),
     });
-    if (withholding) this.withholdingUpdated.emit(withholding);
+    if (withholding) this.valueChange.emit(withholding);
   }
 }

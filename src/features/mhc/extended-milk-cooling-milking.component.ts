@@ -19,8 +19,8 @@ import { ReadingComponent } from './reading.component';
       label="Time at Start of Milking"
       [minTime]="monthTimestamp()"
       [maxTime]="latest()"
-      [timestamp]="milking.startTime"
-      (changed)="entered.emit({ startTime: $event })"
+      [value]="milking.startTime"
+      (valueChange)="entered.emit({ startTime: $event })"
     />
     @if (milking.startTime) {
       @let milkInVat = milking.milkInVat ? 'Yes' : 'No';
@@ -37,13 +37,13 @@ import { ReadingComponent } from './reading.component';
           <app-reading
             label="Milk in Vat (°C)"
             [value]="milking.milkInVatTemp"
-            (typed)="entered.emit({ milkInVatTemp: $event })"
+            (valueChange)="entered.emit({ milkInVatTemp: $event })"
           />
         }
         <app-reading
           label="Last Cups Off (°C)"
           [value]="milking.lastCupsOffTemp"
-          (typed)="entered.emit({ lastCupsOffTemp: $event })"
+          (valueChange)="entered.emit({ lastCupsOffTemp: $event })"
         />
       </div>
       <app-date-time-display
@@ -51,14 +51,14 @@ import { ReadingComponent } from './reading.component';
         [minTime]="monthTimestamp()"
         [maxTime]="latest()"
         [defaultDayTimestamp]="milking.startTime"
-        [timestamp]="milking.endTime"
-        (changed)="entered.emit({ endTime: $event })"
+        [value]="milking.endTime"
+        (valueChange)="entered.emit({ endTime: $event })"
       />
       <app-reading
         hint="6°C or below"
         [label]="isLong() ? '6 Hours After Milking Started (°C)' : '2 Hours After Milking Finishes (°C)'"
         [value]="milking.lastReadingTemp"
-        (typed)="entered.emit({ lastReadingTemp: $event })"
+        (valueChange)="entered.emit({ lastReadingTemp: $event })"
       />
     }
   `,

@@ -14,7 +14,7 @@ import { TypedNumberDirective } from '@/components/input-numeric/typed-number.di
         [typedNumber]="value()"
         [maxWholeDigits]="5"
         [maxFractionalDigits]="1"
-        (typed)="typed.emit($event)"
+        (typed)="valueChange.emit($event)"
       />
     </label>
     @if (hint()) {
@@ -26,5 +26,5 @@ export class ReadingComponent {
   readonly label = input.required<string>();
   readonly hint = input<string | null>();
   readonly value = input<string | number | null>();
-  readonly typed = output<string>();
+  readonly valueChange = output<string>();
 }

@@ -20,8 +20,8 @@ type Named = Pick<MobTreatment, 'mobName' | 'animals'>;
     />
     <app-animal-list
       [editMode]="true"
-      [animalList]="value().animals"
-      (updateAnimalList)="valueChange.emit({ animals: $event })"
+      [value]="value().animals"
+      (valueChange)="valueChange.emit({ animals: $event })"
     />
   `,
 })

@@ -16,7 +16,7 @@ import { type MobPage } from './mob-page';
     <app-facts [lines]="page().facts" />
     <app-action-buttons class="form" [actions]="page().standing.otherActions" [records]="records()" />
     <ng-content />
-    <app-animal-list [animalList]="records()[0].animals" />
+    <app-animal-list [value]="records()[0].animals" />
     @if (page().withholding; as withholding) {
       <h2 class="heading">Withholding Period</h2>
       <app-facts [lines]="withholding" />

@@ -32,25 +32,23 @@ import { PaddockRowsComponent } from './paddock-rows.component';
   `,
 })
 export class FeedPaddockComponent {
-  readonly storedPaddockInApplication = input.required<PaddockInFeedApplication | null | undefined>();
+  readonly value = input.required<PaddockInFeedApplication | null | undefined>();
   /** Nothing while they load. */
   readonly summaries = input.required<readonly PaddockSummary[] | undefined>();
-  readonly paddockInFeedApplicationChanged = output<PaddockInFeedApplication>();
+  readonly valueChange = output<PaddockInFeedApplication>();
 
   private readonly navigationService = inject(NavigationService);
   protected readonly typed = signal('');
   protected readonly chosen = computed(() => {
     const paddocks = this.summaries()?.map(({ paddock }) => paddock);
-    return paddocks && paddockToGraze(this.storedPaddockInApplication(), paddocks);
+    return paddocks && paddockToGraze(this.value(), paddocks);
   });
   protected readonly offered = computed(() =>
-    offeredToGraze(this.storedPaddockInApplication(), this.summaries() ?? [], this.typed()),
+    offeredToGraze(this.value(), this.summaries() ?? [], this.typed()),
   );
 
   protected toggle({ paddock, line }: PaddockChoice<PaddockInFeedApplication>) {
-    this.paddockInFeedApplicationChanged.emit(
-      line ? { ...line, active: false } : grazedInstead(this.storedPaddockInApplication(), paddock!),
-    );
+    this.valueChange.emit(line ? { ...line, active: false } : grazedInstead(this.value(), paddock!));
   }
 
   protected async editArea({ name, line }: PaddockChoice<PaddockInFeedApplication>) {
@@ -60,7 +58,7 @@ export class FeedPaddockComponent {
       areaGrazed,
       paddockName: name,
     });
-    const stored = this.storedPaddockInApplication();
-    if (area && stored) this.paddockInFeedApplicationChanged.emit({ ...stored, ...area });
+    const stored = this.value();
+    if (area && stored) this.valueChange.emit({ ...stored, ...area });
   }
 }

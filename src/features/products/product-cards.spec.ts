@@ -20,14 +20,7 @@ const products = {
 
 @Component({
   imports: [ProductCardsComponent],
-  template: `
-    <app-product-cards
-      [of]="cards()"
-      [lines]="lines()"
-      [products]="products"
-      (linesChanged)="lines.set($event)"
-    />
-  `,
+  template: ` <app-product-cards [of]="cards()" [(value)]="lines" [products]="products" /> `,
 })
 class Page {
   readonly cards = signal<ProductCards<never>>(chemicalCards);

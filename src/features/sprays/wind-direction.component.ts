@@ -17,15 +17,15 @@ import { compass } from './wind';
           <button
             type="button"
             class="choice"
-            [class.on]="point.from === direction()"
+            [class.on]="point.from === value()"
             [attr.aria-label]="point.from"
-            [attr.aria-pressed]="point.from === direction()"
-            (click)="directionUpdated.emit(point.from)"
+            [attr.aria-pressed]="point.from === value()"
+            (click)="valueChange.emit(point.from)"
           >
             {{ point.initials }}
           </button>
         } @else {
-          <button type="button" aria-label="No answer" (click)="directionUpdated.emit(null)">
+          <button type="button" aria-label="No answer" (click)="valueChange.emit(null)">
             @if (turn() !== undefined) {
               <app-icon drawing="M12 21V4M6 10l6-6 6 6" [style.rotate.deg]="turn()" />
             }
@@ -56,12 +56,10 @@ import { compass } from './wind';
   `,
 })
 export class WindDirectionComponent {
-  readonly direction = input<string | null>();
-  readonly directionUpdated = output<string | null>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string | null>();
 
   protected readonly label = 'Wind Direction (Direction wind is coming from)';
   protected readonly points = compass.map(({ from }) => ({ from, initials: from.replace(/[a-z ]/g, '') }));
-  protected readonly turn = computed(
-    () => compass.find(({ from }) => from && from === this.direction())?.turn,
-  );
+  protected readonly turn = computed(() => compass.find(({ from }) => from && from === this.value())?.turn);
 }

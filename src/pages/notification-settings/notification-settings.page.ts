@@ -24,7 +24,7 @@ import { NotificationSettingsService } from '@/server/push/notification-settings
           To help reduce the risk of milk quality issues you can choose to receive a reminder to complete your
           Monthly Hygiene Check.
         </p>
-        <app-on-off label="Monthly Hygiene Check" [value]="isReminded()" (changed)="isReminded.set($event)" />
+        <app-on-off label="Monthly Hygiene Check" [(value)]="isReminded" />
         @if (isReminded()) {
           <p>A reminder will be sent at 9am on the first Monday of every month.</p>
           <p>Please also ensure you have allowed Notifications from the app in your device's Settings.</p>

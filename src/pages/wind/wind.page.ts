@@ -22,8 +22,8 @@ import { type WindDetails } from '@/records/agrichemical-application';
         />
         @if (wind().speed && wind().speed !== 'None') {
           <app-wind-direction
-            [direction]="wind().direction"
-            (directionUpdated)="wind.set({ speed: wind().speed, direction: $event })"
+            [value]="wind().direction"
+            (valueChange)="wind.set({ speed: wind().speed, direction: $event })"
           />
         }
       </section>

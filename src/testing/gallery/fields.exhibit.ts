@@ -55,14 +55,14 @@ const notes =
         <app-input-textarea label="Notes" [value]="notes" [maxLength]="500" />
         <app-date-ampm-display label="Treatment Start Date" [value]="1798759200000" />
         <app-date-ampm-display label="Date Applied" [value]="1798759200000" [showAmPm]="false" />
-        <app-date-time-display label="Milking Started" [timestamp]="1798759200000" />
+        <app-date-time-display label="Milking Started" [value]="1798759200000" />
         <app-date-time-display label="Milking Finished" />
         <app-yes-no label="Extend Milk WHP by 24 hours" value="Yes" />
         <app-option-list [list]="units" value="ml" />
         <app-option-list [list]="outcomes" value="Other" />
-        <app-on-off label="Monthly Hygiene Check" [value]="isOn()" (changed)="isOn.set($event)" />
+        <app-on-off label="Monthly Hygiene Check" [(value)]="isOn" />
         <app-notes maxLength="500" />
-        <app-notes maxLength="500" [notes]="notes" />
+        <app-notes maxLength="500" [value]="notes" />
       </div>
     </ion-content>
   `,

@@ -9,11 +9,11 @@ import { methods } from './dose-plan';
 @Component({
   selector: 'app-method',
   imports: [PickerFieldComponent],
-  template: `<app-picker-field label="Method" [text]="selectedMethod()" (opened)="selectMethod()" />`,
+  template: `<app-picker-field label="Method" [text]="value()" (opened)="selectMethod()" />`,
 })
 export class MethodComponent {
-  readonly selectedMethod = input<string | null>();
-  readonly methodUpdated = output<string>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
 
   private readonly navigationService = inject(NavigationService);
 
@@ -21,8 +21,8 @@ export class MethodComponent {
     const method = await this.navigationService.ask('AddItemPage', {
       items: methods,
       title: 'METHOD',
-      selectedItem: this.selectedMethod() ?? undefined,
+      selectedItem: this.value() ?? undefined,
     });
-    if (method) this.methodUpdated.emit(method);
+    if (method) this.valueChange.emit(method);
   }
 }

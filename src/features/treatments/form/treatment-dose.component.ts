@@ -15,16 +15,16 @@ import { dosePlanOf, doseSummary } from './dose-plan';
   `,
 })
 export class TreatmentDoseComponent {
-  readonly treatmentDoseSettings = input.required<TreatmentDoseSettings>();
-  readonly settingsUpdated = output<TreatmentDoseSettings>();
+  readonly value = input.required<TreatmentDoseSettings>();
+  readonly valueChange = output<TreatmentDoseSettings>();
 
   private readonly navigationService = inject(NavigationService);
-  protected readonly summary = computed(() => doseSummary(this.treatmentDoseSettings()));
+  protected readonly summary = computed(() => doseSummary(this.value()));
 
   protected async selectDose() {
     const settings = await this.navigationService.ask('TreatmentDosePage', {
-      treatmentDoseSettings: dosePlanOf(this.treatmentDoseSettings()),
+      treatmentDoseSettings: dosePlanOf(this.value()),
     });
-    if (settings) this.settingsUpdated.emit(settings);
+    if (settings) this.valueChange.emit(settings);
   }
 }

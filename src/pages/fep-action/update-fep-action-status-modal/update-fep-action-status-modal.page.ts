@@ -21,9 +21,9 @@ import { Page } from '@/navigation/pages/page';
       <h1 class="name">{{ fepActionName() }}</h1>
       <app-date-display
         label="Date"
-        [timestamp]="completionDate()"
+        [value]="completionDate()"
         [maxTime]="today"
-        (changed)="completionDate.set(dayOf($event))"
+        (valueChange)="completionDate.set(dayOf($event))"
       />
       <app-by-whom label="Completed By" [(value)]="completedBy" />
     </div>
