@@ -13,8 +13,8 @@ import { areas } from '../areas';
         <button
           type="button"
           class="choice"
-          [class.on]="value().includes(area)"
-          [attr.aria-pressed]="value().includes(area)"
+          [class.on]="value()?.includes(area)"
+          [attr.aria-pressed]="!!value()?.includes(area)"
           (click)="toggleAreaAffected(area)"
         >
           {{ area[0] + area.slice(1).toLowerCase() }}
@@ -30,11 +30,11 @@ import { areas } from '../areas';
 })
 export class AreaAffectedComponent {
   readonly customLabel = input('Area Affected');
-  readonly value = input<readonly string[]>([]);
+  readonly value = input<readonly string[] | null>();
   readonly valueChange = output<string[]>();
 
   protected toggleAreaAffected(toggled: string) {
-    const isAffected = (area: string) => this.value().includes(area) !== (area === toggled);
+    const isAffected = (area: string) => !!this.value()?.includes(area) !== (area === toggled);
     this.valueChange.emit([...areas.keys()].filter(isAffected));
   }
 }
