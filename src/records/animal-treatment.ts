@@ -26,7 +26,7 @@ export interface TreatmentDoseSettings {
   amountPerDose?: number | null;
   /** "bag", "cap", "gram", "mg", "ml", "tab" or "Tube(s)" */
   treatmentAmountType?: string | null;
-  numberOfDoses?: number | null;
+  numberOfDoses?: number;
   treatmentInterval?: string | null;
 }
 
@@ -40,7 +40,7 @@ export class AnimalTreatment extends HerdTreatment {
   treatmentInterval: string | null = null;
 
   // The form that records the treatment fills these in.
-  declare extendWhpBy24Hrs?: 'Yes' | 'No';
+  declare extendWhpBy24Hrs?: string | null;
   declare otherDiseaseDetail?: string;
   declare notes?: string;
   /** When and by whom the plan was last set; later treatments with the drug start from the newest one. */

@@ -1,10 +1,9 @@
 import { areAnswered } from '@/components/record-form/answers';
 import { changedAnswers, type Together } from '@/components/record-form/changed-answers';
-import { type HalfDay, type Moment } from '@/core/dates/time';
+import { type Moment } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
-import { AnimalTreatment, type TreatmentDoseSettings } from '@/records/animal-treatment';
-import { type MilkWithholding, type Named } from '@/records/herd-treatments/herd-treatment';
+import { AnimalTreatment } from '@/records/animal-treatment';
 import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
 import { resumeTreatment } from '@/records/herd-treatments/withholding';
 
@@ -13,38 +12,35 @@ import { type AnimalCard, cardOf } from './animal-card';
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
 const doses = ['numberOfDoses', 'treatmentInterval'] as const;
 const milkWithholding = [
-  ...(['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const),
+  'milkingWithholdingPeriod',
+  'milkingWithholdingType',
+  'milkingFrequency',
   'extendWhpBy24Hrs',
 ] as const;
 const planFields = [
-  ...[...amount, ...doses, ...milkWithholding],
-  ...(['method', 'meatWithholdingPeriod', 'administeredBy'] as const),
-];
+  ...amount,
+  ...doses,
+  ...milkWithholding,
+  'method',
+  'meatWithholdingPeriod',
+  'administeredBy',
+] as const;
 const drugFields = ['drug', 'otherDrugDetail'] as const;
+const diseaseFields = ['disease', 'otherDiseaseDetail'] as const;
+const draftFields = [...diseaseFields, ...drugFields, ...planFields, 'treatmentStartDate', 'notes'] as const;
 const together: readonly Together<TreatmentDraft>[] = [
   [drugFields, [...drugFields, ...planFields]],
-  [['disease', 'otherDiseaseDetail']],
+  [diseaseFields],
   [amount],
   [doses],
   [milkWithholding],
 ];
 
 /** How a drug is given and what is withheld after it: the same for most cows that get the drug. */
-export interface TreatmentPlan extends TreatmentDoseSettings, MilkWithholding {
-  method?: string | null;
-  meatWithholdingPeriod?: number | null;
-  administeredBy?: string | null;
-}
+export type TreatmentPlan = Partial<Pick<AnimalTreatment, (typeof planFields)[number]>>;
 
 /** What the form holds besides the cows, as the records will hold it. */
-export interface TreatmentDraft extends TreatmentPlan {
-  disease?: Named;
-  otherDiseaseDetail?: string | null;
-  drug?: Named;
-  otherDrugDetail?: string | null;
-  treatmentStartDate?: HalfDay;
-  notes?: string;
-}
+export type TreatmentDraft = Partial<Pick<AnimalTreatment, (typeof draftFields)[number]>>;
 
 /** When and by whom a plan was set. */
 export interface PlanStamp {
@@ -58,9 +54,7 @@ export function planOf(treatment: TreatmentPlan): TreatmentPlan {
 }
 
 export function draftOf(treatment: AnimalTreatment): TreatmentDraft {
-  const { disease, otherDiseaseDetail, drug, otherDrugDetail, treatmentStartDate, notes } = treatment;
-  const details = { disease, otherDiseaseDetail, drug, otherDrugDetail, treatmentStartDate, notes };
-  return { ...details, ...planOf(treatment) };
+  return Object.fromEntries(draftFields.map((field) => [field, treatment[field]]));
 }
 
 const usualPlans: Readonly<Record<string, TreatmentPlan>> = {
