@@ -5,6 +5,7 @@ export const floors = [
   'records',
   'server',
   'navigation',
+  'actions',
   'components',
   'features',
   'pages',
@@ -13,6 +14,8 @@ export const floors = [
 
 /** Subjects that read every other subject's rules. */
 const readsAllSubjects = ['diary', 'reports'];
+/** What several subjects have in common. */
+const shared = ['herd-treatments', 'land'];
 
 const place = (path) => {
   const [, floor, rest = ''] = /\/src\/([^/]+)(?:\/(.*))?$/.exec(path) ?? [];
@@ -30,17 +33,16 @@ function whyNot(from, to) {
     from.floor === 'features' &&
     to.floor === 'features' &&
     subject !== other &&
+    !shared.includes(other) &&
     !readsAllSubjects.includes(subject)
   ) {
     return `Subjects don't import each other: what ${subject} and ${other} share belongs on a lower floor.`;
   }
-  if (from.floor === 'pages' && to.floor === 'pages' && folder(from.rest) !== folder(to.rest)) {
+  if (from.floor === 'pages' && /\.pages?$/.test(to.rest)) {
     return 'Pages open each other by name through navigation. What two pages share belongs in features/ or components/.';
   }
   return undefined;
 }
-
-const folder = (path) => path.split('/').slice(0, -1).join('/');
 
 export const floorsRule = {
   meta: { type: 'problem', schema: [] },

@@ -5,11 +5,9 @@ import { pageTable, segmentOf } from './page-table.ts';
 const lazy = [...pageTable.matchAll(/(\w+Page): \(\) =>\s*import\('@\/pages\/([^']+)'\)/g)];
 const first = [...pageTable.matchAll(/import \{ (\w+Page) \} from '@\/pages\/([^']+)'/g)];
 
-it('finds each page in the folder that bears its name, or in a file of pages that are alike', () => {
+it('finds each page in the file that bears its name, or in one of pages that are alike', () => {
   const misplaced = [...lazy, ...first].filter(([, page, file]) => {
-    if (file.endsWith('.pages')) return false;
-    const segment = segmentOf(page);
-    return !`/${file}`.endsWith(`/${segment}/${segment}.page`);
+    return !file.endsWith('.pages') && !file.endsWith(`/${segmentOf(page)}.page`);
   });
   expect(misplaced).toEqual([]);
   expect(lazy.length + first.length).toBeGreaterThan(7);
@@ -17,9 +15,11 @@ it('finds each page in the folder that bears its name, or in a file of pages tha
 
 // To the compiler, an input with a default and one that has to be given look the same.
 it('needs nothing that whoever opens a page may leave out', () => {
-  const names = readFileSync('src/navigation/page-names.ts', 'utf8');
+  const names = ['page-names', 'asked-pages'].map((file) =>
+    readFileSync(`src/navigation/${file}.ts`, 'utf8'),
+  );
   const needed = [...lazy, ...first].flatMap(([, page, file]) => {
-    const takes = new RegExp(`^  ${page}: (.*?);\n(?=  \\S|})`, 'ms').exec(names)?.[1];
+    const takes = new RegExp(`^  ${page}: (.*?);\n(?=  \\S|})`, 'ms').exec(names.join('\n'))?.[1];
     expect(takes, page).toBeDefined();
     const code = readFileSync(`src/pages/${file}.ts`, 'utf8');
     const inputs = [...code.matchAll(/(\w+) = input\.required\b/g)].map(([, input]) => input);

@@ -4,8 +4,8 @@ import { TestBed } from '@angular/core/testing';
 import { Clock } from '@/core/dates/clock';
 import { nowAt } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
-import { DateOnlyPickerModalPage } from '@/pages/date-only-picker-modal/date-only-picker-modal.page';
-import { DatePickerModalPage } from '@/pages/date-picker-modal/date-picker-modal.page';
+import { DateOnlyPickerModalPage } from '@/pages/dialogs/date-only-picker-modal.page';
+import { DatePickerModalPage } from '@/pages/dialogs/date-picker-modal.page';
 
 const time = (iso: string) => new Date(iso).getTime();
 

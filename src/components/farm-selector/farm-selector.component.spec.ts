@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { EventService } from '@/core/events/event.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
-import { FarmSelectorPage } from '@/pages/farm-selector/farm-selector.page';
+import { FarmSelectorPage } from '@/pages/start/farm-selector.page';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { tap } from '@/testing/fields';

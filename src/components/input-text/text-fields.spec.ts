@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { AnimalIdComponent } from '@/components/animal-id/animal-id.component';
+import { AnimalIdComponent } from '@/features/treatments/animal-id/animal-id.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { EventService } from '@/core/events/event.service';
 import { field, type } from '@/testing/fields';

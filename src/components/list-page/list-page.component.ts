@@ -7,7 +7,7 @@ import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { listen } from '@/core/events/listen';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 /**

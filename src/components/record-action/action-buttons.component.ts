@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 
-import { ActionRunner } from '@/navigation/actions/action-runner';
-import { type RecordAction } from '@/navigation/actions/record-action';
+import { ActionRunner } from '@/actions/action-runner';
+import { type RecordAction } from '@/actions/record-action';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 /** What can be done with a record now: the first action stands out, the others step back. */

@@ -9,7 +9,7 @@ import { ActionButtonsComponent } from '@/components/record-action/action-button
 import { StageTrackComponent } from '@/components/stage-track/stage-track.component';
 import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
 import { type Message } from '@/core/texts/markup';
-import { type RecordAction } from '@/navigation/actions/record-action';
+import { type RecordAction } from '@/actions/record-action';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';

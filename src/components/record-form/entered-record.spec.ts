@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
-import { removal } from '@/navigation/actions/removal';
-import { type Subject } from '@/navigation/actions/subject';
+import { removal } from '@/actions/removal';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { Paddock } from '@/records/paddock';
 import { ProductCabinetEntry } from '@/records/products';

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { ActionRunner } from '@/navigation/actions/action-runner';
+import { ActionRunner } from '@/actions/action-runner';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { wayTo } from '@/navigation/way-to';
 import { tap } from '@/testing/fields';

@@ -3,7 +3,7 @@ import { Component, computed, input, linkedSignal, model, viewChild } from '@ang
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 import { RecordSectionsComponent } from './record-sections.component';

@@ -6,8 +6,8 @@ import { ActionButtonsComponent } from '@/components/record-action/action-button
 import { SearchedTextComponent } from '@/components/searched-text/searched-text.component';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
 import { type Message } from '@/core/texts/markup';
-import { ActionRunner } from '@/navigation/actions/action-runner';
-import { type RecordAction } from '@/navigation/actions/record-action';
+import { ActionRunner } from '@/actions/action-runner';
+import { type RecordAction } from '@/actions/record-action';
 import { type FeedRecord, identityOf } from '@/records/feed-object-base';
 
 import { type RecordRow, type RecordSection, type RowText } from './record-tabs';

@@ -4,7 +4,7 @@ import { FoldingSectionComponent } from '@/components/folding-section/folding-se
 import { IconComponent } from '@/components/icon/icon.component';
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
 

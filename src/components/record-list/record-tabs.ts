@@ -1,6 +1,6 @@
 import { split } from '@/core/lists/split';
 import { type Message } from '@/core/texts/markup';
-import { type RecordAction } from '@/navigation/actions/record-action';
+import { type RecordAction } from '@/actions/record-action';
 
 /**
  * What a list says about a record: whom it is about on the left, how it stands on the right. All texts but the name may

@@ -1,4 +1,4 @@
-import { courseOf } from '@/components/timeline/timeline';
+import { courseOf } from '@/features/herd-treatments/timeline';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import config from '@/assets/data/mhc-checks.config.json';
 import { cabinetList } from '@/features/drugs/drug-cabinet';

@@ -1,7 +1,7 @@
 import { type RecordRow } from '@/components/record-list/record-tabs';
 import { isFound } from '@/components/searched-text/searched-text';
 import { sortedBy } from '@/core/lists/sorted-by';
-import { type RecordChange } from '@/navigation/actions/record-action';
+import { type RecordChange } from '@/actions/record-action';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 
 /** The farm's drugs by name, each once however many entries it has. */

@@ -4,7 +4,7 @@ import { formatDate } from '@/core/dates/format';
 import { compareByLetter } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { joined, markup, type Message } from '@/core/texts/markup';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
 import { formatAmount } from '@/records/land/product-texts';

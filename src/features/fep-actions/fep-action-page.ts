@@ -1,6 +1,6 @@
 import { type FactLine } from '@/components/facts/facts.component';
 import { type Milestone } from '@/components/milestones/milestones.component';
-import { milestone } from '@/components/timeline/timeline';
+import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
 import { fromHtml } from '@/core/texts/from-html';

@@ -1,5 +1,5 @@
 import { type Day } from '@/core/dates/time';
-import { type RecordChange } from '@/navigation/actions/record-action';
+import { type RecordChange } from '@/actions/record-action';
 import { type FepAction } from '@/records/fep-action';
 
 import { fepActions, isCompleted } from './fep-actions';

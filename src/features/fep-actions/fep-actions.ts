@@ -1,6 +1,6 @@
 import { type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { type FepAction } from '@/records/fep-action';
 

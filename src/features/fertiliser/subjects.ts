@@ -1,4 +1,4 @@
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-import { AnimalListComponent } from '@/components/animal-list/animal-list.component';
+import { AnimalListComponent } from './animal-list.component';
 import { InputTextComponent } from '@/components/input-text/input-text.component';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 

@@ -1,6 +1,6 @@
 import { type HalfDay } from '@/core/dates/time';
-import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
-import { type RecordChange } from '@/navigation/actions/record-action';
+import { askForHalfDay } from '@/actions/ask-for-half-day';
+import { type RecordChange } from '@/actions/record-action';
 import { type Question } from '@/navigation/modals';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-import { AnimalListComponent } from '@/components/animal-list/animal-list.component';
+import { AnimalListComponent } from './animal-list.component';
 import { FactsComponent } from '@/components/facts/facts.component';
 import { MilestonesComponent } from '@/components/milestones/milestones.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';

@@ -2,7 +2,7 @@ import { type FactLine } from '@/components/facts/facts.component';
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { type Now } from '@/core/dates/time';
-import { type RecordAction } from '@/navigation/actions/record-action';
+import { type RecordAction } from '@/actions/record-action';
 import { type WayTo } from '@/navigation/way-to';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import {

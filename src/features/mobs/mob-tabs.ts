@@ -8,7 +8,7 @@ import {
 } from '@/components/record-list/record-tabs';
 import { type HalfDay, type Moment, type Now } from '@/core/dates/time';
 import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
-import { type RecordAction } from '@/navigation/actions/record-action';
+import { type RecordAction } from '@/actions/record-action';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { mobOrder, type MobTreatment } from '@/records/herd-treatments/mob';
 import {

@@ -3,11 +3,11 @@ import { type OptionList, optionText } from '@/components/option-list/option-lis
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { halfDayText, milestone } from '@/components/timeline/timeline';
+import { halfDayText, milestone } from '@/features/herd-treatments/timeline';
 import { type Now } from '@/core/dates/time';
-import { type RecordChange } from '@/navigation/actions/record-action';
-import { removal } from '@/navigation/actions/removal';
-import { nextDose } from '@/navigation/actions/treatment-steps';
+import { type RecordChange } from '@/actions/record-action';
+import { removal } from '@/actions/removal';
+import { nextDose } from '@/actions/treatment-steps';
 import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
 import { getSortedActiveDoses } from '@/records/herd-treatments/doses';

@@ -1,4 +1,4 @@
-import { type WayToPage } from '@/navigation/actions/record-action';
+import { type WayToPage } from '@/actions/record-action';
 import { wayTo } from '@/navigation/way-to';
 import { FeedApplication } from '@/records/feed-application';
 import { PaddockInFeedApplication } from '@/records/land/lines';

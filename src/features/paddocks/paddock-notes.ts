@@ -2,7 +2,7 @@ import { type FactLine } from '@/components/facts/facts.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { formatDate } from '@/core/dates/format';
-import { removal } from '@/navigation/actions/removal';
+import { removal } from '@/actions/removal';
 import { wayTo } from '@/navigation/way-to';
 import { getPaddockName } from '@/records/land/paddocks';
 import { type Paddock } from '@/records/paddock';

@@ -2,7 +2,7 @@ import { type FactLine } from '@/components/facts/facts.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
-import { type WayToPage } from '@/navigation/actions/record-action';
+import { type WayToPage } from '@/actions/record-action';
 import { wayTo } from '@/navigation/way-to';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { withheldPaddocks } from '@/records/land/withholding';

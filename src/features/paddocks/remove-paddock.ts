@@ -1,5 +1,5 @@
 import { markup } from '@/core/texts/markup';
-import { removal } from '@/navigation/actions/removal';
+import { removal } from '@/actions/removal';
 import { type Paddock } from '@/records/paddock';
 
 import { paddocks } from './subjects';

@@ -1,4 +1,4 @@
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { type Paddock } from '@/records/paddock';
 import { type PaddockNote } from '@/records/paddock-note';

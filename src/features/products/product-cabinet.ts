@@ -1,8 +1,8 @@
 import { orElse, type RecordSection, section } from '@/components/record-list/record-tabs';
 import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
 import { type Topic } from '@/core/events/topics';
-import { type RecordChange } from '@/navigation/actions/record-action';
-import { removal } from '@/navigation/actions/removal';
+import { type RecordChange } from '@/actions/record-action';
+import { removal } from '@/actions/removal';
 import { compareProductNames, getProduct } from '@/records/land/catalogue';
 import { type Product, ProductCabinetEntry } from '@/records/products';
 

@@ -3,7 +3,7 @@ import { type RecordGroup } from '@/components/record-list/record-groups.compone
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type Day, type Moment, type Now } from '@/core/dates/time';
 import { type Message } from '@/core/texts/markup';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { type PlainPage } from '@/navigation/page-names';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';

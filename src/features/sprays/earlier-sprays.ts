@@ -1,13 +1,13 @@
 import { type FactLine } from '@/components/facts/facts.component';
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
-import { milestone } from '@/components/timeline/timeline';
+import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate, isoDateOf } from '@/core/dates/format';
 import { addDays, type Moment, type Now } from '@/core/dates/time';
 import { amount } from '@/core/texts/amount';
 import { chosenText } from '@/core/texts/chosen';
-import { type RecordChange } from '@/navigation/actions/record-action';
-import { removal } from '@/navigation/actions/removal';
+import { type RecordChange } from '@/actions/record-action';
+import { removal } from '@/actions/removal';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 
 import { getPlant, removalQuestion } from './spray-texts';

@@ -1,7 +1,7 @@
 import { type RecordRow, type RecordSection, section } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { compareByLetter } from '@/core/lists/natural-order';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import {
   type AgrichemicalApplication,
   type AgrichemicalApplicationV2,

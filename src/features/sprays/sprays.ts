@@ -1,13 +1,13 @@
 import { type FactLine } from '@/components/facts/facts.component';
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordStanding } from '@/components/record-detail/record-detail.component';
-import { milestone } from '@/components/timeline/timeline';
+import { milestone } from '@/features/herd-treatments/timeline';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
 import { compareByLetter } from '@/core/lists/natural-order';
-import { type RecordAction } from '@/navigation/actions/record-action';
-import { removal } from '@/navigation/actions/removal';
+import { type RecordAction } from '@/actions/record-action';
+import { removal } from '@/actions/removal';
 import { wayTo } from '@/navigation/way-to';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { getProduct } from '@/records/land/catalogue';

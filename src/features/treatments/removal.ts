@@ -1,4 +1,4 @@
-import { removal } from '@/navigation/actions/removal';
+import { removal } from '@/actions/removal';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 

@@ -1,7 +1,7 @@
 import { type HalfDay } from '@/core/dates/time';
-import { askForHalfDay } from '@/navigation/actions/ask-for-half-day';
-import { type RecordChange, type WayToPage } from '@/navigation/actions/record-action';
-import { completion, nextDose } from '@/navigation/actions/treatment-steps';
+import { askForHalfDay } from '@/actions/ask-for-half-day';
+import { type RecordChange, type WayToPage } from '@/actions/record-action';
+import { completion, nextDose } from '@/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';

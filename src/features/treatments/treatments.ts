@@ -1,4 +1,4 @@
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';

@@ -2,10 +2,10 @@ import { Component, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AmountComponent } from '@/components/amount/amount.component';
-import { AnimalIdComponent } from '@/components/animal-id/animal-id.component';
+import { AnimalIdComponent } from '@/features/treatments/animal-id/animal-id.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { DateTimeDisplayComponent } from '@/components/date-time-display/date-time-display.component';
-import { GroupMobNameComponent } from '@/components/group-mob-name/group-mob-name.component';
+import { GroupMobNameComponent } from '@/features/mobs/group-mob-name.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { InputTextComponent } from '@/components/input-text/input-text.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';

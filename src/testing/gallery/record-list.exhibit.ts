@@ -10,7 +10,7 @@ import {
   section,
   tab,
 } from '@/components/record-list/record-tabs';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 
 interface Cow {

@@ -4,7 +4,7 @@ import { type RecordGroup } from '@/components/record-list/record-groups.compone
 import { markup } from '@/core/texts/markup';
 import { type ReportView } from '@/features/reports/report';
 import { ReportPageComponent } from '@/features/reports/report-page.component';
-import { type Subject } from '@/navigation/actions/subject';
+import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
 
 interface Cow {

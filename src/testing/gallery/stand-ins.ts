@@ -1,6 +1,6 @@
 import { type Provider } from '@angular/core';
 
-import { ActionRunner } from '@/navigation/actions/action-runner';
+import { ActionRunner } from '@/actions/action-runner';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { PageLoader } from '@/navigation/page-loader';
 import { TabsService } from '@/navigation/tabs.service';

@@ -12,7 +12,7 @@ import { RecordSectionsComponent } from '@/components/record-list/record-section
 import { type RecordRow, type RecordSection } from '@/components/record-list/record-tabs';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 import { ReportPageComponent } from '@/features/reports/report-page.component';
-import { type RecordAction } from '@/navigation/actions/record-action';
+import { type RecordAction } from '@/actions/record-action';
 import { type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
 

@@ -4,7 +4,7 @@ import { type EnteredKind, EnteredRecord } from '@/components/record-form/entere
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { type HalfDay, halfDayOfDate, nowAt } from '@/core/dates/time';
 import { DiaryService } from '@/features/diary/diary.service';
-import { ActionRunner } from '@/navigation/actions/action-runner';
+import { ActionRunner } from '@/actions/action-runner';
 import { type DoseQuestion, type Question } from '@/navigation/modals';
 import { type PageName } from '@/navigation/page-names';
 import { wayTo } from '@/navigation/way-to';

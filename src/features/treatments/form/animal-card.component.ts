@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 
-import { AnimalBirthIdComponent } from '@/components/animal-id/animal-birth-id.component';
+import { AnimalBirthIdComponent } from '../animal-id/animal-birth-id.component';
 import { BadgeComponent } from '@/components/badge/badge.component';
 import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';

@@ -1,0 +1,19 @@
+import { isoDateOf } from '@/core/dates/format';
+import { type HalfDay, isAfternoon, type Now } from '@/core/dates/time';
+
+import type { Question } from '@/navigation/modals';
+
+/**
+ * The part of a question that asks when something was done: what is proposed lies neither in the future nor before
+ * `earliest`, and nothing earlier can be chosen.
+ */
+export function askForHalfDay(expected: HalfDay | undefined, earliest: HalfDay, now: Now): Partial<Question> {
+  const proposed = Math.max(Math.min(expected || now.halfDay, now.halfDay), earliest);
+  return {
+    showDate: true,
+    dateString: isoDateOf(proposed),
+    selectedAmPm: isAfternoon(proposed) ? 'pm' : 'am',
+    minDate: earliest,
+    maxDate: isoDateOf(now.time),
+  };
+}

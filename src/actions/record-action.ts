@@ -1,0 +1,62 @@
+import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
+import type { Now } from '@/core/dates/time';
+import type { Topic } from '@/core/events/topics';
+
+import type { ModalName, Modals, Tone } from '@/navigation/modals';
+import type { WayTo } from '@/navigation/way-to';
+import type { Subject } from './subject';
+
+/**
+ * What can be done with records: give a dose, return to the vat, remove … A subject describes each action once, as
+ * an object that knows no service; the same object stands on a record's page, behind a row of a list and in the
+ * diary, and `ActionRunner` runs it.
+ */
+export type RecordAction<T> = RecordChange<T> | WayToPage<T>;
+
+interface Labelled<T> {
+  label(records: readonly T[]): string;
+  /** "danger" removes, "secondary" steps back even where nothing else stands beside it. */
+  readonly tone?: Tone;
+  /** Under which names analytics count its steps; of a pair, the second is for several records at once. */
+  readonly counts?: Partial<
+    Record<ActionStep, readonly (AnalyticsEvent | readonly [one: AnalyticsEvent, several: AnalyticsEvent])[]>
+  >;
+}
+
+export type ActionStep = 'asked' | 'declined' | 'confirmed';
+
+/** More has to be entered than a question can ask for. */
+export interface WayToPage<T> extends Labelled<T> {
+  opens(records: readonly T[], now: Now): WayTo;
+}
+
+export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {
+  readonly of: Pick<Subject<T>, 'kind'>;
+  /**
+   * "together": the server takes all of the records or nothing has happened. "alone": each record is stored
+   * whatever the server says, and waits.
+   */
+  readonly saves: 'together' | 'alone';
+  /**
+   * A record that has moved on since it was as the question showed it is left alone, and whoever answered hears of it.
+   * What was done by then, such as a dose that was given, says nothing here: it is added whatever became of the record.
+   */
+  appliesTo?(record: T, asked: T): boolean;
+  /** Without a question, it is done at once. */
+  asks?(records: readonly T[], now: Now): Question<N>;
+  /** Works on a copy of what storage holds now. */
+  change(record: T, answer: Modals[N]['gives'], now: Now): void;
+  /** Where a no changes something too. */
+  decline?(record: T): void;
+  /** What others hear of each record, besides that one of its kind was updated. */
+  readonly news?: Extract<Topic, `${string}:removed`>;
+  /** What is to be asked next. */
+  next?(saved: readonly T[]): RecordChange<T> | undefined;
+}
+
+/** A modal page and what it takes. */
+export type Question<N extends ModalName = ModalName> = readonly [
+  page: N,
+  takes: Modals[N]['takes'],
+  tone?: Tone,
+];

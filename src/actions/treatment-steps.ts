@@ -1,0 +1,86 @@
+import { type HalfDay, type Now } from '@/core/dates/time';
+import type { FeedRecord } from '@/records/feed-object-base';
+import {
+  beginBy,
+  earliestDay,
+  getNextDoseLabel,
+  getNextPlannedDoseDate,
+} from '@/records/herd-treatments/doses';
+import type { TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import { isTreating, withholdAgain } from '@/records/herd-treatments/stages';
+import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
+
+import type { ModalName, Question } from '@/navigation/modals';
+import { askForHalfDay } from './ask-for-half-day';
+import type { RecordChange } from './record-action';
+
+type DosedCourse = FeedRecord & WithheldCourse & { status: string; treatmentDoses: TreatmentDose[] };
+type Step<T, N extends ModalName> = Pick<RecordChange<T, N>, 'label' | 'appliesTo' | 'asks' | 'change'>;
+/** Names the animals: one record or several that are treated alike. */
+type Who<T> = (treatments: readonly T[]) => string;
+
+/** The next dose, under its number or another name. */
+export function nextDose<T extends DosedCourse>(
+  who: Who<T>,
+  nameOf: (treatment: T) => string = getNextDoseLabel,
+): Step<T, 'UpsertDoseModalPage'> {
+  return {
+    label: ([treatment]) => `Give ${nameOf(treatment)}`,
+    asks: (treatments, now) => [
+      'UpsertDoseModalPage',
+      {
+        treatmentItemName: who(treatments),
+        doseButtonText: nameOf(treatments[0]),
+        date: proposedDoseDate(treatments[0]),
+        minDate: earliestDay(treatments[0], now),
+      },
+    ],
+    change(treatment, { dosage }) {
+      const dose = { ...dosage, externalGUID: crypto.randomUUID() };
+      // Whoever has ended or removed the treatment meanwhile didn't know of this dose.
+      treatment.active = true;
+      treatment.treatmentDoses = [...treatment.treatmentDoses, dose];
+      withholdAgain(treatment);
+      beginBy(treatment, dose.administeredDate);
+    },
+  };
+}
+
+/** As planned, but not before an end that was recorded when there were to be no more. */
+function proposedDoseDate(treatment: WithheldCourse): HalfDay {
+  return Math.max(getNextPlannedDoseDate(treatment), treatment.lastTreatmentDate ?? 0) as HalfDay;
+}
+
+/** The end of treatment, from which on milk is withheld. `says` is for a question that asks for more than that. */
+export function completion<T extends WithheldCourse & { status: string }>(
+  who: Who<T>,
+  says: (treatment: T, now: Now) => Question = () => ({}),
+): Step<T, 'ConfirmModalPage'> {
+  return {
+    label: () => 'Complete Treatment',
+    appliesTo: isTreating,
+    asks: (treatments, now) => [
+      'ConfirmModalPage',
+      {
+        modalTitle: 'TREATMENT',
+        modalMessage: `Do you want to complete treatment for ${who(treatments)}?`,
+        confirmText: 'Complete',
+        cancelText: 'No, I want to continue treatment',
+        ...says(treatments[0], now),
+        ...askForEnd(treatments, now),
+      },
+      'secondary',
+    ],
+    change(treatment, { timestamp }, now) {
+      endTreatment(treatment, timestamp as HalfDay, now);
+      treatment.status = 'Withholding';
+    },
+  };
+}
+
+function askForEnd(treatments: readonly WithheldCourse[], now: Now): Question {
+  const earliest = treatments.map((treatment) =>
+    treatment.treatmentStartDate > now.time ? earliestDay(treatment, now) : earliestEndOfTreatment(treatment),
+  );
+  return askForHalfDay(endOfTreatment(treatments[0]), Math.max(...earliest) as HalfDay, now);
+}

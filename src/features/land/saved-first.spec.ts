@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AppVersionService } from '@/core/device/app-version.service';
+import { wayTo } from '@/navigation/way-to';
+import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { ProductLine } from '@/records/land/lines';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+import { LogonService } from '@/server/session/logon.service';
+import { AnsweredApp } from '@/testing/answered-app';
+import { FakeServer } from '@/testing/fake-server';
+import { nowIs } from '@/testing/treatments';
+
+import { signOn } from '../../../dev-server/phone.ts';
+import { createRecordServer } from '../../../dev-server/record-server.ts';
+import { type EnteredKind } from '@/components/record-form/entered-record';
+import { savedFirst } from './saved-first';
+
+const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
+  of: {
+    kind: 'agrichemicalApplicationsV2',
+    shownOn: () => wayTo('AgrichemicalsListPage'),
+  },
+  create: (farmId) => new AgrichemicalApplicationV2(farmId),
+  asks: ['products'],
+};
+
+it.each<[string, (line: FakeServer) => void, boolean]>([
+  ['stays in the cabinet with a spray that was saved offline', (line) => (line.offline = true), true],
+  ['stays there when the connection broke', (line) => line.trouble('/v2/Feed/Post', 'unreachable'), true],
+  ['leaves it after a spray that the server had', () => undefined, false],
+])('a chemical that somebody else takes out %s', async (_, disturb, isKept) => {
+  const recordServer = createRecordServer();
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'), [], new FakeServer(recordServer));
+  await TestBed.inject(AppVersionService).initialize();
+  await TestBed.inject(LogonService).logon('aroha', 'totara');
+  const farmService = TestBed.inject(FarmService);
+  const [entry] = await farmService.load('agrichemicalProductCabinetEntries');
+
+  const products = [new ProductLine({ productExternalGUID: entry.product.externalGUID })];
+  const earlier = Object.assign(new AgrichemicalApplicationV2(entry.farm.idFarmLogical!), { products });
+  const form = app.openForm(sprayEntry, earlier, true);
+  disturb(app.server);
+  const lists = { products: 'agrichemicalProducts', cabinet: 'agrichemicalProductCabinetEntries' } as const;
+  await form.save(savedFirst(form, lists));
+  const tane = await signOn(recordServer, 'tane');
+  await tane.save('TORV_AGRICHEMICAL_PRODUCT_CABINET', { ...entry, active: false });
+  app.server.offline = false;
+  await TestBed.inject(RefreshService).refresh();
+  expect(await farmService.hasQueuedChanges()).toBe(false);
+  const cabinet = await farmService.load('agrichemicalProductCabinetEntries');
+  expect(cabinet.some(({ externalGUID }) => externalGUID === entry.externalGUID)).toBe(isKept);
+});

@@ -1,0 +1,34 @@
+import { type LandRecord } from '@/records/land/land-record';
+import { getAllToSave, getUsedProductCabinetEntries } from '@/records/land/to-save';
+import { type RecordListName } from '@/records/record-lists';
+
+import { type AroundSave, type EnteredRecord } from '@/components/record-form/entered-record';
+
+/** Where fertiliser, feed or sprays have their products and the farm's cabinet of them. */
+export interface ProductLists {
+  readonly products: Extract<RecordListName, 'fertiliserProducts' | 'feedProducts' | 'agrichemicalProducts'>;
+  readonly cabinet: Extract<RecordListName, `${string}roductCabinetEntries`>;
+}
+
+/**
+ * The paddocks, products and cabinet entries that go to the server before a record of the land:
+ * `entered.save(savedFirst(entered, fertiliserProducts))`
+ */
+export function savedFirst<T extends LandRecord, Asked extends keyof T>(
+  entered: EnteredRecord<T, Asked>,
+  { products, cabinet }: ProductLists,
+): Pick<AroundSave<T>, 'with' | 'waitsWith'> {
+  return {
+    async with(record) {
+      const lists = await entered.lists(['allPaddocks', products, cabinet]).load();
+      const [paddocks, known, entries] = lists;
+      // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
+      const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, entered.given());
+      return { paddocks: first.paddocks, [products]: first.products, [cabinet]: first.cabinet };
+    },
+    async waitsWith(record) {
+      const [entries] = await entered.lists([cabinet]).load();
+      return { [cabinet]: getUsedProductCabinetEntries(record, entries) };
+    },
+  };
+}

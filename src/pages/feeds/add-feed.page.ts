@@ -1,0 +1,66 @@
+import { Component, computed, inject, input } from '@angular/core';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { GroupMobNameComponent } from '@/features/mobs/group-mob-name.component';
+import { NotesComponent } from '@/components/notes/notes.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { savedFirst } from '@/features/land/saved-first';
+import { dayOf } from '@/core/dates/time';
+import { feedCounts, feedEntry, hasPlace, isFed } from '@/features/feeds/feed-entry';
+import { feedDurations, feedLocations } from '@/features/feeds/feed-options';
+import { FeedPaddockComponent } from '@/features/paddocks/feed-paddock.component';
+import { feedCards, feedProducts } from '@/features/products/feed-products';
+import { ProductCardsComponent } from '@/features/products/product-cards.component';
+import { type FeedApplication } from '@/records/feed-application';
+import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { live } from '@/server/farm-data/live';
+
+@Component({
+  selector: 'page-add-feed',
+  imports: [
+    DateAmPmDisplayComponent,
+    FeedPaddockComponent,
+    FormStepDirective,
+    GroupMobNameComponent,
+    NotesComponent,
+    OptionListComponent,
+    ProductCardsComponent,
+    RecordFormComponent,
+  ],
+  templateUrl: './add-feed.page.html',
+})
+export class AddFeedPage extends RecordFormPage {
+  /** The record that is to be changed. */
+  readonly application = input<FeedApplication>();
+  readonly startsFrom = input<FeedApplication>();
+
+  protected readonly entered = new EnteredRecord(this, feedEntry, this.application, this.startsFrom);
+  protected readonly answers = this.entered.answers;
+  protected readonly fields = this.entered.fields;
+  protected readonly counts = computed(() => feedCounts(this.entered.isNew()));
+
+  protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
+  protected readonly products = live(this.entered.lists(['feedProducts']), ([products]) => products);
+  protected readonly isGrazing = computed(() => this.answers().feedLocation === 'Paddock');
+  protected readonly hasPlace = computed(() => hasPlace(this.answers()));
+  protected readonly isFed = computed(() => isFed(this.answers()));
+  protected readonly cards = computed(() =>
+    feedCards(this.isGrazing() && !this.answers().products?.some(({ active }) => active)),
+  );
+
+  protected readonly feedLocations = feedLocations;
+  protected readonly feedDurations = feedDurations;
+  protected readonly dayOf = dayOf;
+  private readonly gaService = inject(FirebaseAnalyticsService);
+
+  protected save() {
+    const count = async () =>
+      this.gaService.trackEvent(this.entered.isNew() ? 'AddFeedSave' : 'EditFeedSave');
+    void this.entered.save({ ...savedFirst(this.entered, feedProducts), afterwards: count });
+  }
+}

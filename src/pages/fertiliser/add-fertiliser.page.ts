@@ -1,0 +1,101 @@
+import { Component, computed, inject, input } from '@angular/core';
+
+import { AmountComponent } from '@/components/amount/amount.component';
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { NotesComponent } from '@/components/notes/notes.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { savedFirst } from '@/features/land/saved-first';
+import { dayOf } from '@/core/dates/time';
+import {
+  amountFieldOf,
+  applicationCounts,
+  applicationEntry,
+  applicationMethods,
+  isSpreadComplete,
+  recordedOf,
+  recordingMethods,
+  withAmount,
+  withFertiliser,
+  withRecordingMethod,
+} from '@/features/fertiliser/application-entry';
+import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
+import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
+import { fertiliserProducts } from '@/features/products/fertiliser-products';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { getProduct } from '@/records/land/catalogue';
+import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { isEffluent } from '@/records/land/spread';
+import { live } from '@/server/farm-data/live';
+
+@Component({
+  selector: 'page-add-fertiliser',
+  imports: [
+    AmountComponent,
+    DateAmPmDisplayComponent,
+    FormStepDirective,
+    NotesComponent,
+    NutrientInfoComponent,
+    OptionListComponent,
+    PaddocksComponent,
+    PickerFieldComponent,
+    RecordFormComponent,
+  ],
+  templateUrl: './add-fertiliser.page.html',
+})
+export class AddFertiliserPage extends RecordFormPage {
+  /** The record that is to be changed. */
+  readonly application = input<FertiliserApplication>();
+  readonly startsFrom = input<FertiliserApplication>();
+  readonly popExtraLevelOnSave = input(false);
+
+  protected readonly entered = new EnteredRecord(this, applicationEntry, this.application, this.startsFrom);
+  protected readonly answers = this.entered.answers;
+  protected readonly fields = this.entered.fields;
+  protected readonly counts = computed(() => applicationCounts(!this.entered.given()));
+
+  protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
+  protected readonly paddocks = computed(() => this.summaries()?.map(({ paddock }) => paddock) ?? []);
+  protected readonly hasPaddocks = computed(() => !!this.answers().paddocks?.some(({ active }) => active));
+
+  private readonly known = live(this.entered.lists(['fertiliserProducts', 'fertiliserApplications']));
+  protected readonly product = computed(() =>
+    getProduct(this.answers().product?.externalGUID, this.known()?.[0] ?? []),
+  );
+  /** Of effluent, the form asks for less. */
+  protected readonly fertiliser = computed(() => (isEffluent(this.product()) ? undefined : this.product()));
+  protected readonly amountField = computed(() => amountFieldOf(this.answers(), this.product()));
+  protected readonly recorded = computed(() => recordedOf(this.answers(), this.product()));
+  protected readonly spread = computed(() => ({
+    ...this.recorded(),
+    paddocks: this.answers().paddocks ?? [],
+  }));
+
+  protected readonly dayOf = dayOf;
+  protected readonly applicationMethods = applicationMethods;
+  protected readonly isSpreadComplete = isSpreadComplete;
+  protected readonly recordingMethods = recordingMethods;
+  protected readonly withAmount = withAmount;
+  protected readonly withRecordingMethod = withRecordingMethod;
+  private readonly navigationService = inject(NavigationService);
+
+  protected async selectProduct() {
+    const product = await this.navigationService.ask('FertiliserSelectProductPage', {
+      storedProductExternalGUID: this.answers().product?.externalGUID,
+    });
+    if (product) this.entered.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? []));
+  }
+
+  protected async save() {
+    this.entered.answer(this.recorded());
+    await this.entered.save({
+      ...savedFirst(this.entered, fertiliserProducts),
+      replaces: this.popExtraLevelOnSave() ? 2 : 1,
+    });
+  }
+}

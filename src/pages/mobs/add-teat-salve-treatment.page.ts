@@ -1,0 +1,61 @@
+import { Component, computed, inject, input } from '@angular/core';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { GroupMobNameComponent } from '@/features/mobs/group-mob-name.component';
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { categoriesFor } from '@/features/drugs/drug-categories';
+import { DrugComponent } from '@/features/drugs/drug.component';
+import { TeatSalveReasonComponent } from '@/features/mobs/teat-salve-reason.component';
+import {
+  doseUnitOf,
+  doseUnits,
+  doseUnitText,
+  isReasonComplete,
+  isUseComplete,
+  teatSalveEntry,
+} from '@/features/mobs/teat-salves';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
+
+@Component({
+  selector: 'page-add-teat-salve-treatment',
+  imports: [
+    DateAmPmDisplayComponent,
+    DrugComponent,
+    FormStepDirective,
+    GroupMobNameComponent,
+    InputNumericComponent,
+    PickerFieldComponent,
+    RecordFormComponent,
+    TeatSalveReasonComponent,
+  ],
+  templateUrl: './add-teat-salve-treatment.page.html',
+})
+export class AddTeatSalveTreatmentPage extends RecordFormPage {
+  /** The record that is to be changed. */
+  readonly treatment = input<TeatSalveTreatment>();
+
+  protected readonly mob = new EnteredRecord(this, teatSalveEntry, this.treatment);
+  protected readonly answers = this.mob.answers;
+  protected readonly fields = this.mob.fields;
+  protected readonly isReasonComplete = isReasonComplete;
+  protected readonly isUseComplete = isUseComplete;
+
+  protected readonly categories = categoriesFor.teatSalves;
+  protected readonly doseUnit = computed(() => doseUnitText(this.answers().treatmentAmountType));
+  private readonly navigationService = inject(NavigationService);
+
+  protected async selectDoseUnit() {
+    const unit = await this.navigationService.ask('AddItemPage', {
+      title: 'SELECT UNIT',
+      items: doseUnits,
+      selectedItem: this.doseUnit(),
+    });
+    if (unit) this.mob.answer({ treatmentAmountType: doseUnitOf(unit) });
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
+import { InputTextComponent } from '@/components/input-text/input-text.component';
+import { NotesComponent } from '@/components/notes/notes.component';
+import { OptionListComponent } from '@/components/option-list/option-list.component';
+import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { EnteredRecord } from '@/components/record-form/entered-record';
+import { FormStepDirective } from '@/components/record-form/form-step.directive';
+import { RecordFormComponent } from '@/components/record-form/record-form.component';
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { savedFirst } from '@/features/land/saved-first';
+import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
+import { agrichemicalProducts, chemicalCards } from '@/features/products/agrichemical-products';
+import { ProductCardsComponent } from '@/features/products/product-cards.component';
+import {
+  applicationMethods,
+  hasPlace,
+  isSprayComplete,
+  locationTypes,
+  sprayCounts,
+  sprayEntry,
+} from '@/features/sprays/spray-entry';
+import { WeedComponent } from '@/features/sprays/weed.component';
+import { getWindDetailsDisplayString } from '@/features/sprays/wind';
+import { NavigationService } from '@/navigation/navigation.service';
+import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { isMeasured } from '@/records/land/product-lines';
+import { live } from '@/server/farm-data/live';
+
+@Component({
+  selector: 'page-add-agrichemical-v2',
+  imports: [
+    DateAmPmDisplayComponent,
+    FormStepDirective,
+    InputNumericComponent,
+    InputTextComponent,
+    NotesComponent,
+    OptionListComponent,
+    PaddocksComponent,
+    PickerFieldComponent,
+    ProductCardsComponent,
+    RecordFormComponent,
+    WeedComponent,
+  ],
+  templateUrl: './add-agrichemical-v2.page.html',
+  styles: `
+    .paddocks {
+      display: contents;
+    }
+    .pair {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--gap-3);
+    }
+    .pair > * {
+      flex: 1 0 8rem;
+    }
+  `,
+})
+export class AddAgrichemicalV2Page extends RecordFormPage {
+  /** The record that is to be changed. */
+  readonly application = input<AgrichemicalApplicationV2>();
+  readonly startsFrom = input<AgrichemicalApplicationV2>();
+
+  protected readonly entered = new EnteredRecord(this, sprayEntry, this.application, this.startsFrom);
+  protected readonly answers = this.entered.answers;
+  protected readonly fields = this.entered.fields;
+  protected readonly counts = computed(() => sprayCounts(this.entered.isNew()));
+  protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
+  protected readonly products = live(this.entered.lists(['agrichemicalProducts']), ([products]) => products);
+  protected readonly wind = computed(() => getWindDetailsDisplayString(this.answers()));
+  /** The other questions come with the first chemical, and stay. */
+  protected readonly hasChemical = linkedSignal<boolean, boolean>({
+    source: () => !!this.answers().products?.some(isMeasured),
+    computation: (has, before) => has || !!before?.value,
+  });
+
+  protected readonly applicationMethods = applicationMethods;
+  protected readonly chemicalCards = chemicalCards;
+  protected readonly hasPlace = hasPlace;
+  protected readonly isSprayComplete = isSprayComplete;
+  protected readonly locationTypes = locationTypes;
+  private readonly navigationService = inject(NavigationService);
+
+  protected async selectWind() {
+    const { windSpeed, windDirection } = this.answers();
+    const wind = await this.navigationService.ask('WindPage', { windSpeed, windDirection });
+    if (wind) this.entered.answer({ windSpeed: wind.speed, windDirection: wind.direction });
+  }
+
+  protected save() {
+    return this.entered.save(savedFirst(this.entered, agrichemicalProducts));
+  }
+}
