@@ -1,3 +1,5 @@
+import { split } from '@/core/lists/split';
+
 import { answerAt, answersOf, type AnswerPath, dropHoles, isDated, keptEntries, putAnswer } from './answers';
 import { type FeedRecord } from './feed-object-base';
 
@@ -8,15 +10,13 @@ export interface ChangedAnswer {
   readonly before: readonly string[];
   /** Nothing where an earlier version of the app didn't note it. */
   readonly changed?: number;
-  /** The server has had it. */
-  readonly isSent?: boolean;
 }
 
 /** What was entered on this phone, kept beside the record. */
 export interface Entered {
   readonly answers: readonly ChangedAnswer[];
-  /** Versions of others on which answers of this phone were put again, by who saved them and when. */
-  readonly putOn?: readonly string[];
+  /** How often in a row this phone has put answers again, each time on what was made of its version before. */
+  readonly times?: number;
   /** Tells what a person has saved here from what they had before. */
   readonly version?: string;
 }
@@ -31,15 +31,16 @@ export interface Merging {
   readonly settle?: (merged: FeedRecord, versions: readonly FeedRecord[]) => void;
 }
 
-/** As many as may still be on their way to the server. */
-const remembered = 20;
-
-/** Two phones may put their answers on the same version at the same time, and only one of them arrives. */
+/** Else two phones would go on for ever where each person has set back what the other had answered. */
 const mostTimes = 2;
 
-/** Who saved a version of a record, and when. The server's copy still bears it. */
-function stampOf({ lastUpdatedUser, lastUpdatedDate }: FeedRecord): string {
-  return `${lastUpdatedUser ?? ''} ${lastUpdatedDate}`;
+/**
+ * What a phone makes of two versions is dated a millisecond after the later one. No person saves so soon after
+ * another: so the phones see which version was made of which.
+ */
+export function isSoonAfter(earlier: number | undefined, date: number | undefined): boolean {
+  const since = date! - earlier!;
+  return since > 0 && since < 50;
 }
 
 /** Notes what a person has changed of a record, of which `before` is what this phone had. */
@@ -56,19 +57,13 @@ export function noteChanges(record: FeedRecord, before: FeedRecord): void {
     replaced.delete(is);
     answers.set(String(path), { path, before: [...replaced], changed: record.lastUpdatedDate });
   }
-  record.entered = { ...before.entered, answers: [...answers.values()] };
+  record.entered = { ...before.entered, answers: [...answers.values()], times: 0 };
 }
 
 /** An earlier version of the app didn't note what was changed: then all that still waits may have been. */
 function enteredOn(record: FeedRecord): readonly ChangedAnswer[] {
   const all = () => answersOf(record).map((path) => ({ path, before: [] }));
   return record.entered?.answers ?? (record.updatedLocally ? all() : []);
-}
-
-/** The server has taken all that was entered. */
-export function noteSent(copy: FeedRecord, { entered }: FeedRecord): void {
-  if (entered)
-    copy.entered = { ...entered, answers: entered.answers.map((one) => ({ ...one, isSent: true })) };
 }
 
 /** What has an identity is never deleted, only taken back. Answers whether anything was lacking. */
@@ -92,45 +87,50 @@ export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {})
   for (const path of kept) putAnswer(copy, path, here);
   if (kept.length) keepPeriods(copy, here, entered, merging);
   putAgain(copy, here, entered, merging);
-  merging.settle?.(copy, [theirs, here].sort(earlierFirst));
+  const versions = [theirs, here].sort(earlierFirst);
+  merging.settle?.(copy, versions);
 
-  const isSame = ({ path }: { path: AnswerPath }) => answerAt(copy, path) === answerAt(theirs, path);
-  const left = entered
-    .filter(({ path }) => answerAt(copy, path) === answerAt(here, path))
-    .map((answer) => ({ ...answer, isSent: isSame(answer) }));
+  const isSameOn = (version: FeedRecord) => (path: AnswerPath) =>
+    answerAt(copy, path) === answerAt(version, path);
+  const left = entered.filter(({ path }) => isSameOn(here)(path));
   copy.entered = { ...here.entered, answers: joined(copy.entered?.answers, left) };
-  if (!kept.length && answersOf(theirs, copy).every((path) => isSame({ path }))) return false;
+  if (!kept.length && answersOf(theirs, copy).every(isSameOn(theirs))) return false;
 
-  // Who saved a version stays on it, unless a person has changed it here since.
-  const putOn = here.entered?.putOn ?? [];
-  const isOwn = here.updatedLocally && !putOn.includes(stampOf(here));
-  if (isOwn || !copy.lastUpdatedDate) {
-    const { lastUpdatedUser, lastUpdatedDate } = here;
-    Object.assign(copy, { lastUpdatedUser, lastUpdatedDate });
-  } else copy.entered = { ...copy.entered, putOn: [...putOn, stampOf(copy)].slice(-remembered) };
+  // Who saved it last stays on it.
+  const { lastUpdatedUser, lastUpdatedDate } = versions[1];
+  const isNew = here.updatedLocally && earlierFirst(theirs, here) < 0;
+  const date = isNew ? lastUpdatedDate : lastUpdatedDate && lastUpdatedDate + 1;
+  Object.assign(copy, { lastUpdatedUser, lastUpdatedDate: date });
+  copy.entered = { ...copy.entered, times: 1 + ((isMadeOf(theirs, here) && here.entered?.times) || 0) };
   return true;
+}
+
+/** Whoever made the copy has had the version that is here, as its date tells. */
+function isMadeOf(copy: FeedRecord, here: FeedRecord): boolean {
+  if (here.updatedLocally || copy.lastUpdatedUser !== here.lastUpdatedUser) return false;
+  return isSoonAfter(here.lastUpdatedDate, copy.lastUpdatedDate);
 }
 
 /**
  * Where a copy still has an answer from before, the one of this phone stands. Any other is somebody else's: the one
- * that keeps milk or stock out longer holds, or else the later one. A copy doesn't tell whether somebody had seen what
- * they changed. But their phone knows, and puts it again in turn: so no phone goes on for ever.
+ * that keeps milk or stock out longer holds, or else the later one, unless whoever gave it has had the one of this
+ * phone. At first a copy doesn't tell. But their phone knows, and puts it again in turn.
  */
 function putAgain(copy: FeedRecord, here: FeedRecord, entered: readonly ChangedAnswer[], merging: Merging) {
-  const times = here.entered?.putOn?.filter((stamp) => stamp === stampOf(copy)).length ?? 0;
+  const isKnown = isMadeOf(copy, here);
   const replaced = new Map(copy.entered?.answers.map(({ path, before }) => [String(path), before]));
-  const isOpen = ({ path }: ChangedAnswer) => {
+  const open = entered.filter(({ path }) => {
     const own = answerAt(here, path);
     return answerAt(copy, path) !== own && !isDated(copy, path) && !replaced.get(String(path))?.includes(own);
-  };
-  const open = (most: number) => entered.filter(({ isSent }) => !isSent || times < most).filter(isOpen);
-
+  });
   const isFromBefore = ({ path, before }: ChangedAnswer) => ['', ...before].includes(answerAt(copy, path));
-  for (const { path } of open(mostTimes).filter(isFromBefore)) putAnswer(copy, path, here);
-
-  // By now the copy tells how long it keeps milk out. Who has met the version that is here has put on it what holds.
-  const isMet = stampOf(copy) === stampOf(here) && !here.updatedLocally;
-  for (const { path, changed = Infinity } of open(isMet ? 0 : 1)) {
+  const [old, others] = split(open, isFromBefore);
+  const isInVain = isKnown && (here.entered?.times ?? 0) >= mostTimes;
+  for (const { path } of old) {
+    if (!isInVain || longerWith(copy, path, here, merging) > 0) putAnswer(copy, path, here);
+  }
+  // By now the copy tells how long it keeps milk out.
+  for (const { path, changed = Infinity } of isKnown ? [] : others) {
     const longer = longerWith(copy, path, here, merging);
     if (longer > 0 || (!longer && changed > (copy.lastUpdatedDate ?? 0))) putAnswer(copy, path, here);
   }

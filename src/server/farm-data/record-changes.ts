@@ -1,5 +1,5 @@
 import { type FeedRecord } from '@/records/feed-object-base';
-import { keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
+import { keepEntries, merge, noteChanges } from '@/records/merging';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
@@ -54,19 +54,22 @@ function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefin
   noteChanges(record, known);
 }
 
-/** What the user's page had, before they changed it. A record that is known by its date may be begun more than once. */
+/**
+ * What the user's page had, before they changed it. Where nobody knows any more, all may have been changed. A record
+ * that is known by its date may be begun more than once.
+ */
 function loadedBy(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined): FeedRecord {
   const { externalGUID, lastChanged, entered } = place.record;
   const isBegun = !lastChanged && !entered;
   if (isBegun && !externalGUID) return {};
-  return step.loadedAs(place) ?? known ?? (isBegun ? place.record : {});
+  return step.loadedAs(place, known) ?? (isBegun ? (known ?? place.record) : {});
 }
 
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
 export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
   delete copy.updatedLocally;
   copy.storedUnder = posted.record.storedUnder;
-  noteSent(copy, posted.record);
+  copy.entered = posted.record.entered;
   const later = savedSince(step, posted);
   const known = step.stored(posted);
   if (known) step.remember({ ...posted, record: known });

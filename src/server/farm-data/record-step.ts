@@ -77,9 +77,11 @@ export class RecordStep {
     return this.shelf(place).find(place.identity);
   }
 
-  /** The version that a page has loaded, where another has taken its place since. */
-  loadedAs(place: PlacedRecord): FeedRecord | undefined {
-    return this.replaced.get(versionKey(place));
+  /** The version that a page has loaded: what is known now, or what that has taken the place of lately. */
+  loadedAs(place: PlacedRecord, known: FeedRecord | undefined): FeedRecord | undefined {
+    const key = versionKey(place);
+    const isKnown = known && versionKey({ ...place, record: known }) === key;
+    return this.replaced.get(key) ?? (isKnown ? known : undefined);
   }
 
   /** To be called before another version takes the place of this one. */

@@ -210,14 +210,20 @@ export class Truth {
       const earlier = answers.find((answer) => answer.field === field && answer.given === seen);
       return earlier ? [seen, ...earlierThan(earlier)] : [seen];
     };
-    for (const { said, told, cleared, answer } of saves) {
+    for (const { said, device, settled, told, cleared, answer } of saves) {
       if (!answer || !told || cleared) continue;
       const { field, given, isLonger } = answer;
       const left = (record as Record<string, unknown>)[field];
       const last = answers.find((one) => one.field === field && one.given === left);
       const isReplaced = answers.some((one) => one.field === field && one.seen === given);
-      // Also where a longer one had held until somebody changed that.
-      const isSettled = isReplaced || (last && earlierThan(last).some((one) => Number(one) > Number(given)));
+      // Also where a longer one had held, everywhere or on that phone, until somebody changed that.
+      const seenThere = saves.flatMap((save) =>
+        save.device === device && save.settled! > settled! && save.answer?.field === field
+          ? save.answer.seen
+          : [],
+      );
+      const seen = [...seenThere, ...(last ? earlierThan(last) : [])];
+      const isSettled = isReplaced || seen.some((one) => Number(one) > Number(given));
       const isOutdone = isLonger && Number(given) > Number(left) && !isSettled;
       if (!isOutdone && !earlierThan(answer).includes(left)) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
