@@ -104,12 +104,12 @@ it('brings records of an earlier shape up to date on their way', async () => {
 });
 
 it('stores a record of an earlier version under its identity', async () => {
-  const definition = kindOf('drenchTreatments');
+  const kind = kindOf('drenchTreatments');
   const store = TestBed.inject(RecordStore);
   await saveOffline(drench('A', { localId: 'old' }));
-  await store.storeDownload(definition, 100, { old: drench('A', { localId: 'old' }) }, 'INCREMENTAL', 0);
+  await store.storeDownload(kind, 100, { old: drench('A', { localId: 'old' }) }, 'INCREMENTAL', 0);
   await replay();
-  expect(Object.keys(await store.loadRecords(definition, 100))).toEqual(['A']);
+  expect(Object.keys(await store.loadRecords(kind, 100))).toEqual(['A']);
 });
 
 describe('a long queue', () => {

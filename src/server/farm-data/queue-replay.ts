@@ -43,8 +43,8 @@ export class QueueReplay {
     return everyWaiting(queue)
       .filter((place) => listed.has(place.farmId) && !isLocalOnlyOrphanedRecord(place))
       .flatMap((place) => {
-        const definition = recordKinds.get(place.waiting.objectType);
-        return definition ? { ...place, definition } : [];
+        const kind = recordKinds.get(place.waiting.objectType);
+        return kind ? { ...place, kind } : [];
       })
       .sort((one, other) => rank(one) - rank(other));
   }
@@ -102,10 +102,10 @@ export class QueueReplay {
   }
 
   private migrated(place: PostedRecord): PostedRecord {
-    const { record, definition, farmId } = place;
+    const { record, kind, farmId } = place;
     return {
       ...place,
-      record: migrateObject(record, definition, farmId),
+      record: migrateObject(record, kind, farmId),
     };
   }
 }
@@ -113,8 +113,8 @@ export class QueueReplay {
 /** The kinds that others refer to go first. */
 const order = sentFirst.map(kindOf);
 
-function rank({ definition }: RecordPlace): number {
-  const rank = order.indexOf(definition);
+function rank({ kind }: RecordPlace): number {
+  const rank = order.indexOf(kind);
   return rank < 0 ? order.length : rank;
 }
 
@@ -124,7 +124,7 @@ interface PortionOutcome {
 }
 
 /** One line that tells a record from others without showing all of it. */
-function logPostError({ definition, parentKey, identity, record }: PostedRecord, error?: string) {
+function logPostError({ kind, parentKey, identity, record }: PostedRecord, error?: string) {
   const { id, externalGUID, animalKestrow, mobName, location, drug } = record as FeedRecord & {
     animalKestrow?: { animal?: object };
     mobName?: string;
@@ -141,5 +141,5 @@ function logPostError({ definition, parentKey, identity, record }: PostedRecord,
     location,
     drug: drug?.name,
   };
-  console.warn(`Feed/Post ${definition.methodName} failed: ${error} ${JSON.stringify(details)}`);
+  console.warn(`Feed/Post ${kind.methodName} failed: ${error} ${JSON.stringify(details)}`);
 }

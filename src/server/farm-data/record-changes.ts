@@ -30,14 +30,14 @@ export function beginPost(
   if (place.record) {
     // The server may have taken an earlier one that a full phone could not store.
     note(step, { ...place, record }, step.unstored(place)?.objectDetail ?? step.stored(place));
-    step.putUnstored(place, { objectType: place.definition.modelName, objectDetail: record, version });
+    step.putUnstored(place, { objectType: place.kind.modelName, objectDetail: record, version });
   }
   return { ...place, record, version };
 }
 
 /** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
 function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined) {
-  const { record, definition } = place;
+  const { record, kind } = place;
   const loaded = loadedBy(step, place, known);
   record.updatedLocally = true;
   if (!known) return noteChanges(record, loaded);
@@ -47,7 +47,7 @@ function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefin
   if (loaded !== known) {
     noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
     const merged = structuredClone(known);
-    merge(merged, record, { ...definition.merging, periods: [] });
+    merge(merged, record, { ...kind.merging, periods: [] });
     Object.assign(record, merged, { updatedLocally: true });
   }
   keepEntries(record, known);
@@ -120,7 +120,7 @@ export function receive(
 ): FeedRecord {
   if (!here) return copy;
   if (here.updatedLocally || isNewer(copy, here)) step.remember({ ...place, record: here });
-  const hasNews = merge(copy, here, place.definition.merging);
+  const hasNews = merge(copy, here, place.kind.merging);
   // The record hasn't changed since it was whole: only the download lacks something.
   if (hasNews && !here.updatedLocally && copy.lastChanged && copy.lastChanged === here.lastChanged)
     return here;
@@ -136,7 +136,7 @@ export function dropOrphans(step: RecordStep) {
 
 function enqueue(step: RecordStep, place: RecordPlace, record: FeedRecord) {
   record.updatedLocally = true;
-  const objectType = place.definition.modelName;
+  const objectType = place.kind.modelName;
   // That an earlier one was refused says nothing of this one.
   const isUnanswered = step.waiting(place)?.isUnanswered || undefined;
   const version = crypto.randomUUID();

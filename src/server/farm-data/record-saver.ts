@@ -27,11 +27,11 @@ export class RecordSaver {
   private readonly userSessionService = inject(UserSessionService);
 
   /** Stored first, then sent: whatever the server says, the stored record stays. */
-  async saveThenSend<T extends FeedRecord>(definition: RecordKind, record: T): Promise<T | null> {
+  async saveThenSend<T extends FeedRecord>(kind: RecordKind, record: T): Promise<T | null> {
     try {
       const session = await this.loadSession();
-      if (definition.manageLastUpdated) Object.assign(record, this.stamps(session));
-      const place = placeOf(definition, record);
+      if (kind.manageLastUpdated) Object.assign(record, this.stamps(session));
+      const place = placeOf(kind, record);
       await this.recordStore.saveAndQueue([{ ...place, record }]);
       if (await this.networkService.loadNetworkOffline()) {
         console.log(`Network is offLine.  Not sending object for key: ${place.parentKey}`);
@@ -39,20 +39,20 @@ export class RecordSaver {
       }
       return (await this.recordStore.inTurn([place], () => this.send(place, session))) as T | null;
     } finally {
-      this.publishRecordUpdated([definition]);
+      this.publishRecordUpdated([kind]);
     }
   }
 
   /** Sent first, then stored: when the server refuses the records, nothing has changed. */
-  async sendThenSave<T extends FeedRecord>(definition: RecordKind, records: T[]): Promise<T[]> {
+  async sendThenSave<T extends FeedRecord>(kind: RecordKind, records: T[]): Promise<T[]> {
     const session = await this.loadSession();
     if (!records.length) return [];
-    const batch = placesOf(definition, records);
+    const batch = placesOf(kind, records);
     this.stampBatch(records, session);
     const offline = await this.networkService.loadNetworkOffline();
     if (offline) await this.recordStore.saveAndQueue(batch);
     const saved = offline ? records : await this.sendBatch(batch, session);
-    this.publishRecordUpdated([definition]);
+    this.publishRecordUpdated([kind]);
     return saved as T[];
   }
 
@@ -71,10 +71,10 @@ export class RecordSaver {
       if (await this.networkService.loadNetworkOffline()) {
         const left = batches.slice(index).flat();
         await this.recordStore.saveAndQueue(left);
-        return this.publishRecordUpdated(left.map(({ definition }) => definition));
+        return this.publishRecordUpdated(left.map(({ kind }) => kind));
       }
       await this.sendBatch(batch, session);
-      this.publishRecordUpdated([batch[0].definition]);
+      this.publishRecordUpdated([batch[0].kind]);
     }
   }
 
@@ -139,10 +139,10 @@ export class RecordSaver {
   }
 }
 
-function placesOf(definition: RecordKind, records: readonly FeedRecord[]): PlacedRecord[] {
-  const batch = records.map((record) => ({ ...placeOf(definition, record), record }));
-  if (batch.length > 1 && !definition.methodNameBatch) {
-    throw new Error(`The server takes records of ${definition.modelName} one at a time.`);
+function placesOf(kind: RecordKind, records: readonly FeedRecord[]): PlacedRecord[] {
+  const batch = records.map((record) => ({ ...placeOf(kind, record), record }));
+  if (batch.length > 1 && !kind.methodNameBatch) {
+    throw new Error(`The server takes records of ${kind.modelName} one at a time.`);
   }
   const other = batch.find(({ farmId }) => farmId !== batch[0].farmId);
   if (other) {

@@ -54,12 +54,12 @@ const notSent = {
 } satisfies FeedRecord;
 
 /** The item that carries one record, without what only this device knows of it. */
-export function buildPostRequestPayload({ definition, record }: PlacedRecord): FeedPostPayload {
+export function buildPostRequestPayload({ kind, record }: PlacedRecord): FeedPostPayload {
   const object = { ...record, ...notSent };
   delete object.updatedLocally;
   delete object.localId;
   delete object.localFarmId;
-  return payload(definition, { name: definition.methodName!, object });
+  return payload(kind, { name: kind.methodName!, object });
 }
 
 /** The server's copy of a record that it has taken; what was sent, should it give none; nothing when it refused. */
@@ -71,18 +71,18 @@ export function copyOf(place: PlacedRecord, answer?: FeedPostResult | null): Fee
 }
 
 /** The server has made some records without an identity; their copies go by the place of what was sent. */
-function isCopyOf({ definition, identity, record }: PlacedRecord, copy: FeedRecord): boolean {
+function isCopyOf({ kind, identity, record }: PlacedRecord, copy: FeedRecord): boolean {
   const placed = { ...copy, storedUnder: record.storedUnder };
-  return Object.keys(copy).length > 0 && definition.getExternalObjectId(placed) === identity;
+  return Object.keys(copy).length > 0 && kind.getExternalObjectId(placed) === identity;
 }
 
 /** The item that carries records of one kind together. */
 export function buildBatchPayload(batch: readonly PlacedRecord[]): FeedPostPayload {
-  const [{ definition }] = batch;
+  const [{ kind }] = batch;
   const objects = batch.map(({ record }) => ({ ...record, ...notSent }));
   return objects.length === 1
-    ? payload(definition, { name: definition.methodName!, object: objects[0] })
-    : payload(definition, { name: definition.methodNameBatch!, objects });
+    ? payload(kind, { name: kind.methodName!, object: objects[0] })
+    : payload(kind, { name: kind.methodNameBatch!, objects });
 }
 
 function payload(

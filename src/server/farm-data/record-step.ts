@@ -14,7 +14,7 @@ import { StoredShelf } from './stored-shelf';
 
 /** One kind's records of one farm. */
 export interface RecordShelf {
-  readonly definition: RecordKind;
+  readonly kind: RecordKind;
   readonly farmId: number;
   /** Under which they are stored, and their group in the queue. */
   readonly parentKey: string;
@@ -25,15 +25,15 @@ export interface RecordPlace extends RecordShelf {
   readonly identity: string;
 }
 
-export function shelfOf(definition: RecordKind, farmId: number): RecordShelf {
-  return { definition, farmId, parentKey: definition.getParentDetailsKeyForFarm(farmId) };
+export function shelfOf(kind: RecordKind, farmId: number): RecordShelf {
+  return { kind, farmId, parentKey: kind.getParentDetailsKeyForFarm(farmId) };
 }
 
-export function placeOf(definition: RecordKind, record: FeedRecord): RecordPlace {
-  if (!definition.methodName) throw new Error(`Only the server makes a ${definition.modelName}.`);
-  const identity = definition.getExternalObjectId(record);
-  if (!identity) throw new Error(`A ${definition.modelName} without an identity can't be stored.`);
-  return { ...shelfOf(definition, definition.getFarmId(record)), identity };
+export function placeOf(kind: RecordKind, record: FeedRecord): RecordPlace {
+  if (!kind.methodName) throw new Error(`Only the server makes a ${kind.modelName}.`);
+  const identity = kind.getExternalObjectId(record);
+  if (!identity) throw new Error(`A ${kind.modelName} without an identity can't be stored.`);
+  return { ...shelfOf(kind, kind.getFarmId(record)), identity };
 }
 
 /** All that there is of a shelf once the phone has cleared its database, until the next download. */
@@ -46,7 +46,7 @@ export interface PlacedRecord extends RecordPlace {
   readonly record: FeedRecord;
 }
 
-type QueuePlace = Omit<RecordPlace, 'definition'>;
+type QueuePlace = Omit<RecordPlace, 'kind'>;
 export type RecordMap = Record<string, FeedRecord>;
 
 /** Versions that somebody may still be looking at, or changing. */

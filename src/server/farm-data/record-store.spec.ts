@@ -285,7 +285,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     await saveOffline('edited');
     await download({ D: accepted }, updateType);
     expect(
-      await store.loadRecord({ definition: drenches, farmId: 100, parentKey: '', identity: 'D' }),
+      await store.loadRecord({ kind: drenches, farmId: 100, parentKey: '', identity: 'D' }),
     ).toMatchObject({
       mobName: 'edited',
       id: 1,

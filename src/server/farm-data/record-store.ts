@@ -58,9 +58,9 @@ export class RecordStore {
   private readonly replaced: ReplacedVersions = new Map();
   private started?: Promise<AppError | void>;
 
-  async loadRecords(definition: RecordKind, farmId: number): Promise<RecordMap> {
+  async loadRecords(kind: RecordKind, farmId: number): Promise<RecordMap> {
     await this.start();
-    const shelf = shelfOf(definition, farmId);
+    const shelf = shelfOf(kind, farmId);
     const load = async () =>
       recordsIn(shelf, await this.sessionStorageService.loadValues<ShelfValue>(keysOf(shelf)));
     const records = await load();
@@ -72,18 +72,18 @@ export class RecordStore {
 
   /** At least those with which something is left to do, what they depend on of the others, and certain ones. */
   async loadOpenRecords(
-    definition: RecordKind,
+    kind: RecordKind,
     farmId: number,
     including: readonly string[] = [],
   ): Promise<RecordMap> {
     await this.start();
-    const shelf = shelfOf(definition, farmId);
+    const shelf = shelfOf(kind, farmId);
     const stored = await this.sessionStorageService.loadValue<ShelfValue>(shelf.parentKey);
-    return openRecordsIn(shelf, stored, including) ?? this.loadRecords(definition, farmId);
+    return openRecordsIn(shelf, stored, including) ?? this.loadRecords(kind, farmId);
   }
 
-  async loadRecord({ definition, farmId, identity }: RecordPlace): Promise<FeedRecord | null> {
-    return (await this.loadRecords(definition, farmId))[identity] ?? null;
+  async loadRecord({ kind, farmId, identity }: RecordPlace): Promise<FeedRecord | null> {
+    return (await this.loadRecords(kind, farmId))[identity] ?? null;
   }
 
   async loadQueuedRecords(): Promise<QueuedRecords> {
@@ -142,13 +142,13 @@ export class RecordStore {
 
   /** Stores what the server sent of one farm's records, together with all that is newer on this device. */
   storeDownload(
-    definition: RecordKind,
+    kind: RecordKind,
     farmId: number,
     received: RecordMap,
     updateType: FeedUpdateType | undefined,
     askedFor: StoreMoment,
   ): Promise<void> {
-    const shelf = shelfOf(definition, farmId);
+    const shelf = shelfOf(kind, farmId);
     const [identities, unsaid] = split(Object.keys(received), (identity) => !!received[identity]);
     const places = identities.map((identity) => ({ ...shelf, identity }));
     const store = () =>
@@ -195,8 +195,8 @@ export class RecordStore {
   private async saveUnstored(): Promise<void> {
     const batch = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
       const { objectType, objectDetail: record, version } = posted;
-      const definition = recordKinds.get(objectType);
-      return definition ? { ...place, definition, record, version } : [];
+      const kind = recordKinds.get(objectType);
+      return kind ? { ...place, kind, record, version } : [];
     });
     if (batch.length)
       await this.write(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));

@@ -20,13 +20,13 @@ const mostUnsorted = 100;
 const mostNewcomers = 10;
 
 /** The keys of the values that together hold a shelf's records, each record in one of them. */
-export function keysOf({ parentKey, definition }: RecordShelf): string[] {
-  return definition.settling ? [parentKey, settledKey(parentKey)] : [parentKey];
+export function keysOf({ parentKey, kind }: RecordShelf): string[] {
+  return kind.settling ? [parentKey, settledKey(parentKey)] : [parentKey];
 }
 
 /** All records of a shelf; nothing where none were ever stored. */
 export function recordsIn(shelf: RecordShelf, values: readonly (ShelfValue | null)[]): RecordMap | undefined {
-  const [own, settled] = values.map((value) => value?.[shelf.definition.localProperty] as RecordMap);
+  const [own, settled] = values.map((value) => value?.[shelf.kind.localProperty] as RecordMap);
   return own && settled ? Object.assign(settled, own) : own;
 }
 
@@ -40,7 +40,7 @@ export function openRecordsIn(
   including: readonly string[],
 ): RecordMap | undefined {
   if (!isSorted(shelf, value)) return undefined;
-  const { getExternalObjectId, localProperty } = shelf.definition;
+  const { getExternalObjectId, localProperty } = shelf.kind;
   const open = value![localProperty] as RecordMap;
   if (!including.every((identity) => identity in open)) return undefined;
   const abridged = value!.settled!.abridged.map((record) => [getExternalObjectId(record), record]);
@@ -62,7 +62,7 @@ export class StoredShelf {
     private readonly waiting: () => RecordMap,
   ) {
     this.own = values.get<ShelfValue>(shelf.parentKey);
-    if (isSorted(shelf, this.own)) this.open = this.own![shelf.definition.localProperty] as RecordMap;
+    if (isSorted(shelf, this.own)) this.open = this.own![shelf.kind.localProperty] as RecordMap;
   }
 
   find(identity: string): FeedRecord | undefined {
@@ -90,7 +90,7 @@ export class StoredShelf {
     if (!this.isChanged) return;
     const { all, open, own, shelf, values } = this;
     if (open && !all && countSettled(shelf, open) <= mostUnsorted) {
-      values.set(shelf.parentKey, { ...own, [shelf.definition.localProperty]: open });
+      values.set(shelf.parentKey, { ...own, [shelf.kind.localProperty]: open });
     } else {
       for (const [key, value] of sorted(shelf, this.everything())) values.set(key, value);
     }
@@ -116,18 +116,18 @@ export class StoredShelf {
   }
 }
 
-function isSorted({ definition }: RecordShelf, value: ShelfValue | null): boolean {
-  return !!value?.settled && value.settled.feedVersion === definition.settling?.version;
+function isSorted({ kind }: RecordShelf, value: ShelfValue | null): boolean {
+  return !!value?.settled && value.settled.feedVersion === kind.settling?.version;
 }
 
-function countSettled({ definition }: RecordShelf, records: RecordMap): number {
-  return Object.values(records).filter((record) => record && definition.settling?.isSettled(record)).length;
+function countSettled({ kind }: RecordShelf, records: RecordMap): number {
+  return Object.values(records).filter((record) => record && kind.settling?.isSettled(record)).length;
 }
 
 /** What has to be stored for a shelf to hold these records, by its keys. */
 function sorted(shelf: RecordShelf, records: RecordMap): [key: string, value: ShelfValue][] {
-  const { farmId, parentKey, definition } = shelf;
-  const { localProperty, settling } = definition;
+  const { farmId, parentKey, kind } = shelf;
+  const { localProperty, settling } = kind;
   if (!settling) return [[parentKey, { farmId, [localProperty]: records }]];
 
   const open: RecordMap = {};

@@ -99,9 +99,9 @@ export class World {
     entries: (Entry | undefined)[] = [],
     question?: Question,
   ) {
-    const definition = kindOf(kind.list);
+    const recordKind = kindOf(kind.list);
     const saids = records.map((record, index) => {
-      const { parentKey, identity } = placeOf(definition, record);
+      const { parentKey, identity } = placeOf(recordKind, record);
       return this.truth.says(device.name, `${parentKey} ${identity}`, record, entries[index], question);
     });
     const { line, person, signOuts, failedWrites } = device;
@@ -146,10 +146,10 @@ export class World {
   /** What a phone has told, unless it can come only with the next download. */
   private async mustShow(device: Device, farm: number, isToDownload = false) {
     for (const kind of kinds) {
-      const definition = kindOf(kind.list);
-      const records = await device.get(RecordStore).loadRecords(definition, farm);
-      const shown = isToDownload ? { ...this.onServer(definition, farm), ...records } : records;
-      this.truth.mustShow(device.name, definition.getParentDetailsKeyForFarm(farm), shown);
+      const recordKind = kindOf(kind.list);
+      const records = await device.get(RecordStore).loadRecords(recordKind, farm);
+      const shown = isToDownload ? { ...this.onServer(recordKind, farm), ...records } : records;
+      this.truth.mustShow(device.name, recordKind.getParentDetailsKeyForFarm(farm), shown);
     }
   }
 
@@ -267,11 +267,11 @@ export class World {
   private async mustAgree(device: Device) {
     await this.mustHaveSentAll(device);
     for (const kind of kinds) {
-      const definition = kindOf(kind.list);
+      const recordKind = kindOf(kind.list);
       for (const farm of people.kim) {
-        const parentKey = definition.getParentDetailsKeyForFarm(farm);
-        const stored = await device.get(RecordStore).loadRecords(definition, farm);
-        const known = this.onServer(definition, farm);
+        const parentKey = recordKind.getParentDetailsKeyForFarm(farm);
+        const stored = await device.get(RecordStore).loadRecords(recordKind, farm);
+        const known = this.onServer(recordKind, farm);
         for (const identity of new Set([...Object.keys(stored), ...Object.keys(known)])) {
           const about = `${parentKey} ${identity}`;
           this.truth.mustHold(device.name, about, known[identity]);
