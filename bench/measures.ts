@@ -3,8 +3,17 @@ import { type Page, type Request } from 'playwright-core';
 import { type RunningRecordServer } from '../dev-server/main.ts';
 import { type OpenApp, openPhone } from '../e2e/app.ts';
 import { screensOf } from '../e2e/screens.ts';
-import { signIn } from '../e2e/sign-in.ts';
-import { holding, openSlowly, sizeLoadedBy, usedMemory } from './slow-phone.ts';
+import { logIn, signIn } from '../e2e/sign-in.ts';
+import {
+  drawn,
+  holding,
+  openSlowly,
+  sizeLoadedBy,
+  slowDownLine,
+  timeSinceTap,
+  usedMemory,
+} from './slow-phone.ts';
+import { takeTour } from './tour.ts';
 
 /** Times are in milliseconds. */
 export interface Figures {
@@ -14,6 +23,9 @@ export interface Figures {
   report: number;
   saving: number;
   download: number;
+  tap: number;
+  /** In seconds. */
+  signOn: number;
   /** In megabytes. */
   memory: number;
   /** In kilobytes. */
@@ -24,6 +36,8 @@ export interface Figures {
 export interface Turn {
   app: Partial<Figures>;
   floor: Partial<Figures>;
+  /** Of a tour through nine years of records. */
+  taps?: Record<string, number>;
 }
 
 /** Keeps everything, for three years by now. */
@@ -48,6 +62,8 @@ export async function takeTurn(
   const { request, download } = await measureSignOn(phone, home);
   const pageAfterYears = await openSlowly(phoneAfterYears.context, home);
   const openingAfterYears = await drawn(pageAfterYears, 'app-todo-groups button');
+  await rest(pageAfterYears);
+  const taps = await takeTour(holding(phoneAfterYears, pageAfterYears));
   await pageAfterYears.close();
   const page = await openSlowly(phone.context, home);
   const opening = await drawn(page, 'app-todo-groups button');
@@ -74,7 +90,7 @@ export async function takeTurn(
     ...(await measureFloor(floorPage, farm, request)),
   };
   await phone.close();
-  return { app, floor };
+  return { app, floor, taps };
 }
 
 /** A phone on which somebody has signed in whose farm has three times the history. */
@@ -104,7 +120,7 @@ async function openTreatments(page: Page): Promise<number> {
   await rest(page);
   const shown = drawn(page, 'page-animal-treatments-list .place');
   await page.locator('app-todo-groups button').first().click();
-  return (await shown) - (await page.evaluate(() => window.stopwatch.tapped));
+  return timeSinceTap(page, shown);
 }
 
 async function openReport(phone: OpenApp): Promise<number> {
@@ -116,7 +132,7 @@ async function openReport(phone: OpenApp): Promise<number> {
   await rest(page);
   const shown = drawn(page, 'page-treatments-report app-record-groups button');
   await press('Treatments');
-  return (await shown) - (await page.evaluate(() => window.stopwatch.tapped));
+  return timeSinceTap(page, shown);
 }
 
 async function measureFloor(page: Page, farm: string, download: Request) {
@@ -132,10 +148,6 @@ async function measureFloor(page: Page, farm: string, download: Request) {
       [download.url(), download.postData()!] as const,
     ),
   };
-}
-
-function drawn(page: Page, selector: string): Promise<number> {
-  return page.evaluate((selector) => window.stopwatch.drawn(selector), selector);
 }
 
 /** Until what the app does by itself is over. */
@@ -199,4 +211,22 @@ export async function measureMemory(records: RunningRecordServer): Promise<Turn>
   const app = { memory: await usedMemory(phone.page) };
   await phone.close();
   return { app, floor };
+}
+
+/** Signs in on a new phone where the network is poor: against the time that the line needs for the farm's records. */
+export async function measureSignOnAfar(records: RunningRecordServer): Promise<Turn> {
+  const bitsPerSecond = 1.5e6;
+  const phone = await openPhone(records, { serviceWorkers: 'block' });
+  const page = await openSlowly(phone.context, phone.page.url());
+  await phone.page.close();
+  await slowDownLine(page, bitsPerSecond);
+  const downloaded = page.waitForEvent('requestfinished', {
+    predicate: (request) => request.method() === 'POST' && request.url().endsWith('/Feed/List'),
+    timeout: 0,
+  });
+  await logIn(holding(phone, page), ...owner);
+  const time = await timeSinceTap(page, drawn(page, 'page-eula, page-welcome, page-vantelle-landing'));
+  const { responseBodySize } = await (await downloaded).sizes();
+  await phone.close();
+  return { app: { signOn: time / 1000 }, floor: { signOn: (8 * responseBodySize) / bitsPerSecond } };
 }

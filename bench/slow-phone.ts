@@ -26,6 +26,29 @@ export function holding(phone: OpenApp, page: Page): OpenApp {
   return { ...phone, page };
 }
 
+/** Answers when something that a person can see is on the screen. */
+export function drawn(page: Page, selector: string): Promise<number> {
+  return page.evaluate((selector) => window.stopwatch.drawn(selector), selector);
+}
+
+/** From the tap that was for it. */
+export async function timeSinceTap(page: Page, shown: Promise<number>): Promise<number> {
+  return (await shown) - (await page.evaluate(() => window.stopwatch.tapped));
+}
+
+/** From now on, all that the page asks for comes over a line of so many bits a second. */
+export async function slowDownLine(page: Page, bitsPerSecond: number) {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Network.enable');
+  const throughput = bitsPerSecond / 8;
+  await devTools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 100,
+    downloadThroughput: throughput,
+    uploadThroughput: throughput,
+  });
+}
+
 /** The compressed size of the files that had come by a moment of the page's clock, in kilobytes. */
 export function sizeLoadedBy(page: Page, moment: number): Promise<number> {
   return page.evaluate((moment) => {

@@ -2,7 +2,14 @@
 // be done: `npm run bench`, or `npm run bench 15` for more turns on a busy machine.
 import { type AddressInfo } from 'node:net';
 
-import { type Figures, measureMemory, openPhoneAfterYears, takeTurn, type Turn } from '../bench/measures.ts';
+import {
+  type Figures,
+  measureMemory,
+  measureSignOnAfar,
+  openPhoneAfterYears,
+  takeTurn,
+  type Turn,
+} from '../bench/measures.ts';
 import { startRecordServer } from '../dev-server/main.ts';
 import { closeBrowser } from '../e2e/app.ts';
 import { serveFolder } from './static-server.ts';
@@ -16,6 +23,8 @@ const rows: Record<keyof Figures, Row> = {
   report: ['Open a report on the treatments', 'the same', 'ms', 1.5],
   saving: ['Save a treatment offline', 'read, parse, write', 'ms', 2],
   download: ['Store the first download', 'parse, store its text', 'ms', 2],
+  signOn: ['Sign in at 1.5 Mbit/s', 'the line alone', 's', 1.2],
+  tap: ['The slowest tap after nine years', 'what is felt as at once', 'ms', 1],
   memory: ['Memory after 100 pages', 'before them', 'MB', 1.1],
   bytes: ['Loaded for the first screen', 'an empty page', 'KB', 1.8],
 };
@@ -37,9 +46,16 @@ while (turns.length < planned) {
 }
 console.log('100 pages …');
 turns.push(await measureMemory(records));
+console.log('A poor line …');
+turns.push(await measureSignOnAfar(records));
 await closeBrowser();
 site.close();
 await records.stop();
+
+const taps = Object.keys(turns[0].taps!)
+  .map((name) => ({ name, time: median(turns.flatMap(({ taps }) => taps?.[name] ?? [])) }))
+  .sort((one, other) => other.time - one.time);
+turns.push({ app: { tap: taps[0].time }, floor: { tap: 100 } });
 
 console.log(line('', 'app', 'floor', '', '', 'aim'));
 for (const [name, [what, floorWork, unit, aim]] of Object.entries(rows) as [keyof Figures, Row][]) {
@@ -49,6 +65,8 @@ for (const [name, [what, floorWork, unit, aim]] of Object.entries(rows) as [keyo
   const size = (value: number) => `${value.toFixed(0)} ${unit}`;
   console.log(line(what, size(app), size(floor), floorWork, `${(app / floor).toFixed(2)} ×`, `${aim} ×`));
 }
+const slowest = taps.slice(0, 5).map(({ name, time }) => `${name} (${time.toFixed(0)} ms)`);
+console.log(`The slowest taps, by their place in bench/tour.ts: ${slowest.join(', ')}`);
 
 function line(what: string, app: string, floor: string, floorWork: string, times: string, aim: string) {
   const [first, second] = [what.padEnd(34), floorWork.padEnd(28)];

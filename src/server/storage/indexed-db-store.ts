@@ -1,5 +1,6 @@
 import { type IDBPDatabase, openDB } from 'idb';
 
+import { inSight } from '@/core/async/in-sight';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
 
@@ -11,6 +12,8 @@ const version = 1;
 const storeNames = ['SessionData', 'LocalSettings'];
 /** What a farmer was told is saved outlives a battery that dies the moment after. */
 const onDisk = { durability: 'strict' } as const;
+/** Letters that take a cheap phone longer to parse than a frame: a large farm's treatments of a year. */
+const longText = 1e6;
 
 /** A named store of the web view's database. Each value is kept as one JSON text, which is what reads fastest. */
 export abstract class IndexedDbStore implements AtomicStore {
@@ -29,14 +32,14 @@ export abstract class IndexedDbStore implements AtomicStore {
     this.log('loadValue', key);
     if (this.remembered.has(key)) return (this.remembered.get(key) as T) ?? defaultValue;
     const { store } = await this.begin('readonly');
-    return parse<T>(await store.get(key)) ?? defaultValue;
+    return (await parseInTime<T>(await store.get(key))) ?? defaultValue;
   }
 
   /** Several values as they were at one moment. */
   async loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
     for (const key of keys) this.log('loadValue', key);
     const { store } = await this.begin('readonly');
-    return Promise.all(keys.map(async (key) => parse<T>(await store.get(key))));
+    return Promise.all(keys.map(async (key) => parseInTime<T>(await store.get(key))));
   }
 
   /** Writes also what is stored already: so the app learns early that the phone is full. */
@@ -167,6 +170,12 @@ class ChangingValues implements StoredValues {
       if (text !== this.texts.get(key)) yield [key, text];
     }
   }
+}
+
+/** What somebody has just tapped is shown first. */
+async function parseInTime<T>(text: string | undefined): Promise<T | null> {
+  if (text && text.length > longText) await inSight();
+  return parse(text);
 }
 
 function parse<T>(text: string | undefined): T | null {

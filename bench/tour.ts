@@ -1,0 +1,56 @@
+import { type OpenApp } from '../e2e/app.ts';
+import { screensOf } from '../e2e/screens.ts';
+import { lookBeforeTouching } from '../e2e/steady-screen.ts';
+import { drawn, timeSinceTap } from './slow-phone.ts';
+
+type Step = [how: 'choose' | 'pick' | 'press' | 'tab', what: string | RegExp, answer: string];
+
+/** What somebody taps who goes through the tabs, lists, pages, forms and reports of a farm, and what they wait to see. */
+const steps: readonly Step[] = [
+  ['tab', 'Timeline', 'app-dials'],
+  ['tab', 'Recordings', 'page-vantelle-landing app-menu'],
+  ['press', 'Animals', 'app-menu app-menu'],
+  ['press', 'Animal Treatments', 'page-animal-treatments-list'],
+  ['tab', 'Withholding', 'page-animal-treatments-list .on:nth-child(2)'],
+  ['tab', 'Completed', 'page-animal-treatments-list .on:nth-child(3)'],
+  ['tab', 'Treating', 'page-animal-treatments-list .on:nth-child(1)'],
+  ['press', / Due /, 'page-treatment-detail'],
+  ['press', 'EDIT', 'page-add-treatment'],
+  ['press', 'Next', 'page-add-treatment app-drug'],
+  ['press', 'CANCEL', 'page-treatment-detail'],
+  ['press', 'Back', 'page-animal-treatments-list'],
+  ['press', 'Back', 'page-vantelle-landing'],
+  ['press', 'Land', 'app-folding-section:nth-child(2) app-menu'],
+  ['press', /^Grazing/, 'page-feed-records-list'],
+  ['press', /^Herd 1/, 'page-feed-detail'],
+  ['press', 'EDIT', 'page-add-feed'],
+  ['press', 'CANCEL', 'page-feed-detail'],
+  ['press', 'Reports', 'page-reports-landing'],
+  ['press', 'Animals', 'page-animal-reports-landing'],
+  ['press', 'Last Season', 'page-animal-reports-landing .on:last-child'],
+  ['press', 'Treatments', 'page-treatments-report'],
+  ['press', 'Record', 'page-record'],
+  ['press', 'Animal Treatments', 'page-add-treatment'],
+  ['choose', 'Disease/Condition', 'page-add-disease'],
+  ['pick', 'Mastitis', 'page-add-treatment'],
+  ['press', 'CANCEL', 'ion-modal button'],
+  ['press', 'Yes', 'page-record'],
+  ['press', 'Cancel', 'page-treatments-report'],
+  ['press', 'My Farm', 'page-my-farm-landing'],
+  ['press', 'Paddocks', 'page-paddocks-list'],
+  ['press', 'Diary', 'page-feed-detail'],
+];
+
+/** How long each tap takes until somebody sees what it was for, by its place and name. */
+export async function takeTour(phone: OpenApp): Promise<Record<string, number>> {
+  const { page } = phone;
+  const screens = screensOf(phone);
+  await lookBeforeTouching(page);
+  const times: Record<string, number> = {};
+  for (const [place, [how, what, answer]] of steps.entries()) {
+    const shown = drawn(page, answer);
+    await (screens[how] as (what: string | RegExp) => Promise<void>)(what);
+    times[`${place + 1}. ${what}`] = await timeSinceTap(page, shown);
+  }
+  return times;
+}
