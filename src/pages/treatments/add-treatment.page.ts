@@ -8,6 +8,7 @@ import { fieldsOf } from '@/components/record-form/answers';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { inSight } from '@/core/async/in-sight';
 import { Clock } from '@/core/dates/clock';
 import { EventService } from '@/core/events/event.service';
 import { nameOr } from '@/core/texts/chosen';
@@ -51,6 +52,8 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 
+const herdLists = ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dryCowTreatments'] as const;
+
 /** Records a treatment of one cow or several, or changes one. */
 @Component({
   selector: 'page-add-treatment',
@@ -89,8 +92,9 @@ export class AddTreatmentPage extends RecordFormPage {
   protected readonly drugCategories = categoriesFor.animals;
   protected readonly baseGaView = computed(() => (this.treatment() ? 'EditTreatment' : 'AddTreatment'));
   protected readonly counts = computed(() => (this.treatment() ? editCounts : addCounts));
+  /** Not needed before a cow or a drug is named, so years of it don't hold up the form. */
   protected readonly herd = live(
-    ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dryCowTreatments'],
+    { load: () => inSight().then(() => this.loadHerd()), lists: herdLists },
     herdHistory,
   );
 
@@ -186,6 +190,11 @@ export class AddTreatmentPage extends RecordFormPage {
         );
       },
     });
+  }
+
+  private async loadHerd() {
+    const herd = await this.farmService.loadLists(herdLists);
+    return [herd.animalTreatmentsOrSickAndDiseased, herd.drenchTreatments, herd.dryCowTreatments] as const;
   }
 
   private async saveNew() {

@@ -47,6 +47,23 @@ describe('IndexedDbStore', () => {
     expect(await storage.loadValue('queue')).toBeNull();
   });
 
+  it('lets a page that was asked for come into sight before it goes through years of records', async () => {
+    await storage.saveValue('farm', 7);
+    await storage.saveValue('years', 'x'.repeat(2e6));
+    const page = document.createElement('div');
+    page.className = 'ion-page-invisible';
+    document.body.append(page);
+    const read = vi.fn();
+    const reading = storage.loadValue('years').then(read);
+
+    expect(await storage.loadValue('farm')).toBe(7);
+    await new Promise((resolve) => setTimeout(resolve, 150));
+    expect(read).not.toHaveBeenCalled();
+    page.remove();
+    await reading;
+    expect(read).toHaveBeenCalledWith('x'.repeat(2e6));
+  });
+
   it('goes on when the phone has closed or cleared the database', async () => {
     await storage.saveValue('farm', 7);
     await deleteDB('TORV');
