@@ -1,16 +1,20 @@
+/** A page that can't be seen by then holds nothing up: the app may be in the background. */
+const patience = 1000;
+
 /**
- * Completes when the screen shows what was last tapped: the next frame, or the first one of a page that is on its way.
- * Work that would hold it up for longer than a person waits for a button goes after it.
+ * Completes when the screen shows what was last tapped: with the next frame, or with the first one of a page that is on
+ * its way. Work that takes longer than a frame and can wait goes after it.
  */
 export async function inSight(): Promise<void> {
+  const end = performance.now() + patience;
   do await nextFrame();
-  while (document.querySelector('.ion-page-invisible'));
+  while (document.querySelector('.ion-page-invisible') && performance.now() < end);
 }
 
+/** In the background no frame is drawn. */
 function nextFrame(): Promise<void> {
   return new Promise((resolve) => {
     requestAnimationFrame(() => setTimeout(resolve));
-    // An app in the background draws nothing, but may have something to save.
-    setTimeout(resolve, 100);
+    setTimeout(resolve, patience / 10);
   });
 }

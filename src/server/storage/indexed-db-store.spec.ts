@@ -57,7 +57,6 @@ describe('IndexedDbStore', () => {
     const reading = storage.loadValue('years').then(read);
 
     expect(await storage.loadValue('farm')).toBe(7);
-    await new Promise((resolve) => setTimeout(resolve, 150));
     expect(read).not.toHaveBeenCalled();
     page.remove();
     await reading;

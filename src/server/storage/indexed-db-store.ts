@@ -12,7 +12,7 @@ const version = 1;
 const storeNames = ['SessionData', 'LocalSettings'];
 /** What a farmer was told is saved outlives a battery that dies the moment after. */
 const onDisk = { durability: 'strict' } as const;
-/** Letters that take a cheap phone longer to parse than a frame: a large farm's treatments of a year. */
+/** So many letters take a cheap phone longer to parse than a frame: what a large farm records in half a year. */
 const longText = 1e6;
 
 /** A named store of the web view's database. Each value is kept as one JSON text, which is what reads fastest. */
