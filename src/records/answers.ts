@@ -20,15 +20,14 @@ const together = [
   ['outcome', 'outcomeDate', 'outcomeDetail', 'separationDate'],
   ['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency', 'extendWhpBy24Hrs'],
   ['numberOfDoses', 'treatmentInterval'],
-  ['amountPerDose', 'treatmentAmountType'],
-  ['drug', 'otherDrugDetail'],
+  ['drug', 'otherDrugDetail', 'amountPerDose', 'treatmentAmountType'],
   ['disease', 'otherDiseaseDetail'],
   ['teatSealant', 'otherTeatSealantDetail'],
   ['reasonForUse', 'otherReasonForUse'],
   ['plant', 'otherPlantDetail'],
   ['locationType', 'location'],
   ['windSpeed', 'windDirection'],
-  ['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'],
+  ['product', 'recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'],
   ['sourceStatus', 'completionDate', 'completedBy'],
 ];
 const groups = new Map(together.flatMap((fields) => fields.map((field) => [field, fields])));

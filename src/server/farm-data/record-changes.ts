@@ -3,7 +3,7 @@ import { keepEntries, merge, noteChanges } from '@/records/merging';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
-import { dateAfter, isNewer, takeOver } from './record-versions';
+import { dateAfter, isNewer, savedAfter, takeOver } from './record-versions';
 
 /** A record on its way to the server. */
 export interface PostedRecord extends PlacedRecord {
@@ -105,10 +105,7 @@ function savedSince(step: RecordStep, posted: PostedRecord): FeedRecord | undefi
 
 /** It was saved later, whatever the phone's clock says. */
 function saveOn(step: RecordStep, posted: PostedRecord, version: FeedRecord, later: FeedRecord): FeedRecord {
-  const { lastUpdatedDate } = version;
-  const merged = receive(step, posted, Object.assign(version, { lastUpdatedDate: undefined }), later);
-  merged.lastUpdatedDate ??= lastUpdatedDate;
-  return merged;
+  return receive(step, posted, version, savedAfter(version, later));
 }
 
 /** What stands at a place once the server has sent its copy: that, with what it doesn't know yet of this device's. */

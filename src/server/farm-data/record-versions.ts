@@ -19,3 +19,14 @@ export function dateAfter(record: FeedRecord, known: FeedRecord) {
   const { lastUpdatedDate = 0 } = known;
   if (record.lastUpdatedDate) record.lastUpdatedDate = Math.max(record.lastUpdatedDate, lastUpdatedDate + 1);
 }
+
+/** A save that knew nothing of the version that this phone had sent just before it, with its answers. */
+export function savedAfter(version: FeedRecord, record: FeedRecord): FeedRecord {
+  const { lastUpdatedDate: before, entered } = record;
+  const after = { ...record };
+  dateAfter(after, version);
+  const answers = entered?.answers.map((answer) =>
+    answer.changed === before ? { ...answer, changed: after.lastUpdatedDate } : answer,
+  );
+  return answers ? { ...after, entered: { ...entered, answers } } : after;
+}
