@@ -27,7 +27,10 @@ import { type TimelineDial } from './diary-kind';
   styles: `
     :host {
       display: flex;
+      justify-content: safe center;
       gap: var(--gap-3);
+      /* On a tablet the row takes the whole width: one sees all dials, or that there are more. */
+      margin-inline: calc(-1 * var(--beside));
       padding: 0 var(--gap-4) var(--gap-2);
       overflow-x: auto;
       scrollbar-width: none;
