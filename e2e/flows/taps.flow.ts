@@ -113,3 +113,23 @@ it.concurrent.each([
   },
   300_000,
 );
+
+it.concurrent.each([1, 6])(
+  'leaves chosen what is touched twice, and what then moves to its place, on a phone %i times slower',
+  async (slowness) => {
+    const app = await openApp();
+    const { press } = screensOf(app);
+    const paddock = (name: string) => app.page.getByRole('checkbox', { name }).first();
+    const chosen = (count: number) => app.page.getByRole('button', { name: `SELECTED PADDOCKS ${count}` });
+    await signIn(app);
+    const twice = await wearGloves(app, 80, slowness);
+    await press('Record');
+    await press('Fertiliser/Effluent');
+    for (const name of ['Night paddock', 'House paddock', 'Paddock 1']) await twice(paddock(name));
+    await twice(chosen(3));
+    await twice(paddock('House paddock'));
+    await chosen(2).and(app.page.locator('[aria-expanded=true]')).waitFor();
+    await app.close();
+  },
+  60_000,
+);

@@ -9,7 +9,7 @@ import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import type { IonicConfig } from '@ionic/core';
 import { initialize } from '@ionic/core/components';
 
-import { refuseEarlyClicks } from './touches';
+import { refuseEarlyClicks, refuseSecondTaps } from './touches';
 
 /**
  * What `provideIonicAngular` does, but without the router, which would make up a fifth of what loads before the
@@ -33,6 +33,7 @@ export function provideFramework(testConfig: IonicConfig = {}): EnvironmentProvi
       const document = inject(DOCUMENT);
       document.documentElement.classList.add('ion-ce');
       refuseEarlyClicks(document);
+      refuseSecondTaps(document);
       initialize(config);
     }),
   ]);

@@ -3,6 +3,9 @@ const glance = 400;
 const held = new WeakMap<HTMLElement, number>();
 /** When all that is on the screen has been seen for that long. */
 let seenFrom = 0;
+/** Two touches that lie no further apart, in pixels, may come of one that was meant. */
+const fingertip = 44;
+let lastTap = { x: 0, y: 0, found: '', seen: 0 };
 
 /**
  * To be called when a page, a step, a dialog or the menu comes into sight, or goes out of it: for a moment, nothing
@@ -40,6 +43,36 @@ export function refuseEarlyClicks(document: Document): void {
   };
   // A field that leads to a page opens it as soon as it has the focus.
   for (const type of ['mousedown', 'click']) document.addEventListener(type, refuse, { capture: true });
+}
+
+/**
+ * Within a page, a second tap would take back what the first has chosen, or hit what has moved to its place. One that
+ * finds all as before is meant, as on an arrow.
+ */
+export function refuseSecondTaps(document: Document): void {
+  const found = (target: EventTarget | null) =>
+    ((target as Element).closest('button, label') ?? (target as Element)).outerHTML;
+
+  document.addEventListener(
+    'click',
+    ({ clientX: x, clientY: y, target }) => {
+      const tap = { x, y, found: found(target), seen: Infinity };
+      lastTap = tap;
+      void drawn().then(() => (tap.seen = performance.now()));
+    },
+    { capture: true },
+  );
+  document.addEventListener(
+    'touchend',
+    (event) => {
+      const { clientX, clientY } = event.changedTouches[0];
+      const isNear = Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < fingertip;
+      const since = event.timeStamp - lastTap.seen;
+      const isSecond = since < 0 || (since < glance && found(event.target) !== lastTap.found);
+      if (isNear && isSecond) event.preventDefault();
+    },
+    { capture: true, passive: false },
+  );
 }
 
 function hold(element: HTMLElement, change: number) {

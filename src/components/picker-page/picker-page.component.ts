@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { SearchedTextComponent } from '@/components/searched-text/searched-text.component';
 
@@ -14,7 +15,14 @@ import { linesOf, type PickerGroup } from './picker-group';
  */
 @Component({
   selector: 'app-picker-page',
-  imports: [IconComponent, IonContent, NearDirective, PageHeaderComponent, SearchedTextComponent],
+  imports: [
+    IconComponent,
+    IonContent,
+    MarkedTextComponent,
+    NearDirective,
+    PageHeaderComponent,
+    SearchedTextComponent,
+  ],
   templateUrl: './picker-page.component.html',
   styleUrl: './picker-page.component.css',
 })
