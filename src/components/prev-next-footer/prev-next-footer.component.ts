@@ -48,6 +48,10 @@ export type FooterButtonColor = ThemeColor | 'reports';
     :only-child {
       grid-column: 1 / -1;
     }
+    /* The touch reaches the form instead, which shows what it waits for. */
+    :disabled {
+      pointer-events: none;
+    }
     [class*='-clear-'] {
       background: none;
       box-shadow: inset 0 0 0 var(--border) var(--disabled);

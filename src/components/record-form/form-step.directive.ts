@@ -20,4 +20,15 @@ export class FormStepDirective {
   /** Only then its name tells anything. */
   readonly isOneOfSeveral = signal(false);
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** The first question that says it is required and has no answer, else the beginning. */
+  firstOpen(): Element {
+    const questions = this.element.querySelectorAll('[aria-required=true], [aria-label$=required]');
+    const isOpen = (it: Element) =>
+      it instanceof HTMLInputElement || it instanceof HTMLTextAreaElement
+        ? !it.value
+        : !it.querySelector('.on');
+    const open = [...questions].find((it) => !it.closest('[hidden]') && isOpen(it));
+    return open?.closest('.field') ?? open ?? this.element;
+  }
 }

@@ -23,7 +23,7 @@ import { RecordFormPage } from './record-form-page';
         <app-input-numeric label="Number" [(value)]="cow" />
       </section>
       <section formStep="Care" screenPart="Step2" [isComplete]="canSave()">
-        <app-yes-no [(value)]="answer" />
+        <app-yes-no label="Milk" [required]="true" [(value)]="answer" />
       </section>
     </app-record-form>
   `,
@@ -108,6 +108,23 @@ it('goes no step too far when two taps are handled before it is drawn again', as
   expect([page.saves, button(fixture, 'Save').disabled]).toEqual([0, true]);
   await tapTwice('Prev');
   expect(field(fixture, 'Number')?.value).toBe('12');
+});
+
+it('shows who touches the button too early what it waits for', async () => {
+  const { fixture, page } = await open();
+  const shown: (string | null)[] = [];
+  const touch = (name: string) => button(fixture, name).parentElement!.click();
+  Element.prototype.scrollIntoView = function (this: Element) {
+    shown.push(this.textContent.trim());
+  };
+  touch('Next');
+  await type(fixture, 'Number', '12');
+  touch('Next');
+  await tap(fixture, 'Next');
+  page.canSave.set(false);
+  await fixture.whenStable();
+  touch('Save');
+  expect(shown).toEqual(['Number', 'Milk No  Yes']);
 });
 
 it('asks before CANCEL, and counts on which step the person gave up', async () => {

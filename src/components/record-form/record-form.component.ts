@@ -114,6 +114,11 @@ export class RecordFormComponent implements OnInit {
     }
   }
 
+  /** Who touches the button before it can be used sees what it waits for. */
+  protected showWhatIsOpen({ target, currentTarget }: Event) {
+    if (target === currentTarget && !this.step().isComplete()) this.step().firstOpen().scrollIntoView();
+  }
+
   protected countCancel() {
     this.count(this.counts().cancel?.[this.position()]);
   }
