@@ -5,7 +5,6 @@ const held = new WeakMap<HTMLElement, number>();
 let seenFrom = 0;
 /** Two touches that lie no further apart, in pixels, may come of one that was meant. */
 const fingertip = 44;
-let lastTap = { x: 0, y: 0, found: '', seen: 0 };
 
 /**
  * To be called when a page, a step, a dialog or the menu comes into sight, or goes out of it: for a moment, nothing
@@ -50,14 +49,14 @@ export function refuseEarlyClicks(document: Document): void {
  * finds all as before is meant, as on an arrow.
  */
 export function refuseSecondTaps(document: Document): void {
-  const found = (target: EventTarget | null) =>
-    ((target as Element).closest('button, label') ?? (target as Element)).outerHTML;
+  const found = (target: EventTarget | null) => (target as Element).closest('a, button, label')?.outerHTML;
+  let last: { x: number; y: number; found?: string; seen: number } = { x: 0, y: 0, seen: 0 };
 
   document.addEventListener(
     'click',
     ({ clientX: x, clientY: y, target }) => {
       const tap = { x, y, found: found(target), seen: Infinity };
-      lastTap = tap;
+      last = tap;
       void drawn().then(() => (tap.seen = performance.now()));
     },
     { capture: true },
@@ -66,9 +65,9 @@ export function refuseSecondTaps(document: Document): void {
     'touchend',
     (event) => {
       const { clientX, clientY } = event.changedTouches[0];
-      const isNear = Math.hypot(clientX - lastTap.x, clientY - lastTap.y) < fingertip;
-      const since = event.timeStamp - lastTap.seen;
-      const isSecond = since < 0 || (since < glance && found(event.target) !== lastTap.found);
+      const isNear = Math.hypot(clientX - last.x, clientY - last.y) < fingertip;
+      const since = event.timeStamp - last.seen;
+      const isSecond = since < 0 || (since < glance && found(event.target) !== last.found);
       if (isNear && isSecond) event.preventDefault();
     },
     { capture: true, passive: false },

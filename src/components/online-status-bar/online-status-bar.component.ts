@@ -45,7 +45,8 @@ import { type OnlineStatus, OnlineStatusService } from '@/server/network/online-
       padding: var(--gap-3) var(--gap-4) var(--gap-5);
       background: var(--warning-pale);
       color: var(--warning-ink);
-      font-size: var(--text-soft);
+      /* In the largest text, two lines are enough: the list behind it is what one works with. */
+      font-size: min(var(--text-soft), 5vw);
       font-weight: 600;
     }
     .danger {
