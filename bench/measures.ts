@@ -13,7 +13,7 @@ import {
   timeSinceTap,
   usedMemory,
 } from './slow-phone.ts';
-import { takeTour } from './tour.ts';
+import { takeTour, type Tap } from './tour.ts';
 
 /** Times are in milliseconds. */
 export interface Figures {
@@ -37,7 +37,7 @@ export interface Turn {
   app: Partial<Figures>;
   floor: Partial<Figures>;
   /** Of a tour through nine years of records. */
-  taps?: Record<string, number>;
+  taps?: Tap[];
 }
 
 /** Keeps everything, for three years by now. */

@@ -2,6 +2,8 @@
 export interface Stopwatch {
   /** When a finger was last lifted from a button. */
   tapped: number;
+  /** How long each tap has kept the screen as it was, by when the finger was lifted. */
+  readonly held: Record<number, number>;
   /** When each key was last written to the database, safe from a power cut. */
   readonly stored: Record<string, number>;
   /** Answers when something that a person can see is on the screen. */
@@ -18,6 +20,7 @@ declare global {
 export function startStopwatch(): void {
   const stopwatch: Stopwatch = {
     tapped: 0,
+    held: {},
     stored: {},
     drawn: (selector) =>
       new Promise((resolve) => {
@@ -36,6 +39,12 @@ export function startStopwatch(): void {
   };
   window.stopwatch = stopwatch;
   addEventListener('click', ({ timeStamp }) => (stopwatch.tapped = timeStamp), { capture: true });
+
+  new PerformanceObserver((list) => {
+    for (const { name, startTime, duration } of list.getEntries()) {
+      if (name === 'click') stopwatch.held[startTime] = duration;
+    }
+  }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
 
   // With a browser's tools attached, a line in the log costs more than the work that it tells of.
   console.log = () => undefined;

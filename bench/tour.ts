@@ -41,16 +41,30 @@ const steps: readonly Step[] = [
   ['press', 'Diary', 'page-feed-detail'],
 ];
 
-/** How long each tap takes until somebody sees what it was for, by its place and name. */
-export async function takeTour(phone: OpenApp): Promise<Record<string, number>> {
+export interface Tap {
+  /** Its place in the tour, and what was tapped. */
+  readonly name: string;
+  /** Until the screen moves at all. */
+  readonly held: number;
+  /** Until one sees what the tap was for. */
+  readonly waited: number;
+}
+
+export async function takeTour(phone: OpenApp): Promise<Tap[]> {
   const { page } = phone;
   const screens = screensOf(phone);
   await lookBeforeTouching(page);
-  const times: Record<string, number> = {};
+  const taps: (Omit<Tap, 'held'> & { at: number })[] = [];
   for (const [place, [how, what, answer]] of steps.entries()) {
     const shown = drawn(page, answer);
     await (screens[how] as (what: string | RegExp) => Promise<void>)(what);
-    times[`${place + 1}. ${what}`] = await timeSinceTap(page, shown);
+    const waited = await timeSinceTap(page, shown);
+    taps.push({
+      name: `${place + 1}. ${what}`,
+      waited,
+      at: await page.evaluate(() => window.stopwatch.tapped),
+    });
   }
-  return times;
+  const held = await page.evaluate(() => window.stopwatch.held);
+  return taps.map(({ at, ...tap }) => ({ ...tap, held: held[at] ?? 0 }));
 }

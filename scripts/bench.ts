@@ -52,10 +52,12 @@ await closeBrowser();
 site.close();
 await records.stop();
 
-const taps = Object.keys(turns[0].taps!)
-  .map((name) => ({ name, time: median(turns.flatMap(({ taps }) => taps?.[name] ?? [])) }))
-  .sort((one, other) => other.time - one.time);
-turns.push({ app: { tap: taps[0].time }, floor: { tap: 100 } });
+const tours = turns.flatMap(({ taps }) => (taps ? [taps] : []));
+const slowest = (what: 'held' | 'waited') =>
+  tours[0]
+    .map(({ name }, place) => ({ name, time: median(tours.map((taps) => taps[place][what])) }))
+    .sort((one, other) => other.time - one.time);
+turns.push({ app: { tap: slowest('held')[0].time }, floor: { tap: 100 } });
 
 console.log(line('', 'app', 'floor', '', '', 'aim'));
 for (const [name, [what, floorWork, unit, aim]] of Object.entries(rows) as [keyof Figures, Row][]) {
@@ -65,8 +67,14 @@ for (const [name, [what, floorWork, unit, aim]] of Object.entries(rows) as [keyo
   const size = (value: number) => `${value.toFixed(0)} ${unit}`;
   console.log(line(what, size(app), size(floor), floorWork, `${(app / floor).toFixed(2)} ×`, `${aim} ×`));
 }
-const slowest = taps.slice(0, 5).map(({ name, time }) => `${name} (${time.toFixed(0)} ms)`);
-console.log(`The slowest taps, by their place in bench/tour.ts: ${slowest.join(', ')}`);
+for (const [what, until] of [
+  ['held', 'the screen moves'],
+  ['waited', 'what they were for is there'],
+] as const) {
+  const taps = slowest(what).slice(0, 5);
+  const told = taps.map(({ name, time }) => `${name} (${time.toFixed(0)} ms)`);
+  console.log(`The slowest taps of bench/tour.ts until ${until}: ${told.join(', ')}`);
+}
 
 function line(what: string, app: string, floor: string, floorWork: string, times: string, aim: string) {
   const [first, second] = [what.padEnd(34), floorWork.padEnd(28)];
