@@ -3,7 +3,9 @@ import { type Page } from 'playwright-core';
 /** What a person can't read, hear or tap of the screen as it is now. */
 export async function screenFaults(page: Page): Promise<string[]> {
   const heard = await page.locator('body').ariaSnapshot();
-  const nameless = heard.match(/(?<=- )(button|checkbox|link|radio|slider|switch|tab|textbox)(?= \[|:|$)/gm);
+  const nameless = heard.match(
+    /(?<=- )(button|checkbox|combobox|link|radio|slider|switch|tab|textbox)(?= \[|:|$)/gm,
+  );
   return [
     ...(await page.evaluate(cutTexts)).map((text) => `cut: ${text}`),
     ...(await page.evaluate(tornWords)).map((word) => `torn: ${word}`),

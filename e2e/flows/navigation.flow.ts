@@ -130,7 +130,7 @@ it('leads the Tab key past a field with a page behind it, which Enter opens, as 
   await number.click();
   await number.pressSequentially('407');
   // As the key of the phone's own keyboard does it.
-  await page.getByRole('textbox', { name: 'Disease/Condition' }).focus();
+  await page.getByRole('combobox', { name: 'Disease/Condition' }).focus();
   await opened('DISEASE/CONDITION');
   expect(app.faults).toEqual([]);
   await app.close();

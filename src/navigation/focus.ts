@@ -1,22 +1,53 @@
 import { afterNextRender, type Injector } from '@angular/core';
 
-/** Where the focus was last on each page, for the way back. */
-const places = new WeakMap<Element, HTMLElement>();
+/** Where the focus was: on what, and at which place of all that this stood in, from within. */
+interface Place {
+  readonly element: HTMLElement;
+  readonly within: readonly (readonly [parent: Element, index: number])[];
+}
+
+/** The last one on each page, for the way back. */
+const places = new WeakMap<Element, Place>();
+let latest: Place | undefined;
+let told: HTMLElement | undefined;
 
 /**
  * What has the focus is read out by a screen reader, and keys start from there. So it goes to the heading of each page
- * that opens, and on the way back to where one was. Dialogs are cared for by the framework.
+ * that opens, and on the way back, or when a dialog or the menu has closed, to where one was.
  */
 export function leadFocus(): void {
   document.addEventListener('focusin', ({ target }) => {
     const page = target instanceof HTMLElement && target.closest('.ion-page');
-    if (page) places.set(page, target);
+    if (page) places.set(page, (latest = placeOf(target, page)));
   });
   document.addEventListener('click', focusTapped, true);
   document.addEventListener('keydown', ({ key }) => key === 'Tab' && followKeys(true), true);
   document.addEventListener('pointerdown', () => followKeys(false), true);
   // Doesn't bubble, but can be caught on its way down. By the next turn, the page itself may have moved the focus.
   document.addEventListener('ionViewDidEnter', ({ target }) => setTimeout(enter, 0, target), true);
+  // The framework leads back only to what is still there.
+  for (const closed of ['ionModalDidDismiss', 'ionLoadingDidDismiss', 'ionDidClose']) {
+    document.addEventListener(closed, () => setTimeout(() => isFree() && enter(pageOnTop())));
+  }
+  told = document.createElement('p');
+  told.className = 'unseen';
+  told.role = 'status';
+  document.body.append(told);
+}
+
+/** To be called after each drawing: what had the focus may be gone, like the row of a cow that has had her dose. */
+export function keepFocus(): void {
+  if (!latest || latest.element.isConnected) return;
+  if (isFree()) moveFocus(standIn(latest));
+  latest = undefined;
+}
+
+/** For who can't see that something has been done. */
+export function tell(text: string): void {
+  if (!told) return;
+  // What takes the focus meanwhile would interrupt it. And it isn't to be found there later.
+  setTimeout(() => (told!.textContent = text), 1000);
+  setTimeout(() => (told!.textContent = ''), 3000);
 }
 
 /** Whether somebody finds their way with the keys of a keyboard: only they need to see where the focus is. */
@@ -34,7 +65,7 @@ export function moveFocus(to: HTMLElement | null | undefined): void {
 }
 
 /** To what takes the place of an earlier step, once it is drawn. */
-export function moveFocusOn(injector: Injector, to: () => HTMLElement | null): void {
+export function moveFocusOn(injector: Injector, to: () => HTMLElement | null | undefined): void {
   afterNextRender(() => moveFocus(to()), { injector });
 }
 
@@ -42,11 +73,54 @@ export function isTypedIn(element: EventTarget | null): boolean {
   return element instanceof Element && element.matches('input:read-write, textarea:read-write');
 }
 
-function enter(page: HTMLElement) {
+/** The first button, link or field that is to be seen there. */
+export function firstControl(element: Element): HTMLElement | undefined {
+  const controls = 'a, button:enabled, input:enabled, textarea';
+  return [element as HTMLElement, ...element.querySelectorAll<HTMLElement>(controls)].find(
+    (control) => control.matches(controls) && isSeen(control),
+  );
+}
+
+function isSeen(element: HTMLElement): boolean {
+  return element.getClientRects().length > 0;
+}
+
+function placeOf(element: HTMLElement, page: Element): Place {
+  const within: [Element, number][] = [];
+  for (let inner: Element = element; inner !== page; inner = inner.parentElement!) {
+    const parent = inner.parentElement!;
+    within.push([parent, [...parent.children].indexOf(inner)]);
+  }
+  return { element, within };
+}
+
+/** The very one, or what has come into its place: who has dealt with one row goes on with the next. */
+function standIn({ element, within }: Place): HTMLElement | undefined {
+  if (element.isConnected) return element;
+  for (const [parent, index] of within) {
+    const next = parent.isConnected && (parent.children[index] ?? parent.lastElementChild);
+    const control = next && firstControl(next);
+    if (control) return control;
+  }
+  return undefined;
+}
+
+function enter(page: HTMLElement | undefined) {
+  if (!page) return;
   const isTaken = () =>
     !!document.activeElement?.closest('ion-modal') || page.contains(document.activeElement);
-  if (!isTaken()) moveFocus(places.get(page));
+  const place = places.get(page);
+  if (!isTaken() && place) moveFocus(standIn(place));
   if (!isTaken()) moveFocus(headingOf(page));
+}
+
+function isFree(): boolean {
+  return document.activeElement === document.body;
+}
+
+/** Of those within each other, the inner one. */
+function pageOnTop(): HTMLElement | undefined {
+  return [...document.querySelectorAll<HTMLElement>('.ion-page')].filter(isSeen).at(-1);
 }
 
 /** One that names the record or the question tells more than the title of the page: it has a `tabindex`. */
@@ -56,8 +130,7 @@ function headingOf(page: HTMLElement) {
 
 /** An iPhone doesn't do it by itself, so that nobody would know where one was. */
 function focusTapped({ target }: Event) {
-  const isFree = document.activeElement === document.body;
-  if (isFree && target instanceof Element)
+  if (isFree() && target instanceof Element)
     target.closest<HTMLElement>('a, button')?.focus({ preventScroll: true });
 }
 

@@ -60,10 +60,10 @@ export class ModalOpener {
   }
 }
 
-/** A dialog whose opener gives it no title is called by what it says first. */
+/** What a dialog is called is all that a screen reader says when it opens: its title alone would ask nothing. */
 function nameDialog(modal: HTMLIonModalElement) {
   const dialog = modal.shadowRoot?.querySelector('[role="dialog"]');
-  if (dialog && !dialog.ariaLabel) {
-    dialog.ariaLabel = modal.querySelector('h1, .caption, p')?.textContent.trim() ?? null;
-  }
+  if (!dialog) return;
+  const [title, message] = ['h1, .caption', 'p'].map((text) => modal.querySelector(text)?.textContent.trim());
+  dialog.ariaLabel = [dialog.ariaLabel || title, message].filter(Boolean).join(': ');
 }

@@ -1,10 +1,11 @@
-import { Component, inject } from '@angular/core';
+import { afterEveryRender, Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonNav } from '@ionic/angular/ion-nav';
 
 import { SplashScreenService } from '@/core/device/splash-screen.service';
 import { LoggerService } from '@/core/logging/logger.service';
 import { AppUtilService } from '@/navigation/app-util.service';
+import { keepFocus } from '@/navigation/focus';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 
@@ -35,6 +36,7 @@ export class MyApp {
 
   constructor() {
     this.loggerService.initLogging();
+    afterEveryRender(keepFocus);
     void this.startApp();
   }
 

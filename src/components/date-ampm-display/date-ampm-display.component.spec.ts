@@ -59,14 +59,14 @@ async function open(setUp: (page: Page) => void = () => undefined) {
 it('keeps day and half apart', async () => {
   const { fixture, page, choose } = await open();
   expect(button(fixture, 'PM').getAttribute('aria-pressed')).toBe('true');
-  expect(button(fixture, 'Start Date 01/01/2027')).toBeTruthy();
+  expect(button(fixture, 'Start Date Friday 1 January 2027')).toBeTruthy();
 
   const asked = await choose('2026-12-30');
   expect(wall(asked.maxTime)).toBe('2027-02-01 12:00');
   await tap(fixture, 'AM');
   await choose(undefined);
   expect(page.reports).toEqual(['2026-12-30 12:00', '2026-12-30 00:00']);
-  expect(button(fixture, 'Start Date 30/12/2026')).toBeTruthy();
+  expect(button(fixture, 'Start Date Wednesday 30 December 2026')).toBeTruthy();
 });
 
 it('follows the page to another day', async () => {

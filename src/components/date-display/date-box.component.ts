@@ -10,7 +10,12 @@ import { IconComponent } from '@/components/icon/icon.component';
     @if (label()) {
       <span class="label" aria-hidden="true">{{ label() }}</span>
     }
-    <button type="button" class="choice" [attr.aria-label]="label() + ' ' + date()" (click)="opened.emit()">
+    <button
+      type="button"
+      class="choice"
+      [attr.aria-label]="label() + ' ' + (spoken() || date())"
+      (click)="opened.emit()"
+    >
       <app-icon name="calendar" />
       <span class="date">{{ date() }}</span>
     </button>
@@ -26,5 +31,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 export class DateBoxComponent {
   readonly label = input('');
   readonly date = input('');
+  /** The date as it is read out, where it is written in numbers. */
+  readonly spoken = input('');
   readonly opened = output();
 }

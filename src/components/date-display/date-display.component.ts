@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, computed } from '@angular/core';
 
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
@@ -11,9 +11,19 @@ import { DateField } from './date-field';
 @Component({
   selector: 'app-date-display',
   imports: [DateBoxComponent],
-  template: `<app-date-box [label]="label()" [date]="displayDateString()" (opened)="showCalendar()" />`,
+  template: `
+    <app-date-box
+      [label]="label()"
+      [date]="displayDateString()"
+      [spoken]="spoken()"
+      (opened)="showCalendar()"
+    />
+  `,
 })
 export class DateDisplayComponent extends DateField {
+  /** Some voices take "02/01" for the first of February. */
+  protected readonly spoken = computed(() => formatDate(this.value(), 'dddd D MMMM YYYY'));
+
   protected override format(time: Moment) {
     return formatDate(time, 'DD/MM/YYYY');
   }

@@ -1,6 +1,7 @@
 import { afterNextRender, Component, ElementRef, inject, Injector, input, output } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
+import { firstControl, moveFocus } from '@/navigation/focus';
 
 /** Entries of a kind, an `<app-entry-card>` each. The form knows which one is open. */
 @Component({
@@ -40,7 +41,11 @@ export class EntryCardsComponent {
   protected add() {
     this.added.emit();
     // The card that closes now may have taken the new one out of sight.
-    const showLast = () => [...this.element.querySelectorAll('app-entry-card')].at(-1)?.scrollIntoView();
+    const showLast = () => {
+      const last = [...this.element.querySelectorAll('app-entry-card')].at(-1);
+      last?.scrollIntoView();
+      moveFocus(last && firstControl(last));
+    };
     afterNextRender(showLast, { injector: this.injector });
   }
 }

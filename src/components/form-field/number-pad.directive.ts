@@ -12,7 +12,7 @@ import { AsTypedDirective } from './as-typed.directive';
     enterkeyhint: 'done',
     '(focus)': 'showBar(true)',
     '(blur)': 'showBar(false)',
-    '(keyup.enter)': 'close()',
+    '(keydown.enter)': 'close()',
   },
 })
 export class NumberPadDirective {

@@ -18,7 +18,7 @@ import { TextField } from './text-field';
         [value]="value() ?? ''"
         [attr.aria-required]="required()"
         (input)="valueChange.emit(field.value)"
-        (keyup.enter)="field.blur()"
+        (keydown.enter)="field.blur()"
       />
     </label>
   `,

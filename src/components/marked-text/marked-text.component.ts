@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
-import { Markup, type Message } from '@/core/texts/markup';
+import { Markup, type Message, type Run } from '@/core/texts/markup';
 
 /** "Vaccines/Vitamins/Hormones" may go on in the next line behind a slash. */
 const longNames = /([a-z]{4}\/)([a-z]{4})/gi;
@@ -64,6 +64,18 @@ export class MarkedTextComponent {
   });
   protected readonly runs = computed(() => {
     const text = this.text();
-    return text instanceof Markup ? text.runs : [];
+    return text instanceof Markup ? joinBlanks(text.runs) : [];
   });
+}
+
+/** Browsers keep a blank that stands alone from screen readers: "Dairy Blend 16 640 kg" would be heard as "16640". */
+function joinBlanks(runs: readonly Run[]): Run[] {
+  const joined: Run[] = [];
+  for (const run of runs) {
+    const before = joined.at(-1);
+    const isJoined = /^ +$/.test(run.text) && before && !before.drawing && !before.link;
+    if (isJoined) joined[joined.length - 1] = { ...before, text: before.text + run.text };
+    else joined.push(run);
+  }
+  return joined;
 }

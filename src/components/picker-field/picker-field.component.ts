@@ -11,9 +11,14 @@ import { isTypedIn, usesKeys } from '@/navigation/focus';
     <label class="field">
       <span class="caption">{{ label() }}</span>
       <span class="text" aria-hidden="true">{{ text() }}</span>
+      <!-- Nobody would tap what is only called read-only. -->
       <input
         class="unseen"
         readonly
+        role="combobox"
+        aria-controls=""
+        aria-expanded="false"
+        aria-haspopup="dialog"
         [value]="text() ?? ''"
         [attr.aria-required]="required()"
         (focus)="cameByPhone($event) && ask()"

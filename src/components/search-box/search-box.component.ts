@@ -21,7 +21,7 @@ import { IconComponent } from '@/components/icon/icon.component';
         [attr.aria-label]="label()"
         [value]="text()"
         (input)="text.set(box.value)"
-        (keyup.enter)="box.blur()"
+        (keydown.enter)="box.blur()"
       />
       @if (text()) {
         <button type="button" aria-label="Clear" (click)="text.set(''); box.focus()">

@@ -10,13 +10,15 @@ import { SyncService } from './sync.service';
   selector: 'app-sync-button',
   imports: [IconComponent],
   template: `
-    @if (syncService.isSyncing()) {
-      <span class="way" role="status">Syncing<app-icon class="turning" name="sync" /></span>
-    } @else {
+    <span role="status">
       <button class="way" (click)="sync()">
-        Last Sync {{ lastSync() }}<app-icon name="sync" /><span class="unseen">Sync Now</span>
+        @if (syncService.isSyncing()) {
+          Syncing<app-icon class="turning" name="sync" />
+        } @else {
+          Last Sync {{ lastSync() }}<app-icon name="sync" /><span class="unseen">Sync Now</span>
+        }
       </button>
-    }
+    </span>
   `,
   styles: `
     .turning {
