@@ -106,6 +106,60 @@ it('has the focus where a person is: on the heading of what opens, and on the wa
   await app.close();
 });
 
+it('keeps the place of who uses keys after each save, dialog and menu, and says what is asked and done', async () => {
+  const app = await openApp({ now: new Date('2027-01-02T01:00:00Z') });
+  const { page } = app;
+  const { key, press, opened, sees, tab } = screensOf(app);
+  const hears = (text: string | RegExp) => vi.waitFor(async () => expect(await focused(app)).toMatch(text));
+  const enter = async (name: string | RegExp) => {
+    await page.getByRole('button', { name, exact: true }).locator('visible=true').last().focus();
+    await key('Enter');
+  };
+  await signIn(app);
+  await enter('Menu');
+  await page.getByRole('button', { name: 'Settings' }).waitFor();
+  await key('Escape');
+  await hears('Menu');
+
+  await enter(/^7 Animals to be Treated/);
+  await opened('ANIMAL TREATMENTS');
+  await enter('Actions for 112');
+  await enter('Give 2nd Dose');
+  await page.getByRole('dialog', { name: 'Cow 112' }).waitFor();
+  await enter('Give 2nd Dose');
+  // The cow that is due next has come into the place of the one that has had her dose.
+  await hears(/^410/);
+  await page.getByRole('status').filter({ hasText: 'Saved' }).waitFor({ state: 'attached' });
+  await enter('Back');
+  await hears(/^6 Animals to be Treated/);
+
+  await press('Record');
+  await enter('Drenches');
+  await opened('ADD DRENCH');
+  await enter('Cow +');
+  await page.keyboard.type('55');
+  await enter('Cow +');
+  await page.keyboard.type('56');
+  await enter('Remove Cow 55');
+  await page.getByRole('dialog', { name: 'REMOVE: Are you sure you want to remove "Cow 55"?' }).waitFor();
+  await enter('Remove');
+  await hears('Remove Cow 56');
+  await press('CANCEL');
+  await press('Cancel');
+
+  await tab('Recordings');
+  await press('Land');
+  await press('Grazing/Feed');
+  await sees('Dairy Blend 16');
+  // As the browser itself tells it. An amount must not run into the name of its feed.
+  const browser = await app.context.newCDPSession(page);
+  const { nodes } = await browser.send('Accessibility.getFullAXTree');
+  const names = nodes.map(({ name }) => String(name?.value));
+  expect(names.find((name) => name.includes('Dairy Blend 16'))).toContain('Dairy Blend 16 640 kg');
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
 it('leads the Tab key past a field with a page behind it, which Enter opens, as does a phone’s key for the next field', async () => {
   const app = await openApp();
   const { page } = app;

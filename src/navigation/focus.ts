@@ -69,6 +69,13 @@ export function moveFocusOn(injector: Injector, to: () => HTMLElement | null | u
   afterNextRender(() => moveFocus(to()), { injector });
 }
 
+/** To the first of what a button is about to put before itself. */
+export function moveFocusOnMore(injector: Injector, { currentTarget }: Event): void {
+  const buttons = document.getElementsByTagName('button');
+  const place = [...buttons].indexOf(currentTarget as HTMLButtonElement);
+  moveFocusOn(injector, () => buttons[place]);
+}
+
 export function isTypedIn(element: EventTarget | null): boolean {
   return element instanceof Element && element.matches('input:read-write, textarea:read-write');
 }

@@ -3,6 +3,7 @@ import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { Turns } from '@/core/async/turns';
 import { EventService } from '@/core/events/event.service';
+import { tell } from '@/navigation/focus';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
@@ -100,6 +101,7 @@ export class FarmSelectorComponent {
       const farm = neighbour(this.farms()!.all, current, by);
       await this.farmService.saveCurrentFarmSummary(farm);
       this.eventService.publish('farmSelector:selected', farm);
+      tell(this.farmService.formatFarm(farm));
     });
   }
 }

@@ -1,10 +1,11 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
 import { IconComponent } from '@/components/icon/icon.component';
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { type Subject } from '@/actions/subject';
+import { moveFocusOnMore } from '@/navigation/focus';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
 
@@ -66,11 +67,16 @@ export class RecordSectionsComponent<T extends FeedRecord> {
     return blocksOf(this.keyed().map((section) => ({ ...section, isOpen: !!folds.get(section.key) })));
   });
   protected readonly limit = signal(firstPage);
-  protected readonly nextPage = nextPage;
+  private readonly injector = inject(Injector);
   private readonly navigationStack = inject(NavigationStack);
 
   protected turn(key: Key, isOpen: boolean) {
     this.folds.update((folds) => new Map(folds).set(key, isOpen));
+  }
+
+  protected showMore(tap: Event) {
+    moveFocusOnMore(this.injector, tap);
+    this.limit.update((limit) => limit + nextPage);
   }
 
   protected open(record: T) {

@@ -1,7 +1,8 @@
-import { Component, computed, inject, input, model } from '@angular/core';
+import { Component, computed, inject, Injector, input, model } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
+import { moveFocusOnMore } from '@/navigation/focus';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
 
@@ -31,9 +32,7 @@ const nextPage = 20;
       </button>
     }
     @if (shown().length < (entries()?.length ?? 0)) {
-      <button class="row low more" (click)="limit.set(limit() + nextPage)">
-        View More<app-icon name="down" />
-      </button>
+      <button class="row low more" (click)="showMore($event)">View More<app-icon name="down" /></button>
     }
   `,
   styles: `
@@ -77,9 +76,14 @@ export class DiaryTimelineComponent {
   /** How many of them are drawn. */
   readonly limit = model.required<number>();
 
-  protected readonly nextPage = nextPage;
   protected readonly shown = computed(() => this.entries()?.slice(0, this.limit()) ?? []);
+  private readonly injector = inject(Injector);
   private readonly navigationStack = inject(NavigationStack);
+
+  protected showMore(tap: Event) {
+    moveFocusOnMore(this.injector, tap);
+    this.limit.update((limit) => limit + nextPage);
+  }
 
   protected open(wayTo: WayTo) {
     void this.navigationStack.push(...wayTo);

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -10,7 +10,7 @@ import { SyncService } from './sync.service';
   selector: 'app-sync-button',
   imports: [IconComponent],
   template: `
-    <span role="status">
+    <span [attr.role]="wasAsked() ? 'status' : null">
       <button class="way" (click)="sync()">
         @if (syncService.isSyncing()) {
           Syncing<app-icon class="turning" name="sync" />
@@ -35,9 +35,12 @@ export class SyncButtonComponent {
   readonly lastSync = input<string>();
 
   protected readonly syncService = inject(SyncService);
+  /** Only then it is worth reading out when the time changes. */
+  protected readonly wasAsked = signal(false);
   private readonly gaService = inject(FirebaseAnalyticsService);
 
   protected async sync() {
+    this.wasAsked.set(true);
     await this.syncService.sync();
     this.gaService.trackEvent('Vantelle_SyncTap');
   }
