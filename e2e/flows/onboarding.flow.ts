@@ -22,8 +22,8 @@ it('takes each user from the first sign-in to the diary, and asks nothing twice'
   await button(app, 'Log in').dblclick();
   await text(app, 'Invalid username or password!').waitFor();
   await button(app, 'OK').click();
-  expect(await app.page.getByLabel('Username').inputValue()).toBe('aroha');
-  expect(await app.page.getByLabel('Password').inputValue()).toBe('wrong');
+  expect(await app.page.getByLabel('Username', { exact: true }).inputValue()).toBe('aroha');
+  expect(await app.page.getByLabel('Password', { exact: true }).inputValue()).toBe('wrong');
 
   await logIn(app, ' aroha ', 'totara');
   await text(app, 'Last updated').waitFor();

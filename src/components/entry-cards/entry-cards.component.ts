@@ -44,7 +44,8 @@ export class EntryCardsComponent {
     const showLast = () => {
       const last = [...this.element.querySelectorAll('app-entry-card')].at(-1);
       last?.scrollIntoView();
-      moveFocus(last && firstControl(last));
+      // Unless the form has put the cursor there already.
+      if (!last?.contains(document.activeElement)) moveFocus(last && firstControl(last));
     };
     afterNextRender(showLast, { injector: this.injector });
   }

@@ -9,16 +9,15 @@ import { SyncService } from './sync.service';
 @Component({
   selector: 'app-sync-button',
   imports: [IconComponent],
+  host: { '[attr.role]': "wasAsked() ? 'status' : null" },
   template: `
-    <span [attr.role]="wasAsked() ? 'status' : null">
-      <button class="way" (click)="sync()">
-        @if (syncService.isSyncing()) {
-          Syncing<app-icon class="turning" name="sync" />
-        } @else {
-          Last Sync {{ lastSync() }}<app-icon name="sync" /><span class="unseen">Sync Now</span>
-        }
-      </button>
-    </span>
+    <button class="way" (click)="sync()">
+      @if (syncService.isSyncing()) {
+        Syncing<app-icon class="turning" name="sync" />
+      } @else {
+        Last Sync {{ lastSync() }}<app-icon name="sync" /><span class="unseen">Sync Now</span>
+      }
+    </button>
   `,
   styles: `
     .turning {
