@@ -112,6 +112,8 @@ export class SickAndDiseasedRecord extends FeedObjectBase {
   /** The day on which the animal left the herd, if it did. */
   declare separationDate: Moment | null;
   declare otherDiseaseDetail: string;
+  declare lastUpdatedUser?: number;
+  declare lastUpdatedDate?: Moment;
 
   constructor(farmId?: number) {
     super();

@@ -15,8 +15,8 @@ export interface MhcMonthData extends FeedRecord {
   submittedUser?: number;
 }
 
-/** A month as lists show it, from this one back. */
-export interface MhcSeasonMonth {
+/** A month as lists show it, from this one back. Who changed it last, and when, is left out where it is locked. */
+export interface MhcSeasonMonth extends Pick<FeedRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> {
   /** Nobody sees a farm's months from before their access to it began. */
   displayState: 'display' | 'locked';
   /** "January" */

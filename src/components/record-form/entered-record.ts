@@ -12,6 +12,7 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
+import { getPaddocksToSave, paddockLinesOf } from '@/records/land/to-save';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Loaded, type LiveSource } from '@/server/farm-data/live';
@@ -53,7 +54,10 @@ export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof
 
 /** What else there is to a save. */
 export interface AroundSave<T> {
-  /** Products, paddocks and cabinet entries that the server may not know yet; it gets them before what names them. */
+  /**
+   * Products and cabinet entries that the server may not know yet; it gets them before what names them, as it does the
+   * record's paddocks.
+   */
   with?(record: T): RecordGroups | Promise<RecordGroups>;
   /** What a new record takes along when it can't be sent at once: until then, others may undo what it needs. */
   waitsWith?(record: T): Promise<RecordGroups>;
@@ -181,7 +185,9 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     const record = this.isNew() ? await this.putTogether() : await this.change();
     this.kind.complete?.(record);
 
-    const others = (await around.with?.(record)) ?? {};
+    const [paddocks] = await this.lists(['allPaddocks']).load();
+    const unsent = getPaddocksToSave(paddockLinesOf(record), paddocks);
+    const others = { paddocks: unsent, ...(await around.with?.(record)) };
     if (isSentFirst(kind)) {
       await this.farmService.saveAndSubmit({ ...others, [kind]: [record] });
       return (await this.loadStored(record)) ?? record;

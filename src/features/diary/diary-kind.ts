@@ -6,13 +6,16 @@ import { type WayTo } from '@/navigation/way-to';
 import { type Imported } from '@/records/external-provider';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type ReturnDates } from '@/records/herd-treatments/return-to-vat';
-import { type RecordListName, type RecordsOf } from '@/records/record-lists';
+import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 
 /**
  * What the diary knows of one kind of record. Its to-do list, timeline, dials and menus all read these rows; a kind
  * leaves out the views in which it has no place.
  */
-export interface DiaryKind<T extends object = object> {
+export interface DiaryKind<
+  T extends Stamped = object,
+  Named extends RecordListName = object extends T ? RecordListName : never,
+> {
   /** Its part of the menus. */
   readonly group?: DiaryGroup;
   readonly name: string;
@@ -22,14 +25,13 @@ export interface DiaryKind<T extends object = object> {
   readonly addPage?: PlainPage;
   readonly listPage?: PlainPage;
 
-  /**
-   * Its records of the current farm, each with whatever else its texts need: `({ spray, paddockNames })`. `service`
-   * is for what only a service of the subject can put together.
-   */
+  /** Its records of the current farm. `service` is for what only a service of the subject can put together. */
   load?(list: ReadList, service: Injector['get']): Promise<readonly T[]>;
-  readonly timeline?: TimelineRules<T>;
+  /** What else its texts read, such as the paddocks that its records name. */
+  readonly names?: readonly Named[];
+  readonly timeline?: TimelineRules<T, RecordsNamed<Named>>;
   readonly dial?: DialRules<T>;
-  readonly todos?: readonly TodoRules<T>[];
+  readonly todos?: readonly TodoRules<T, RecordsNamed<Named>>[];
   /** Its records may keep cows and mobs out of the vat. */
   readonly withholds?: true;
 }
@@ -37,7 +39,9 @@ export interface DiaryKind<T extends object = object> {
 /** A kind and what the farm has of it. */
 export interface LoadedKind {
   readonly kind: DiaryKind;
-  readonly records: readonly object[];
+  readonly records: readonly Stamped[];
+  /** The lists that it `names`. */
+  readonly named?: RecordsNamed<RecordListName>;
 }
 
 export type DiaryGroup = 'Animals' | 'Herd Treatments' | 'Land' | 'Structures';
@@ -45,14 +49,13 @@ export type DiaryGroup = 'Animals' | 'Herd Treatments' | 'Land' | 'Structures';
 /** Reads one of the farm's lists. Several kinds may ask for the same: it is read once. */
 export type ReadList = <Name extends RecordListName>(name: Name) => Promise<RecordsOf<Name>>;
 
-export interface TimelineRules<T> {
-  title(record: T): string;
+export interface TimelineRules<T, Named = unknown> {
+  title(record: T, named: Named): string;
   status?(record: T, now: Now): string;
   opens(record: T): WayTo;
-  /** Where the record itself doesn't say who changed it last, and when. */
-  stamps?(record: T): Stamped;
 }
 
+/** Tells who changed it last, and when. */
 export type Stamped = Pick<FeedRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> & Imported;
 
 /** The round figure that leads to the list: how many records have changed lately, unless the kind counts otherwise. */
@@ -61,7 +64,7 @@ export type DialRules<T> = { readonly place: number } & (
 );
 
 /** One thing that is to be done with records of a kind. */
-export interface TodoRules<T> {
+export interface TodoRules<T, Named = unknown> {
   /** From the top of the to-do list, counted over all kinds. */
   readonly place: number;
   readonly opens: WayTo;
@@ -69,7 +72,7 @@ export interface TodoRules<T> {
   today(records: readonly T[], now: Now, dates: ReturnDates): readonly T[];
   /** What can wait. */
   upcoming?(records: readonly T[], now: Now): readonly T[];
-  describe(due: readonly T[]): TodoText;
+  describe(due: readonly T[], named: Named): TodoText;
 }
 
 export interface TodoText {

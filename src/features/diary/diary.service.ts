@@ -71,7 +71,13 @@ export class DiaryService {
     return Promise.all(
       wanted.map(async (kind) => {
         const service = this.injector.get.bind(this.injector);
-        return { kind, records: (await kind.load?.(readList as ReadList, service)) ?? [] };
+        const { names = [] } = kind;
+        const [records = [], ...lists] = await Promise.all([
+          kind.load?.(readList as ReadList, service),
+          ...names.map(readList),
+        ]);
+        const named = Object.fromEntries(names.map((name, place) => [name, lists[place]]));
+        return { kind, records, named: named as LoadedKind['named'] };
       }),
     );
   }

@@ -38,6 +38,7 @@ import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
 import { halfDay, nowIs } from '@/testing/treatments';
 
+import { type LoadedKind } from './diary-kind';
 import { feeds } from './kinds/feeds';
 import { fertiliser } from './kinds/fertiliser';
 import { sprays } from './kinds/sprays';
@@ -98,7 +99,7 @@ const farm = {
 };
 type Farm = typeof farm;
 
-async function show(land: Farm) {
+function show(land: Farm) {
   const { allPaddocks: paddocks, feedProducts, fertiliserProducts, agrichemicalProducts } = land;
   const { feedApplications, fertiliserApplications, agrichemicalApplicationsV2: current } = land;
   readTab(tab('', ...feedSections([feedApplications, paddocks, feedProducts, []])));
@@ -146,10 +147,14 @@ async function show(land: Farm) {
     for (const { records, row } of groups) records.map(row);
   }
 
-  const list = async (name: keyof Farm) => land[name];
-  for (const kind of [feeds, fertiliser, sprays]) {
-    timelineOf([{ kind: kind as never, records: await kind.load!(list as never, null!) }], () => '', now);
-  }
+  const named = land as unknown as LoadedKind['named'];
+  const changed = (records: object[]) => records.map((record) => ({ ...record, lastUpdatedDate: now.time }));
+  const diary: LoadedKind[] = [
+    { kind: feeds, records: changed(feedApplications), named },
+    { kind: fertiliser, records: changed(fertiliserApplications), named },
+    { kind: sprays, records: changed(current), named },
+  ];
+  timelineOf(diary, () => '', now);
 }
 
 it.each<keyof Farm>([
@@ -166,13 +171,13 @@ it.each<keyof Farm>([
   'productCabinetEntries',
   'agrichemicalProductCabinetEntries',
   'feedDockets',
-])('shows the land when one of its %s is odd', async (list) => {
+])('shows the land when one of its %s is odd', (list) => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const failures: string[] = [];
   for (const odd of oddOnes(farm[list][0])) {
     const came = JSON.stringify(odd);
     try {
-      await show({ ...farm, [list]: [migrateObject(JSON.parse(came), kindOf(list), 100), ...farm[list]] });
+      show({ ...farm, [list]: [migrateObject(JSON.parse(came), kindOf(list), 100), ...farm[list]] });
     } catch (error) {
       failures.push(`${error} ${came}`);
     }

@@ -8,9 +8,8 @@ import { timeAgo, timelineOf } from './timeline';
 interface Note extends Stamped {
   text: string;
 }
-interface Month {
+interface Month extends Stamped {
   done: number;
-  changed?: Stamped;
 }
 
 const names: Record<number, string> = { 7: 'Aroha' };
@@ -26,7 +25,6 @@ const checks: DiaryKind<Month> = {
   timeline: {
     title: ({ done }) => `Checks: ${done}`,
     status: ({ done }) => `${done} of 5`,
-    stamps: ({ changed }) => changed ?? {},
     opens: () => wayTo('MhcFarmSummaryPage'),
   },
   dial: { place: 2, show: ([{ done }]) => ({ title: 'June', value: `${done} / 5`, tone: 'begun' }) },
@@ -62,15 +60,17 @@ it('shows what was changed since a week ago, latest first', () => {
 
 it('lets each kind count as it does, and puts what is empty last', () => {
   const lately = { text: 'dry', lastUpdatedDate: farmTime('2024-06-10 08:00') };
-  const dials = (done: number) =>
-    view(
+  const dials = (done: number) => {
+    const months: Month[] = [{ done }, { ...lately, done: 5 }];
+    return view(
       [
-        { kind: checks, records: [{ done }, { done: 5, changed: lately }] },
+        { kind: checks, records: months },
         { kind: notes(3, 'FeedRecordsListPage'), records: [lately, lately] },
         { kind: notes(1, 'PaddocksListPage'), records: [] },
       ],
       '2024-06-10 12:00',
     ).timelineDials.map(({ title, value, tone }) => [title, value, tone].join(' '));
+  };
   expect(dials(2)).toEqual(['June 2 / 5 begun', 'FeedRecordsListPage 2 done', 'PaddocksListPage 0 none']);
   expect(dials(0)).toEqual(['FeedRecordsListPage 2 done', 'PaddocksListPage 0 none', 'June 0 / 5 begun']);
 });

@@ -4,7 +4,7 @@ import { split } from '@/core/lists/split';
 import { type WayTo } from '@/navigation/way-to';
 import { isImported, providerName } from '@/records/external-provider';
 
-import { type LoadedKind, type Stamped, type TimelineDial } from './diary-kind';
+import { type LoadedKind, type TimelineDial } from './diary-kind';
 
 /** What has changed in the last seven days. */
 export interface TimelineInfo {
@@ -36,20 +36,19 @@ export function timelineOf(kinds: readonly LoadedKind[], nameOfUser: NameOfUser,
   };
 }
 
-function entriesOf({ kind, records }: LoadedKind, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
+function entriesOf({ kind, records, named }: LoadedKind, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
   const { timeline } = kind;
   if (!timeline) return [];
   const start = addDays(now.today, -7);
   return records.flatMap((record) => {
-    const stamps = timeline.stamps?.(record) ?? (record as Stamped);
-    const { lastUpdatedDate: date, lastUpdatedUser: user } = stamps;
+    const { lastUpdatedDate: date, lastUpdatedUser: user } = record;
     if (!date || date < start) return [];
     return {
       date,
-      title: timeline.title(record),
+      title: timeline.title(record, named!),
       timeAgoText: timeAgo(date, now),
-      changedBy: isImported(stamps) ? (providerName(stamps) ?? '') : user ? nameOfUser(user) : '',
-      isImported: isImported(stamps),
+      changedBy: isImported(record) ? (providerName(record) ?? '') : user ? nameOfUser(user) : '',
+      isImported: isImported(record),
       status: timeline.status?.(record, now) ?? '',
       opens: timeline.opens(record),
     };

@@ -16,20 +16,22 @@ export interface TodoGroup extends TodoText {
 }
 
 export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
-  const todos = kinds.flatMap(({ kind, records }) => (kind.todos ?? []).map((rules) => ({ rules, records })));
+  const todos = kinds.flatMap(({ kind, ...loaded }) =>
+    (kind.todos ?? []).map((rules) => ({ rules, ...loaded })),
+  );
   const inOrder = sortedBy(todos, ({ rules }) => [rules.place]);
   const ofVat = kinds.flatMap(({ kind, records }) => (kind.withholds ? (records as VatTreatment[]) : []));
   const dates = getAnimalIdToEstimatedRtvMap(ofVat, now);
   const groups = (when: 'today' | 'upcoming') =>
-    inOrder.flatMap(({ rules, records }): TodoGroup[] => {
+    inOrder.flatMap(({ rules, records, named }): TodoGroup[] => {
       const due = rules[when]?.(records, now, dates) ?? [];
-      return due.length ? [{ ...rules.describe(due), opens: rules.opens }] : [];
+      return due.length ? [{ ...rules.describe(due, named!), opens: rules.opens }] : [];
     });
   return { today: groups('today'), upcoming: groups('upcoming') };
 }
 
 /** A cow or a mob with several records is one thing to do. */
-export function eachOnce(names: readonly string[], title: (count: number) => string): TodoText {
+export function eachAnimalOnce(names: readonly string[], title: (count: number) => string): TodoText {
   const different = new Set(names);
   return { count: different.size, title: title(different.size), subtitle: [...different].join(', ') };
 }

@@ -1,5 +1,5 @@
 import { type LandRecord } from '@/records/land/land-record';
-import { getAllToSave, getUsedProductCabinetEntries } from '@/records/land/to-save';
+import { getAllProductsToSave, getUsedProductCabinetEntries } from '@/records/land/to-save';
 import { type RecordListName } from '@/records/record-lists';
 
 import { type AroundSave, type EnteredRecord } from '@/components/record-form/entered-record';
@@ -11,7 +11,7 @@ export interface ProductLists {
 }
 
 /**
- * The paddocks, products and cabinet entries that go to the server before a record of the land:
+ * The products and cabinet entries that go to the server before a record of the land:
  * `entered.save(savedFirst(entered, fertiliserProducts))`
  */
 export function savedFirst<T extends LandRecord, Asked extends keyof T>(
@@ -20,11 +20,10 @@ export function savedFirst<T extends LandRecord, Asked extends keyof T>(
 ): Pick<AroundSave<T>, 'with' | 'waitsWith'> {
   return {
     async with(record) {
-      const lists = await entered.lists(['allPaddocks', products, cabinet]).load();
-      const [paddocks, known, entries] = lists;
+      const [known, entries] = await entered.lists([products, cabinet]).load();
       // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
-      const first = getAllToSave(record, { paddocks, products: known, cabinet: entries }, entered.given());
-      return { paddocks: first.paddocks, [products]: first.products, [cabinet]: first.cabinet };
+      const first = getAllProductsToSave(record, { products: known, cabinet: entries }, entered.given());
+      return { [products]: first.products, [cabinet]: first.cabinet };
     },
     async waitsWith(record) {
       const [entries] = await entered.lists([cabinet]).load();

@@ -121,8 +121,11 @@ export function seasonMonths(
     const known = stored.find(({ mhcRecordPK }) => mhcRecordPK.date === timestamp);
     const monthData = wholeMonth(config, known ?? newMonth(config, timestamp, id));
     const { checks } = monthData.content;
+    const { lastUpdatedDate } = monthData;
     return {
-      displayState: timestamp < firstSeen ? 'locked' : 'display',
+      ...(timestamp < firstSeen
+        ? { displayState: 'locked' }
+        : { displayState: 'display', lastUpdatedDate, lastUpdatedUser: lastChangedBy(monthData) }),
       name: formatDate(timestamp, 'MMMM'),
       timestamp,
       checksCompleted: getChecksCompletedList(checks).length,

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 
 import { FarmService } from '@/server/farm-data/farm.service';
+import { NetworkService } from '@/server/network/network.service';
+import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { AnsweredApp } from '@/testing/answered-app';
 import { paddock } from '@/testing/land';
 import { nowIs } from '@/testing/treatments';
@@ -36,6 +38,18 @@ it('keeps a new note once, however often the server refuses it', async () => {
   await form.save();
   expect(await notes()).toHaveLength(1);
   expect(app.went).toEqual(['back']);
+});
+
+it('reaches the server after its paddock', async () => {
+  app.server.offline = true;
+  await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [paddock('North')] });
+  app.server.offline = false;
+  await TestBed.inject(NetworkService).isOfflineNow();
+  await write('Trough leaks');
+  const sent = app.server
+    .requestsTo('/v2/Feed/Post')
+    .flatMap(({ payloads }) => payloads as FeedPostPayload[]);
+  expect(sent.map(({ method }) => method.name)).toEqual(['upsertPaddock', 'upsertPaddockNote']);
 });
 
 it('changes a note, and removes it without a question', async () => {

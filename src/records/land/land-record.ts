@@ -3,8 +3,9 @@ import { type Paddock } from '../paddock';
 import { type Product, type ProductCabinetEntry } from '../products';
 import { type PaddockInApplication, type PaddockInFeedApplication, type ProductLine } from './lines';
 
-/** Fertiliser, feed and sprays, each with some of these. */
+/** What names paddocks or products, each kind with some of these. */
 export interface LandRecord extends FeedRecord {
+  paddockExternalGUID?: string | null;
   paddocks?: PaddockInApplication[];
   paddock?: PaddockInFeedApplication | null;
   products?: ProductLine[];

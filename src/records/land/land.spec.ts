@@ -8,10 +8,11 @@ import { keptLines } from './kept-lines';
 import { PaddockInFeedApplication } from './lines';
 import { repeated } from './repeated';
 import {
-  getAllToSave,
+  getAllProductsToSave,
   getPaddocksToSave,
   getProductCabinetEntriesToSave,
   getProductsToSave,
+  paddockLinesOf,
 } from './to-save';
 
 const takenBack = { active: false };
@@ -134,13 +135,12 @@ describe('Before a record is saved', () => {
   });
 
   it('goes all that a feed or an application names', () => {
+    const paddocks = [paddock('North', unsent)];
     const farm = {
-      paddocks: [paddock('North', unsent)],
       products: [product<Product>('Own', unsent)],
       cabinet: [],
     };
     const first = {
-      paddocks: farm.paddocks,
       products: farm.products,
       cabinet: [{ externalGUID: '100:Own' }],
     };
@@ -149,9 +149,12 @@ describe('Before a record is saved', () => {
     const feed = Object.assign(new FeedApplication(100), lines);
     const spread = new FertiliserApplication(100);
     Object.assign(spread, { paddocks: [onPaddock('North')], product: { externalGUID: 'Own' } });
-    expect(getAllToSave(feed, farm)).toMatchObject(first);
-    expect(getAllToSave(spread, farm, spread)).toMatchObject(first);
-    expect(getAllToSave(feed, farm, feed)).toMatchObject({ ...first, cabinet: [] });
+    for (const record of [feed, spread]) {
+      expect(getPaddocksToSave(paddockLinesOf(record), paddocks)).toEqual(paddocks);
+    }
+    expect(getAllProductsToSave(feed, farm)).toMatchObject(first);
+    expect(getAllProductsToSave(spread, farm, spread)).toMatchObject(first);
+    expect(getAllProductsToSave(feed, farm, feed)).toMatchObject({ ...first, cabinet: [] });
   });
 
   it('goes a cabinet entry for each product that it newly uses', () => {

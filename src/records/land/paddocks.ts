@@ -6,8 +6,8 @@ import { findNamed } from './find-named';
 import { type AreaGrazed, type PaddockInApplication } from './lines';
 
 /** Whatever names a paddock. */
-interface OfPaddock {
-  paddockExternalGUID: string | null;
+export interface OfPaddock {
+  paddockExternalGUID?: string | null;
 }
 
 /** The order in which paddocks are listed, and named in labels: `paddocks.sort(comparePaddockNames)` */

@@ -3,8 +3,10 @@ import { type Paddock } from '../paddock';
 import { type Product, ProductCabinetEntry } from '../products';
 import { findNamed } from './find-named';
 import { type LandChoice, type LandRecord } from './land-record';
-import { type PaddockInApplication, type PaddockInFeedApplication, type ProductLine } from './lines';
+import { type ProductLine } from './lines';
+import { type OfPaddock } from './paddocks';
 
+type ProductChoice = Omit<LandChoice, 'paddocks'>;
 type UsedProduct = Pick<ProductLine, 'active' | 'productExternalGUID'>;
 
 /*
@@ -12,16 +14,25 @@ type UsedProduct = Pick<ProductLine, 'active' | 'productExternalGUID'>;
  * back may name something, too.
  */
 
-/** All of it: what `record` names, and what it adds to the farm's cabinet since it was as `before`. */
-export function getAllToSave(
+export function getPaddocksToSave(lines: readonly OfPaddock[], paddocks: readonly Paddock[]): Paddock[] {
+  const named = lines.map(({ paddockExternalGUID }) => paddockExternalGUID);
+  return unsent(named, paddocks);
+}
+
+/** All that names a paddock in a record, if not the record itself. */
+export function paddockLinesOf(record: LandRecord): readonly OfPaddock[] {
+  const { paddock, paddocks = [] } = record;
+  return [record, ...(paddock ? [paddock] : paddocks)];
+}
+
+/** The products that `record` names, and what it adds to the farm's cabinet since it was as `before`. */
+export function getAllProductsToSave(
   record: LandRecord,
-  { paddocks, products, cabinet }: LandChoice,
+  { products, cabinet }: ProductChoice,
   before?: LandRecord,
-): LandChoice {
-  const { paddock } = record;
+): ProductChoice {
   const used = linesOf(record);
   return {
-    paddocks: getPaddocksToSave(record.paddocks ?? (paddock ? [paddock] : []), paddocks),
     products: getProductsToSave(used, products),
     cabinet: getProductCabinetEntriesToSave(
       record.farm!.idFarmLogical!,
@@ -32,14 +43,6 @@ export function getAllToSave(
   };
 }
 
-export function getPaddocksToSave(
-  lines: readonly (PaddockInApplication | PaddockInFeedApplication)[],
-  paddocks: readonly Paddock[],
-): Paddock[] {
-  const named = lines.map(({ paddockExternalGUID }) => paddockExternalGUID);
-  return unsent(named, paddocks);
-}
-
 export function getProductsToSave<P extends Product>(
   lines: readonly Pick<ProductLine, 'productExternalGUID'>[],
   products: readonly P[],
@@ -48,7 +51,10 @@ export function getProductsToSave<P extends Product>(
   return unsent(named, products);
 }
 
-function unsent<T extends FeedRecord>(named: readonly (string | null)[], list: readonly T[]): T[] {
+function unsent<T extends FeedRecord>(
+  named: readonly (string | null | undefined)[],
+  list: readonly T[],
+): T[] {
   const found = [...new Set(named)].flatMap((externalGUID) => findNamed(externalGUID, list) ?? []);
   return found.filter(({ updatedLocally }) => updatedLocally);
 }

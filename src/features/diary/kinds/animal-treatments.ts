@@ -10,7 +10,7 @@ import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments
 import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/records/herd-treatments/stages';
 
 import { type DiaryKind } from '../diary-kind';
-import { eachOnce } from '../todos';
+import { eachAnimalOnce } from '../todos';
 
 export const animalTreatments: DiaryKind<AnimalTreatment> = {
   group: 'Animals',
@@ -31,14 +31,15 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
       today: getTreatingDueTreatments,
       upcoming: getTreatingUpcomingTreatments,
-      describe: (cows) => eachOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to be Treated`),
+      describe: (cows) =>
+        eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to be Treated`),
     },
     {
       place: 2,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Withholding' }),
       today: (cows, now, dates) => getWithholdingReadyToReturnTreatments(cows, dates, now),
       describe: (cows) =>
-        eachOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
+        eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
     },
   ],
 };

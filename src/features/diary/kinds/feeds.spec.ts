@@ -12,11 +12,7 @@ it.each<[string, Partial<FeedApplication>]>([
   ['Feed, North, Herd A', hay(true)],
   ['Feed, Feed Pad, Herd A', { feedLocation: 'Feed Pad', paddock: { ...line, active: false }, ...hay(true) }],
   ['Grazing, Herd A', { paddock: { ...line, paddockExternalGUID: 'Elsewhere' } }],
-])('says "%s"', async (title, but) => {
-  const lists = {
-    feedApplications: [Object.assign(grazed('North', '3 Jun'), but)],
-    allPaddocks: [paddock('North')],
-  };
-  const [fed] = await feeds.load!((async (name: keyof typeof lists) => lists[name]) as never, null!);
-  expect(feeds.timeline!.title(fed)).toBe(title);
+])('says "%s"', (title, but) => {
+  const fed = Object.assign(grazed('North', '3 Jun'), but);
+  expect(feeds.timeline!.title(fed, { allPaddocks: [paddock('North')] })).toBe(title);
 });

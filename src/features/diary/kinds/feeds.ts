@@ -4,31 +4,22 @@ import { getPaddockName } from '@/records/land/paddocks';
 
 import { type DiaryKind } from '../diary-kind';
 
-interface Fed {
-  readonly application: FeedApplication;
-  readonly paddock?: string;
-}
-
-export const feeds: DiaryKind<Fed> = {
+export const feeds: DiaryKind<FeedApplication, 'allPaddocks'> = {
   group: 'Land',
   name: 'Grazing/Feed',
   addPage: 'AddFeedPage',
   listPage: 'FeedRecordsListPage',
-  load: async (list) => {
-    const [applications, paddocks] = await Promise.all([list('feedApplications'), list('allPaddocks')]);
-    return applications.map((application) => {
-      const { paddock } = application;
-      return { application, paddock: paddock?.active ? getPaddockName(paddock, paddocks) : undefined };
-    });
-  },
+  load: (list) => list('feedApplications'),
+  names: ['allPaddocks'],
   timeline: {
-    title: ({ application: { feedLocation, groupMobName, products }, paddock }) => {
-      const isGrazing = paddock !== undefined && !products.some(({ active }) => active);
-      const texts = [isGrazing ? 'Grazing' : 'Feed', paddock ?? feedLocation, groupMobName];
+    title: ({ feedLocation, groupMobName, paddock, products }, { allPaddocks }) => {
+      const isInPaddock = !!paddock?.active;
+      const isGrazing = isInPaddock && !products.some(({ active }) => active);
+      const where = isInPaddock ? getPaddockName(paddock, allPaddocks) : feedLocation;
+      const texts = [isGrazing ? 'Grazing' : 'Feed', where, groupMobName];
       return texts.filter((text) => text).join(', ');
     },
-    stamps: ({ application }) => application,
-    opens: ({ application }) => feedApplications.shownOn(application),
+    opens: feedApplications.shownOn,
   },
   dial: { place: 4, title: 'Grazing/ Feed' },
 };

@@ -5,32 +5,20 @@ import { isEffluentApplication } from '@/records/land/spread';
 
 import { type DiaryKind } from '../diary-kind';
 
-interface TitledApplication {
-  readonly application: FertiliserApplication;
-  readonly title: string;
-}
-
-export const fertiliser: DiaryKind<TitledApplication> = {
+export const fertiliser: DiaryKind<FertiliserApplication, 'allPaddocks' | 'fertiliserProducts'> = {
   group: 'Land',
   name: 'Fertiliser/Effluent',
   addPage: 'AddFertiliserPage',
   listPage: 'FertilisersListPage',
-  load: async (list) => {
-    const [applications, paddocks, products] = await Promise.all([
-      list('fertiliserApplications'),
-      list('allPaddocks'),
-      list('fertiliserProducts'),
-    ]);
-    return applications.map((application) => {
-      const what = isEffluentApplication(application, products) ? 'Effluent' : 'Fertiliser';
-      const where = firstNames(getPaddockNames(application.paddocks, paddocks), ', ');
-      return { application, title: where ? `${what}, ${where}` : what };
-    });
-  },
+  load: (list) => list('fertiliserApplications'),
+  names: ['allPaddocks', 'fertiliserProducts'],
   timeline: {
-    title: ({ title }) => title,
-    stamps: ({ application }) => application,
-    opens: ({ application }) => fertiliserApplications.shownOn(application),
+    title: (application, { allPaddocks, fertiliserProducts }) => {
+      const what = isEffluentApplication(application, fertiliserProducts) ? 'Effluent' : 'Fertiliser';
+      const where = firstNames(getPaddockNames(application.paddocks, allPaddocks), ', ');
+      return where ? `${what}, ${where}` : what;
+    },
+    opens: fertiliserApplications.shownOn,
   },
   dial: { place: 3, title: 'Fertiliser/ Effluent' },
 };

@@ -1,5 +1,5 @@
 import { MhcService } from '@/features/mhc/mhc.service';
-import { isDriedOff, lastChangedBy } from '@/features/mhc/months';
+import { isDriedOff } from '@/features/mhc/months';
 import { wayTo } from '@/navigation/way-to';
 import { type MhcSeasonMonth } from '@/records/mhc-month-data';
 
@@ -15,10 +15,6 @@ export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
   timeline: {
     title: ({ name }) => `${name} Hygiene Check`,
     status: ({ checksCompleted, totalChecks }) => `${checksCompleted} of ${totalChecks}`,
-    stamps: ({ displayState, monthData }) =>
-      displayState === 'locked'
-        ? {}
-        : { lastUpdatedDate: monthData.lastUpdatedDate, lastUpdatedUser: lastChangedBy(monthData) },
     opens: (currentMonth) => wayTo('MhcMonthSummaryPage', { currentMonth }),
   },
   dial: {

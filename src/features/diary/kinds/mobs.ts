@@ -12,7 +12,7 @@ import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { awaitingDose, type VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { type DiaryKind, type TodoRules } from '../diary-kind';
-import { eachOnce } from '../todos';
+import { eachAnimalOnce } from '../todos';
 
 /** What it is called in a sentence: one, and several where that isn't one with an "s". */
 type Noun = readonly [one: string, several?: string];
@@ -21,7 +21,7 @@ const todo = (place: number, opens: WayTo, noun: Noun, what: string) => ({
   place,
   opens,
   describe: (mobs: readonly MobTreatment[]) =>
-    eachOnce(
+    eachAnimalOnce(
       inNaturalOrder(mobs.map(({ mobName }) => mobName)),
       (count) => `${amount(count, ...noun)} to ${what}`,
     ),

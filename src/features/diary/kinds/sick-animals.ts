@@ -7,7 +7,7 @@ import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 import { type DiaryKind } from '../diary-kind';
-import { eachOnce } from '../todos';
+import { eachAnimalOnce } from '../todos';
 
 /** Those that are treated by now stand among the treatments. */
 export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
@@ -30,7 +30,8 @@ export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
       place: 3,
       opens: wayTo('SickAndDiseasedListPage', { openTab: 'Current' }),
       today: (cows) => cows.filter(isSick),
-      describe: (cows) => eachOnce(namesOfCows(cows), (count) => `${amount(count, 'Sick Animal')} Observed`),
+      describe: (cows) =>
+        eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Sick Animal')} Observed`),
     },
   ],
 };

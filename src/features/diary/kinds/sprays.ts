@@ -5,28 +5,20 @@ import { isCurrentlyWithholding } from '@/records/land/withholding';
 
 import { type DiaryKind } from '../diary-kind';
 
-interface Sprayed {
-  readonly spray: AgrichemicalApplicationV2;
-  readonly title: string;
-}
-
-export const sprays: DiaryKind<Sprayed> = {
+export const sprays: DiaryKind<AgrichemicalApplicationV2, 'allPaddocks'> = {
   group: 'Land',
   name: 'Agrichemical',
   addPage: 'AddAgrichemicalV2Page',
   listPage: 'AgrichemicalsListPage',
-  load: async (list) => {
-    const [sprays, paddocks] = await Promise.all([list('agrichemicalApplicationsV2'), list('allPaddocks')]);
-    return sprays.map((spray) => {
-      const where = firstNames(getPaddockNames(spray.paddocks, paddocks), ', ') || spray.location;
-      return { spray, title: where ? `Agrichem, ${where}` : 'Agrichem' };
-    });
-  },
+  load: (list) => list('agrichemicalApplicationsV2'),
+  names: ['allPaddocks'],
   timeline: {
-    title: ({ title }) => title,
-    status: ({ spray }, now) => (isCurrentlyWithholding(spray, now) ? 'Withholding' : 'Cleared'),
-    stamps: ({ spray }) => spray,
-    opens: ({ spray }) => subject.shownOn(spray),
+    title: ({ paddocks, location }, { allPaddocks }) => {
+      const where = firstNames(getPaddockNames(paddocks, allPaddocks), ', ') || location;
+      return where ? `Agrichem, ${where}` : 'Agrichem';
+    },
+    status: (spray, now) => (isCurrentlyWithholding(spray, now) ? 'Withholding' : 'Cleared'),
+    opens: subject.shownOn,
   },
   dial: { place: 2, title: 'Agri-chemical' },
 };
