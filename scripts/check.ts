@@ -14,10 +14,17 @@ if (!files.length) {
   process.exit(2);
 }
 
+/** They tell what else goes with a line in a table. */
+const furtherSpecs: Record<string, string[]> = {
+  'src/features/diary/diary-kinds.ts': ['src/features/diary/todos.spec.ts'],
+  'src/records/record-lists.ts': ['src/testing/phones/phones.spec.ts', 'src/testing/record-server.spec.ts'],
+  'src/shell/page-table.ts': ['scripts/imports.spec.ts', 'scripts/page-table.spec.ts'],
+};
+
 const code = files.filter((file) => /\.(ts|mjs)$/.test(file));
-const specs = [...new Set(code.map((file) => file.replace(/(\.spec)?\.ts$/, '.spec.ts')))].filter((file) =>
-  existsSync(file),
-);
+const own = code.map((file) => file.replace(/(\.spec)?\.ts$/, '.spec.ts'));
+const further = code.flatMap((file) => furtherSpecs[file] ?? []);
+const specs = [...new Set([...own, ...further])].filter((file) => existsSync(file));
 const isInApp = files.some((file) => /^src\/.*\.(ts|html)$/.test(file));
 const ok =
   run('prettier', '--log-level=warn', '--ignore-unknown', '--write', ...files) &&

@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs';
+import { globSync, readFileSync } from 'node:fs';
 
-import { pageTable, segmentOf } from './page-table.ts';
+import { pageNames, pageTable, segmentOf } from './page-table.ts';
 
 const lazy = [...pageTable.matchAll(/(\w+Page): \(\) =>\s*import\('@\/pages\/([^']+)'\)/g)];
 const first = [...pageTable.matchAll(/import \{ (\w+Page) \} from '@\/pages\/([^']+)'/g)];
@@ -11,6 +11,16 @@ it('finds each page in the file that bears its name, or in one of pages that are
   });
   expect(misplaced).toEqual([]);
   expect(lazy.length + first.length).toBeGreaterThan(7);
+});
+
+it('can reach each page from another', () => {
+  const files = globSync('src/{actions,components,features,navigation,pages,shell}/**/*.{ts,html}');
+  const texts = files.filter((file) => !file.endsWith('.spec.ts')).map((file) => readFileSync(file, 'utf8'));
+  const unreached = pageNames.filter((page) => {
+    return !texts.some((text) => text.includes(`'${page}'`) && !text.includes(`class ${page} `));
+  });
+  // Both open by their names alone.
+  expect(unreached).toEqual(['DashboardLandingPage', 'MilkPillarHelpPage']);
 });
 
 // To the compiler, an input with a default and one that has to be given look the same.

@@ -1,4 +1,4 @@
-import type { HalfDay, Moment } from '@/core/dates/time';
+import type { Day, HalfDay, Moment } from '@/core/dates/time';
 import type { Message } from '@/core/texts/markup';
 import type { TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 
@@ -20,7 +20,7 @@ export interface Modals {
   OkModalPage: { takes: Notice; gives: { choice: 'Ok' } };
   FatalErrorModalPage: { takes: object; gives: never };
   DatePickerModalPage: { takes: MomentChoice; gives: ChosenMoment };
-  DateOnlyPickerModalPage: { takes: DayChoice; gives: ChosenMoment };
+  DateOnlyPickerModalPage: { takes: DayChoice; gives: ChosenMoment<Day> };
   NotesModalPage: {
     takes: { notes?: string; maxLength: number };
     gives: { applyChanges: true; updatedNotes: string };
@@ -84,9 +84,9 @@ export interface MomentChoice extends DayChoice {
   defaultDayTimestamp?: Moment;
 }
 
-export interface ChosenMoment {
+export interface ChosenMoment<T = Moment> {
   choice: 'Confirm';
-  selectedTimestamp: Moment;
+  selectedTimestamp: T;
 }
 
 /** A modal page's way out: `inject<OpenModal<'NotesModalPage'>>(OpenModal).close(answer)`. */

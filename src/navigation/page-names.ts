@@ -25,62 +25,6 @@ import type { LaunchParameters } from './launch/launch-parameters';
  */
 export interface PageParameters extends TakenByAskedPages {
   AboutPage: Nothing;
-  AddDryCowTreatmentPage: { treatment?: DryCowTreatment };
-  AddTreatmentPage: { treatment?: AnimalTreatment };
-  AnimalTreatmentsListPage: { openTab?: TreatmentTab };
-  AnimalsPillarHelpMqfPage: Nothing;
-  AnimalsPillarHelpPage: Nothing;
-  ATRecordOutcomePage: { treatment: AnimalTreatment };
-  CollectionsPage: Nothing;
-  ConfirmModalPage: Modal;
-  CoopPillarHelpMqfPage: Nothing;
-  CoopPillarHelpPage: Nothing;
-  DateOnlyPickerModalPage: Modal;
-  DatePickerModalPage: Modal;
-  DrugCabinetPage: Nothing;
-  DryCowTreatmentDetailPage: { treatment: DryCowTreatment };
-  DryCowTreatmentsListPage: { openTab?: TreatmentTab };
-  EnvironmentPlanMqfPage: Nothing;
-  EnvironmentPlanPage: Nothing;
-  EulaPage: Nothing;
-  FarmSelectorPage: Nothing;
-  FatalErrorModalPage: Modal;
-  FeedCountryOfOriginModalPage: Modal;
-  FeedDocketDetailPage: { feedDocket: FeedDocket };
-  FeedDocketsListPage: Nothing;
-  FeedbackPage: Nothing;
-  FertiliserReportPage: Nothing;
-  HarvestedAndStoredReportPage: Nothing;
-  ImportSettingsPage: Nothing;
-  InstallAppPage: { externalAppDefinition: ExternalAppDefinition; appLaunchParameters: LaunchParameters };
-  LoginPage: Nothing;
-  MilkPillarHelpPage: Nothing;
-  MyFarmLandingPage: Nothing;
-  NotesModalPage: Modal;
-  NotificationSettingsPage: Nothing;
-  OkModalPage: Modal;
-  PeoplePillarHelpMqfPage: Nothing;
-  PlxListPage: Nothing;
-  RecommendedUpgradeAppPage: Nothing;
-  RecordPage: Nothing;
-  ReportsLandingPage: Nothing;
-  SadRecordOutcomePage: { treatment: SickAndDiseasedRecord };
-  ServerPreferencesPage: Nothing;
-  SettingsLandingPage: Nothing;
-  TabsPage: { initialTabIndex?: number };
-  TreatmentDetailPage: {
-    /** Treatments that were saved together, or a single one. */
-    treatmentGroup?: AnimalTreatment[];
-    treatment?: AnimalTreatment;
-    readOnly?: boolean;
-  };
-  UpgradeAppPage: Nothing;
-  UpsertDoseModalPage: Modal;
-  VantelleLandingPage: { openTab?: 'todo' | 'timeline' | 'recordings'; openMhc?: boolean };
-  WelcomePage: Nothing;
-  WhatsNewPage: Nothing;
-  YourFarmPracticesPage: Nothing;
-  // agrichemicals
   AddAgrichemicalProductPage: { product?: AgrichemicalProduct };
   AddAgrichemicalV2Page: {
     /** The one that is to be changed. */
@@ -88,30 +32,8 @@ export interface PageParameters extends TakenByAskedPages {
     /** For a new one like it. */
     startsFrom?: AgrichemicalApplicationV2;
   };
-  AgrichemicalDetailPage: { agrichemical: AgrichemicalApplication };
-  AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };
-  AgrichemicalProductDetailPage: { product: AgrichemicalProduct };
-  AgrichemicalProductsListPage: Nothing;
-  AgrichemicalsListPage: Nothing;
-  // animal-reports
-  AnimalReportsLandingPage: Nothing;
-  AnimalsReportPage: Nothing;
-  DaysOutOfVatReportPage: { monthTimestamp: Day };
-  DiseaseTypeReportPage: { monthTimestamp: Day; diseaseType: 'Mastitis' | 'Lameness' };
-  DiseasesReportPage: Nothing;
-  MonthlyAnimalsReportPage: Nothing;
-  TreatmentsReportPage: Nothing;
-  // dashboard
-  DashboardLandingPage: Nothing;
-  // drenches
   AddDrenchPage: { treatment?: DrenchTreatment };
-  DrenchTreatmentDetailPage: { treatment: DrenchTreatment };
-  DrenchTreatmentsListPage: { openTab?: TreatmentTab };
-  // environment-reports
-  GrownAndGrazedReportPage: Nothing;
-  LandReportsLandingPage: Nothing;
-  MonthlyLandReportPage: Nothing;
-  // feeds
+  AddDryCowTreatmentPage: { treatment?: DryCowTreatment };
   AddFeedPage: {
     /** The one that is to be changed. */
     application?: FeedApplication;
@@ -119,15 +41,6 @@ export interface PageParameters extends TakenByAskedPages {
     startsFrom?: FeedApplication;
   };
   AddFeedProductPage: { product?: FeedProduct };
-  FeedDetailPage: { application: FeedApplication };
-  FeedProductDetailPage: { product: FeedProduct };
-  FeedProductsListPage: Nothing;
-  FeedRecordsListPage: Nothing;
-  // fep-action
-  FepActionDetailPage: { action: FepAction };
-  FepActionsListPage: Nothing;
-  UpdateFepActionStatusModalPage: Modal;
-  // fertilisers
   AddFertiliserPage: {
     /** The one that is to be changed. */
     application?: FertiliserApplication;
@@ -137,15 +50,6 @@ export interface PageParameters extends TakenByAskedPages {
     popExtraLevelOnSave?: boolean;
   };
   AddFertiliserProductPage: { product?: FertiliserProduct };
-  FertiliserDetailPage: { fertiliser: FertiliserApplication };
-  FertiliserProductDetailPage: { product: FertiliserProduct };
-  FertiliserProductsListPage: Nothing;
-  FertilisersListPage: Nothing;
-  // mhc
-  MhcChecksPage: { checkIndex: number; currentMonth: MhcSeasonMonth };
-  MhcFarmSummaryPage: Nothing;
-  MhcMonthSummaryPage: { currentMonth: MhcSeasonMonth };
-  // paddocks
   AddPaddockNotePage: {
     /** For a new note. */
     paddock?: Paddock;
@@ -153,24 +57,106 @@ export interface PageParameters extends TakenByAskedPages {
     note?: PaddockNote;
   };
   AddPaddockPage: { paddock?: Paddock };
+  AddSickAndDiseasedPage: { treatment?: SickAndDiseasedRecord };
+  AddTeatSalveTreatmentPage: { treatment?: TeatSalveTreatment };
+  AddTreatmentPage: { treatment?: AnimalTreatment };
+  AddVaccinePage: { treatment?: VaccineTreatment };
+  AgrichemicalDetailPage: { agrichemical: AgrichemicalApplication };
+  AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };
+  AgrichemicalProductDetailPage: { product: AgrichemicalProduct };
+  AgrichemicalProductsListPage: Nothing;
+  AgrichemicalsListPage: Nothing;
+  AnimalReportsLandingPage: Nothing;
+  AnimalsPillarHelpMqfPage: Nothing;
+  AnimalsPillarHelpPage: Nothing;
+  AnimalsReportPage: Nothing;
+  AnimalTreatmentsListPage: { openTab?: TreatmentTab };
+  ATRecordOutcomePage: { treatment: AnimalTreatment };
+  CollectionsPage: Nothing;
+  ConfirmModalPage: Modal;
+  CoopPillarHelpMqfPage: Nothing;
+  CoopPillarHelpPage: Nothing;
+  DashboardLandingPage: Nothing;
+  DateOnlyPickerModalPage: Modal;
+  DatePickerModalPage: Modal;
+  DaysOutOfVatReportPage: { monthTimestamp: Day };
+  DiseasesReportPage: Nothing;
+  DiseaseTypeReportPage: { monthTimestamp: Day; diseaseType: 'Mastitis' | 'Lameness' };
+  DrenchTreatmentDetailPage: { treatment: DrenchTreatment };
+  DrenchTreatmentsListPage: { openTab?: TreatmentTab };
+  DrugCabinetPage: Nothing;
+  DryCowTreatmentDetailPage: { treatment: DryCowTreatment };
+  DryCowTreatmentsListPage: { openTab?: TreatmentTab };
+  EnvironmentPlanMqfPage: Nothing;
+  EnvironmentPlanPage: Nothing;
+  EulaPage: Nothing;
+  FarmSelectorPage: Nothing;
+  FatalErrorModalPage: Modal;
+  FeedbackPage: Nothing;
+  FeedCountryOfOriginModalPage: Modal;
+  FeedDetailPage: { application: FeedApplication };
+  FeedDocketDetailPage: { feedDocket: FeedDocket };
+  FeedDocketsListPage: Nothing;
+  FeedProductDetailPage: { product: FeedProduct };
+  FeedProductsListPage: Nothing;
+  FeedRecordsListPage: Nothing;
+  FepActionDetailPage: { action: FepAction };
+  FepActionsListPage: Nothing;
+  FertiliserDetailPage: { fertiliser: FertiliserApplication };
+  FertiliserProductDetailPage: { product: FertiliserProduct };
+  FertiliserProductsListPage: Nothing;
+  FertiliserReportPage: Nothing;
+  FertilisersListPage: Nothing;
+  GrownAndGrazedReportPage: Nothing;
+  HarvestedAndStoredReportPage: Nothing;
+  ImportSettingsPage: Nothing;
+  InstallAppPage: { externalAppDefinition: ExternalAppDefinition; appLaunchParameters: LaunchParameters };
+  LandReportsLandingPage: Nothing;
+  LoginPage: Nothing;
+  MhcChecksPage: { checkIndex: number; currentMonth: MhcSeasonMonth };
+  MhcFarmSummaryPage: Nothing;
+  MhcMonthSummaryPage: { currentMonth: MhcSeasonMonth };
+  MilkPillarHelpPage: Nothing;
+  MonthlyAnimalsReportPage: Nothing;
+  MonthlyLandReportPage: Nothing;
+  MyFarmLandingPage: Nothing;
+  NotesModalPage: Modal;
+  NotificationSettingsPage: Nothing;
+  OkModalPage: Modal;
   PaddockDetailPage: { paddock: Paddock };
   PaddockNoteDetailPage: { note: PaddockNote };
   PaddocksListPage: Nothing;
-  // practices
+  PeoplePillarHelpMqfPage: Nothing;
+  PlxListPage: Nothing;
   PracticesDetailPage: { practicesTopic: PracticesTopic; currentSubTopicIndex: number };
-  SupportLandingPage: { expandMilk?: boolean };
-  // sick-and-diseased
-  AddSickAndDiseasedPage: { treatment?: SickAndDiseasedRecord };
+  RecommendedUpgradeAppPage: Nothing;
+  RecordPage: Nothing;
+  ReportsLandingPage: Nothing;
+  SadRecordOutcomePage: { treatment: SickAndDiseasedRecord };
+  ServerPreferencesPage: Nothing;
+  SettingsLandingPage: Nothing;
   SickAndDiseasedDetailPage: { treatment: SickAndDiseasedRecord };
   SickAndDiseasedListPage: { openTab?: 'Current' | 'Past' };
-  // teat-salve
-  AddTeatSalveTreatmentPage: { treatment?: TeatSalveTreatment };
+  SupportLandingPage: { expandMilk?: boolean };
+  TabsPage: { initialTabIndex?: number };
   TeatSalveTreatmentDetailPage: { treatment: TeatSalveTreatment };
   TeatSalveTreatmentsListPage: Nothing;
-  // vaccines
-  AddVaccinePage: { treatment?: VaccineTreatment };
+  TreatmentDetailPage: {
+    /** Treatments that were saved together, or a single one. */
+    treatmentGroup?: AnimalTreatment[];
+    treatment?: AnimalTreatment;
+    readOnly?: boolean;
+  };
+  TreatmentsReportPage: Nothing;
+  UpdateFepActionStatusModalPage: Modal;
+  UpgradeAppPage: Nothing;
+  UpsertDoseModalPage: Modal;
   VaccineTreatmentDetailPage: { treatment: VaccineTreatment };
   VaccineTreatmentsListPage: { openTab?: TreatmentTab };
+  VantelleLandingPage: { openTab?: 'todo' | 'timeline' | 'recordings'; openMhc?: boolean };
+  WelcomePage: Nothing;
+  WhatsNewPage: Nothing;
+  YourFarmPracticesPage: Nothing;
 }
 
 export type PageName = keyof PageParameters;

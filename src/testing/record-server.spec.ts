@@ -90,21 +90,11 @@ describe('the app before the record server', () => {
 
   it('finds every paddock and product that the samples name', async () => {
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
-    const load = async (...lists: RecordListName[]) => {
-      const loaded = lists.map((list) => TestBed.inject(FarmService).load(list, { includeInactive: true }));
-      return (await Promise.all<FeedRecord[]>(loaded)).flat();
-    };
-    const known = await load('paddocks', 'fertiliserProducts', 'feedProducts', 'agrichemicalProducts');
-    const identities = new Set(known.map(({ externalGUID }) => externalGUID));
-    const records = await load(
-      ...(['fertiliserApplications', 'feedApplications', 'agrichemicalApplicationsV2'] as const),
-      ...([
-        'productCabinetEntries',
-        'feedProductCabinetEntries',
-        'agrichemicalProductCabinetEntries',
-      ] as const),
-      'allPaddockNotes',
+    const lists = (Object.keys(recordLists) as RecordListName[]).map((list) =>
+      TestBed.inject(FarmService).load(list, { includeInactive: true }),
     );
+    const records = (await Promise.all<FeedRecord[]>(lists)).flat();
+    const identities = new Set(records.map(({ externalGUID }) => externalGUID));
     const names = /"(?:paddockExternalGUID|productExternalGUID|product":{"externalGUID)":"([^"]+)"/g;
     const named = [...JSON.stringify(records).matchAll(names)].map(([, externalGUID]) => externalGUID);
     expect(named.length).toBeGreaterThan(300);

@@ -62,7 +62,7 @@ it('keeps day and half apart', async () => {
   expect(button(fixture, 'Start Date Friday 1 January 2027')).toBeTruthy();
 
   const asked = await choose('2026-12-30');
-  expect(wall(asked.maxTime)).toBe('2027-02-01 12:00');
+  expect(wall(asked.maxTime)).toBe('2027-02-01 00:00');
   await tap(fixture, 'AM');
   await choose(undefined);
   expect(page.reports).toEqual(['2026-12-30 12:00', '2026-12-30 00:00']);

@@ -4,7 +4,7 @@ import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { Clock } from '@/core/dates/clock';
-import { addMonths, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
+import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
 
 /** The date of a record: a day and, unless `showAmPm` is false, the half of it. */
 @Component({
@@ -15,7 +15,7 @@ import { addMonths, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from
       [label]="label()"
       [value]="value()"
       [minTime]="minDate()"
-      [maxTime]="latest()"
+      [maxTime]="maxDate()"
       (valueChange)="choose($event, half())"
     />
     @if (showAmPm()) {
@@ -49,7 +49,6 @@ export class DateAmPmDisplayComponent {
     ...(this.isOnlyPm(this.value()) ? [] : [new SelectButton('am', 'AM')]),
     new SelectButton('pm', 'PM'),
   ]);
-  protected readonly latest = computed(() => this.maxDate() || addMonths(this.started, 1));
 
   protected choose(day: Moment, half: string) {
     const isPm = this.showAmPm() && (half === 'pm' || this.isOnlyPm(day));

@@ -1,13 +1,14 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 
+import { Clock } from '@/core/dates/clock';
 import { formatDate } from '@/core/dates/format';
-import { type Moment } from '@/core/dates/time';
+import { addMonths, type Day, type Moment } from '@/core/dates/time';
 import { type DayChoice } from '@/navigation/modals';
 
 import { DateBoxComponent } from './date-box.component';
 import { DateField } from './date-field';
 
-/** A day, chosen in a calendar. */
+/** A day, chosen in a calendar, that lies at most a month ahead. */
 @Component({
   selector: 'app-date-display',
   imports: [DateBoxComponent],
@@ -20,15 +21,17 @@ import { DateField } from './date-field';
     />
   `,
 })
-export class DateDisplayComponent extends DateField {
+export class DateDisplayComponent extends DateField<Day> {
   /** Some voices take "02/01" for the first of February. */
   protected readonly spoken = computed(() => formatDate(this.value(), 'dddd D MMMM YYYY'));
+  private readonly latest = addMonths(inject(Clock).now().today, 1);
 
   protected override format(time: Moment) {
     return formatDate(time, 'DD/MM/YYYY');
   }
 
   protected override ask(choice: DayChoice) {
-    return this.navigationService.openModal('DateOnlyPickerModalPage', choice);
+    const maxTime = choice.maxTime || this.latest;
+    return this.navigationService.openModal('DateOnlyPickerModalPage', { ...choice, maxTime });
   }
 }

@@ -6,13 +6,13 @@ import { NavigationService } from '@/navigation/navigation.service';
 
 /** Shows a date and asks for another. The page keeps it: the field changes only when the page hands it the new one. */
 @Directive()
-export abstract class DateField {
+export abstract class DateField<T extends Moment = Moment> {
   readonly label = input('');
   /** Absent or 0: as early, as late as one likes. */
   readonly minTime = input<Moment>();
   readonly maxTime = input<Moment>();
   readonly value = input<Moment | null>();
-  readonly valueChange = output<Moment>();
+  readonly valueChange = output<T>();
 
   protected readonly navigationService = inject(NavigationService);
   protected readonly displayDateString = computed(() => {
@@ -21,7 +21,7 @@ export abstract class DateField {
   });
 
   protected abstract format(time: Moment): string;
-  protected abstract ask(choice: DayChoice): Promise<ChosenMoment | undefined>;
+  protected abstract ask(choice: DayChoice): Promise<ChosenMoment<T> | undefined>;
 
   async showCalendar() {
     const chosen = await this.ask({

@@ -33,6 +33,9 @@ export class InputTextareaComponent extends TextField {
   }
 
   protected moveCaretToEnd(area: HTMLTextAreaElement) {
-    setTimeout(() => area.setSelectionRange(area.value.length, area.value.length));
+    setTimeout(() => {
+      const hasSelected = area.selectionStart !== area.selectionEnd;
+      if (!hasSelected) area.setSelectionRange(area.value.length, area.value.length);
+    });
   }
 }

@@ -25,7 +25,7 @@ import { SelectButton } from '@/components/select-button-list/select-button';
 })
 export class OnOffComponent {
   readonly label = input.required<string>();
-  readonly value = input(false);
+  readonly value = input<boolean | null>();
   readonly onLabel = input('ON');
   readonly offLabel = input('OFF');
   readonly valueChange = output<boolean>();

@@ -7,11 +7,8 @@ import { paddockHistory } from '@/features/paddocks/paddock-history';
 import { paddockSection } from '@/features/paddocks/paddock-list';
 import { noteFacts, noteOn, noteStanding } from '@/features/paddocks/paddock-notes';
 import { paddockFacts, paddockStanding } from '@/features/paddocks/paddock-page';
-import {
-  fertiliserReport,
-  grownAndGrazedReport,
-  harvestedAndStoredReport,
-} from '@/features/reports/land-reports';
+import { landReports } from '@/features/reports/land-reports';
+import { type RangeReport } from '@/features/reports/report';
 import { periodOf } from '@/features/reports/report-period';
 import { agrichemicalProducts as chemicalFamily } from '@/features/products/agrichemical-products';
 import { feedProducts as feedFamily } from '@/features/products/feed-products';
@@ -24,6 +21,7 @@ import { sprayHistory } from '@/features/sprays/spray-history';
 import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { migrateObject } from '@/records/data-migration';
+import { type FeedRecord } from '@/records/feed-object-base';
 import { paddockSummaries } from '@/records/land/paddock-summaries';
 import { type FeedDocket } from '@/records/feed-docket';
 import {
@@ -142,7 +140,7 @@ function show(land: Farm) {
   }
   for (const note of land.allPaddockNotes) String([noteStanding(note, paddocks), noteFacts(note)]);
 
-  for (const report of [fertiliserReport, harvestedAndStoredReport, grownAndGrazedReport]) {
+  for (const report of landReports.charts as readonly RangeReport<FeedRecord, keyof Farm>[]) {
     const { groups } = report.view(land, periodOf('3months', now), now);
     for (const { records, row } of groups) records.map(row);
   }

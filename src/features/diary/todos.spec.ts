@@ -19,6 +19,7 @@ import { dose, drenched, driedOff, halfDay, nowIs, treated, vaccinated } from '@
 
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
 import { type DiaryKind } from './diary-kind';
+import { diaryKinds } from './diary-kinds';
 import { animalTreatments as cows } from './kinds/animal-treatments';
 import { fepActions } from './kinds/fep-actions';
 import { drenches, dryCows, vaccines } from './kinds/mobs';
@@ -43,6 +44,15 @@ it('names each cow once, in the order of their numbers', () => {
     today: ['3 Animals to be Treated: 9, ABCD-21-7, 112'],
     upcoming: ['2 Animals to be Treated: 40, 41'],
   });
+});
+
+it('has a place of its own for each thing to do, and for each dial', () => {
+  const todos = diaryKinds.flatMap(({ todos = [] }) => todos);
+  const dials = diaryKinds.flatMap(({ dial }) => dial ?? []);
+  for (const views of [todos, dials]) {
+    const places = views.map(({ place }) => place).sort((one, other) => one - other);
+    expect(places).toEqual(places.map((_, index) => index + 1));
+  }
 });
 
 it('keeps its order whatever the order of the kinds', () => {

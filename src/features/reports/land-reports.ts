@@ -66,7 +66,7 @@ interface LandReport<Name extends RecordListName> {
   readonly lists: readonly Name[];
   readonly uses: (farm: RecordsNamed<Name>) => Use[];
   readonly rounded?: (amount: number) => number;
-  readonly unit: (amount: number) => Message;
+  readonly unit: (amount: number, uses: readonly Use[]) => Message;
   /** What the chart says of it. */
   readonly done?: string;
   readonly kind: 'Fertiliser' | 'Feed';
@@ -78,7 +78,10 @@ interface LandReport<Name extends RecordListName> {
 /** How much of each product was used in the period, the largest amount first. */
 function report<Name extends RecordListName>(about: LandReport<Name>): RangeReport<Use, Name> {
   const { title, lists, rounded = (amount) => amount, unit, done, kind, noneInPeriod } = about;
-  const total = (uses: readonly Use[]) => rounded(uses.reduce((sum, { amount }) => sum + amount, 0));
+  const totalOf = (uses: readonly Use[]) => {
+    const amount = rounded(uses.reduce((sum, { amount }) => sum + amount, 0));
+    return { uses, amount, unit: unit(amount, uses) };
+  };
   return {
     title,
     lists,
@@ -88,14 +91,13 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
       const uses = known.filter(({ appliedDate }) => isInPeriod(appliedDate, period)).sort(latestFirst);
       const products = [...inGroups(uses, ({ product }) => product)].map(([name, uses]) => ({
         name,
-        uses,
-        amount: total(uses),
+        ...totalOf(uses),
       }));
       const sorted = sortedBy(products, ({ name, amount }) => [-amount, name.toUpperCase()]);
-      const groups = sorted.map(({ name, uses, amount }) => ({
+      const groups = sorted.map(({ name, uses, amount, unit }) => ({
         key: name,
         heading: name,
-        badge: joined([formatAmount(amount), unit(amount)], ' '),
+        badge: joined([formatAmount(amount), unit], ' '),
         records: uses,
         row: (use: Use) => use.row(),
       }));
@@ -106,14 +108,14 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
         const dates = known.map(({ appliedDate }) => appliedDate);
         return { ...emptyChart(dates, now, noneInPeriod, getStarted(kind)), groups };
       }
-      const figure = (amount: number, before = '') => ({
+      const figure = ({ amount, unit }: ReturnType<typeof totalOf>, before = '') => ({
         figure: formatAmount(amount),
-        caption: joined([before, unit(amount), done, periodText(period, 'since')], ' '),
+        caption: joined([before, unit, done, periodText(period, 'since')], ' '),
       });
       return {
         chart: {
-          total: figure(total(uses), 'Total'),
-          bars: bars.map(({ name, amount }) => ({ of: name, value: amount, ...figure(amount) })),
+          total: figure(totalOf(uses), 'Total'),
+          bars: bars.map((bar) => ({ of: bar.name, value: bar.amount, ...figure(bar) })),
           leavesOut,
         },
         groups,

@@ -3,7 +3,6 @@ import { Component, inject, input, signal } from '@angular/core';
 import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { Clock } from '@/core/dates/clock';
-import { dayOf } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
@@ -19,12 +18,7 @@ import { Page } from '@/navigation/pages/page';
     </header>
     <div class="form">
       <h1 class="name">{{ fepActionName() }}</h1>
-      <app-date-display
-        label="Date"
-        [value]="completionDate()"
-        [maxTime]="today"
-        (valueChange)="completionDate.set(dayOf($event))"
-      />
+      <app-date-display label="Date" [maxTime]="today" [(value)]="completionDate" />
       <app-by-whom label="Completed By" [(value)]="completedBy" />
     </div>
   `,
@@ -44,7 +38,6 @@ export class UpdateFepActionStatusModalPage extends Page {
   protected readonly today = inject(Clock).now().today;
   protected readonly completionDate = signal(this.today);
   protected readonly completedBy = signal('');
-  protected readonly dayOf = dayOf;
 
   override canGoBack() {
     return false;

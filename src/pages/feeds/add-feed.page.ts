@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { GroupMobNameComponent } from '@/features/mobs/group-mob-name.component';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
@@ -9,7 +9,6 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { savedFirst } from '@/features/land/saved-first';
-import { dayOf } from '@/core/dates/time';
 import { feedCounts, feedEntry, hasPlace, isFed } from '@/features/feeds/feed-entry';
 import { feedDurations, feedLocations } from '@/features/feeds/feed-options';
 import { FeedPaddockComponent } from '@/features/paddocks/feed-paddock.component';
@@ -23,7 +22,7 @@ import { live } from '@/server/farm-data/live';
 @Component({
   selector: 'page-add-feed',
   imports: [
-    DateAmPmDisplayComponent,
+    DateDisplayComponent,
     FeedPaddockComponent,
     FormStepDirective,
     GroupMobNameComponent,
@@ -55,7 +54,6 @@ export class AddFeedPage extends RecordFormPage {
 
   protected readonly feedLocations = feedLocations;
   protected readonly feedDurations = feedDurations;
-  protected readonly dayOf = dayOf;
   private readonly gaService = inject(FirebaseAnalyticsService);
 
   protected save() {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 
 import { AmountComponent } from '@/components/amount/amount.component';
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
@@ -10,7 +10,6 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { savedFirst } from '@/features/land/saved-first';
-import { dayOf } from '@/core/dates/time';
 import {
   amountFieldOf,
   applicationCounts,
@@ -37,7 +36,7 @@ import { live } from '@/server/farm-data/live';
   selector: 'page-add-fertiliser',
   imports: [
     AmountComponent,
-    DateAmPmDisplayComponent,
+    DateDisplayComponent,
     FormStepDirective,
     NotesComponent,
     NutrientInfoComponent,
@@ -76,7 +75,6 @@ export class AddFertiliserPage extends RecordFormPage {
     paddocks: this.answers().paddocks ?? [],
   }));
 
-  protected readonly dayOf = dayOf;
   protected readonly applicationMethods = applicationMethods;
   protected readonly isSpreadComplete = isSpreadComplete;
   protected readonly recordingMethods = recordingMethods;

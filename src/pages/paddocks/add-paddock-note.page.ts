@@ -1,12 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { dayOf } from '@/core/dates/time';
 import { noteEntry, noteOn } from '@/features/paddocks/paddock-notes';
 import { type Paddock } from '@/records/paddock';
 import { type PaddockNote } from '@/records/paddock-note';
@@ -14,7 +13,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 
 @Component({
   selector: 'page-add-paddock-note',
-  imports: [DateAmPmDisplayComponent, FormStepDirective, InputTextareaComponent, RecordFormComponent],
+  imports: [DateDisplayComponent, FormStepDirective, InputTextareaComponent, RecordFormComponent],
   template: `
     <app-record-form
       [title]="entered.isNew() ? 'ADD NOTE' : 'EDIT NOTE'"
@@ -23,12 +22,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
       (remove)="entered.remove()"
     >
       <section formStep="Note" [isComplete]="!!answers().notes?.trim()">
-        <app-date-ampm-display
-          label="Date"
-          [value]="answers().date"
-          [showAmPm]="false"
-          (valueChange)="entered.answer({ date: dayOf($event) })"
-        />
+        <app-date-display label="Date" [(value)]="fields.date" />
         <app-input-textarea label="Notes" maxLength="255" [(value)]="fields.notes" />
       </section>
     </app-record-form>
@@ -43,7 +37,6 @@ export class AddPaddockNotePage extends RecordFormPage {
   protected readonly entered = new EnteredRecord(this, noteEntry, this.note, this.startsFrom);
   protected readonly answers = this.entered.answers;
   protected readonly fields = this.entered.fields;
-  protected readonly dayOf = dayOf;
 
   private readonly gaService = inject(FirebaseAnalyticsService);
 

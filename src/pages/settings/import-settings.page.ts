@@ -8,7 +8,7 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { messages } from '@/core/configuration/messages';
 import { Clock } from '@/core/dates/clock';
-import { addMonths, type Moment } from '@/core/dates/time';
+import { type Moment } from '@/core/dates/time';
 import { ImportSettingsService } from '@/features/settings/import-settings.service';
 import { SaveRunner } from '@/actions/save-runner';
 import { AlertService } from '@/navigation/dialogs/alert.service';
@@ -53,7 +53,6 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
   protected readonly counts: FormCounts = { screen: () => 'ImportSettingsScreen' };
   protected readonly isTrial = !inject(ClientSettingsService).isMindaIntegrationFullyLive();
   protected readonly today = inject(Clock).now().today;
-  protected readonly latest = addMonths(this.today, 1);
 
   protected override async onInit() {
     this.saved = (await this.farm)?.configuredProviders?.[mindaLive];

@@ -47,6 +47,7 @@ export class PaddockInFeedApplication extends ApplicationLine {
 export class ProductLine extends ApplicationLine {
   productExternalGUID: string | null;
   amount: number | null;
+  /** Of a chemical also "ml" or "gm", where its product is counted in "Litres" or "kg". */
   unit: string | null;
 
   constructor({ productExternalGUID = null, amount = null, unit = null }: Told<ProductLine> = {}) {

@@ -105,7 +105,7 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
   });
 });
 
-it('is kept with something in every list', () => {
+it('is kept with something in every list (add one in use-phone.ts)', () => {
   expect(names.filter((name) => !today.seen.records[100][name])).toEqual([]);
 });
 
