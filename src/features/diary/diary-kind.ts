@@ -10,11 +10,11 @@ import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/record
 
 /**
  * What the diary knows of one kind of record. Its to-do list, timeline, dials and menus all read these rows; a kind
- * leaves out the views in which it has no place.
+ * leaves out the views in which it has no place. `DiaryKind` alone is any of them.
  */
 export interface DiaryKind<
   T extends Stamped = object,
-  Named extends RecordListName = object extends T ? RecordListName : never,
+  Others extends RecordListName = object extends T ? RecordListName : never,
 > {
   /** Its part of the menus. */
   readonly group?: DiaryGroup;
@@ -27,11 +27,11 @@ export interface DiaryKind<
 
   /** Its records of the current farm. `service` is for what only a service of the subject can put together. */
   load?(list: ReadList, service: Injector['get']): Promise<readonly T[]>;
-  /** What else its texts read, such as the paddocks that its records name. */
-  readonly names?: readonly Named[];
-  readonly timeline?: TimelineRules<T, RecordsNamed<Named>>;
+  /** What else of the farm its texts read, such as the paddocks that its records name. */
+  readonly reads?: readonly Others[];
+  readonly timeline?: TimelineRules<T, RecordsNamed<Others>>;
   readonly dial?: DialRules<T>;
-  readonly todos?: readonly TodoRules<T, RecordsNamed<Named>>[];
+  readonly todos?: readonly TodoRules<T, RecordsNamed<Others>>[];
   /** Its records may keep cows and mobs out of the vat. */
   readonly withholds?: true;
 }
@@ -40,8 +40,8 @@ export interface DiaryKind<
 export interface LoadedKind {
   readonly kind: DiaryKind;
   readonly records: readonly Stamped[];
-  /** The lists that it `names`. */
-  readonly named?: RecordsNamed<RecordListName>;
+  /** The other lists that it `reads`. */
+  readonly farm?: RecordsNamed<RecordListName>;
 }
 
 export type DiaryGroup = 'Animals' | 'Herd Treatments' | 'Land' | 'Structures';
@@ -49,8 +49,8 @@ export type DiaryGroup = 'Animals' | 'Herd Treatments' | 'Land' | 'Structures';
 /** Reads one of the farm's lists. Several kinds may ask for the same: it is read once. */
 export type ReadList = <Name extends RecordListName>(name: Name) => Promise<RecordsOf<Name>>;
 
-export interface TimelineRules<T, Named = unknown> {
-  title(record: T, named: Named): string;
+export interface TimelineRules<T, Farm = unknown> {
+  title(record: T, farm: Farm): string;
   status?(record: T, now: Now): string;
   opens(record: T): WayTo;
 }
@@ -64,7 +64,7 @@ export type DialRules<T> = { readonly place: number } & (
 );
 
 /** One thing that is to be done with records of a kind. */
-export interface TodoRules<T, Named = unknown> {
+export interface TodoRules<T, Farm = unknown> {
   /** From the top of the to-do list, counted over all kinds. */
   readonly place: number;
   readonly opens: WayTo;
@@ -72,7 +72,7 @@ export interface TodoRules<T, Named = unknown> {
   today(records: readonly T[], now: Now, dates: ReturnDates): readonly T[];
   /** What can wait. */
   upcoming?(records: readonly T[], now: Now): readonly T[];
-  describe(due: readonly T[], named: Named): TodoText;
+  describe(due: readonly T[], farm: Farm): TodoText;
 }
 
 export interface TodoText {

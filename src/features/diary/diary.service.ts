@@ -71,13 +71,13 @@ export class DiaryService {
     return Promise.all(
       wanted.map(async (kind) => {
         const service = this.injector.get.bind(this.injector);
-        const { names = [] } = kind;
+        const { reads = [] } = kind;
         const [records = [], ...lists] = await Promise.all([
           kind.load?.(readList as ReadList, service),
-          ...names.map(readList),
+          ...reads.map(readList),
         ]);
-        const named = Object.fromEntries(names.map((name, place) => [name, lists[place]]));
-        return { kind, records, named: named as LoadedKind['named'] };
+        const farm = Object.fromEntries(reads.map((name, place) => [name, lists[place]]));
+        return { kind, records, farm: farm as LoadedKind['farm'] };
       }),
     );
   }

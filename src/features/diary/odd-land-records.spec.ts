@@ -145,12 +145,12 @@ function show(land: Farm) {
     for (const { records, row } of groups) records.map(row);
   }
 
-  const named = land as unknown as LoadedKind['named'];
+  const everything = land as unknown as LoadedKind['farm'];
   const changed = (records: object[]) => records.map((record) => ({ ...record, lastUpdatedDate: now.time }));
   const diary: LoadedKind[] = [
-    { kind: feeds, records: changed(feedApplications), named },
-    { kind: fertiliser, records: changed(fertiliserApplications), named },
-    { kind: sprays, records: changed(current), named },
+    { kind: feeds, records: changed(feedApplications), farm: everything },
+    { kind: fertiliser, records: changed(fertiliserApplications), farm: everything },
+    { kind: sprays, records: changed(current), farm: everything },
   ];
   timelineOf(diary, () => '', now);
 }

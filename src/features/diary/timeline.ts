@@ -36,7 +36,7 @@ export function timelineOf(kinds: readonly LoadedKind[], nameOfUser: NameOfUser,
   };
 }
 
-function entriesOf({ kind, records, named }: LoadedKind, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
+function entriesOf({ kind, records, farm }: LoadedKind, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
   const { timeline } = kind;
   if (!timeline) return [];
   const start = addDays(now.today, -7);
@@ -45,7 +45,7 @@ function entriesOf({ kind, records, named }: LoadedKind, nameOfUser: NameOfUser,
     if (!date || date < start) return [];
     return {
       date,
-      title: timeline.title(record, named!),
+      title: timeline.title(record, farm!),
       timeAgoText: timeAgo(date, now),
       changedBy: isImported(record) ? (providerName(record) ?? '') : user ? nameOfUser(user) : '',
       isImported: isImported(record),

@@ -23,9 +23,9 @@ export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
   const ofVat = kinds.flatMap(({ kind, records }) => (kind.withholds ? (records as VatTreatment[]) : []));
   const dates = getAnimalIdToEstimatedRtvMap(ofVat, now);
   const groups = (when: 'today' | 'upcoming') =>
-    inOrder.flatMap(({ rules, records, named }): TodoGroup[] => {
+    inOrder.flatMap(({ rules, records, farm }): TodoGroup[] => {
       const due = rules[when]?.(records, now, dates) ?? [];
-      return due.length ? [{ ...rules.describe(due, named!), opens: rules.opens }] : [];
+      return due.length ? [{ ...rules.describe(due, farm!), opens: rules.opens }] : [];
     });
   return { today: groups('today'), upcoming: groups('upcoming') };
 }

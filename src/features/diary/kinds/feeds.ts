@@ -10,7 +10,7 @@ export const feeds: DiaryKind<FeedApplication, 'allPaddocks'> = {
   addPage: 'AddFeedPage',
   listPage: 'FeedRecordsListPage',
   load: (list) => list('feedApplications'),
-  names: ['allPaddocks'],
+  reads: ['allPaddocks'],
   timeline: {
     title: ({ feedLocation, groupMobName, paddock, products }, { allPaddocks }) => {
       const isInPaddock = !!paddock?.active;

@@ -11,7 +11,7 @@ export const fertiliser: DiaryKind<FertiliserApplication, 'allPaddocks' | 'ferti
   addPage: 'AddFertiliserPage',
   listPage: 'FertilisersListPage',
   load: (list) => list('fertiliserApplications'),
-  names: ['allPaddocks', 'fertiliserProducts'],
+  reads: ['allPaddocks', 'fertiliserProducts'],
   timeline: {
     title: (application, { allPaddocks, fertiliserProducts }) => {
       const what = isEffluentApplication(application, fertiliserProducts) ? 'Effluent' : 'Fertiliser';

@@ -11,7 +11,7 @@ export const sprays: DiaryKind<AgrichemicalApplicationV2, 'allPaddocks'> = {
   addPage: 'AddAgrichemicalV2Page',
   listPage: 'AgrichemicalsListPage',
   load: (list) => list('agrichemicalApplicationsV2'),
-  names: ['allPaddocks'],
+  reads: ['allPaddocks'],
   timeline: {
     title: ({ paddocks, location }, { allPaddocks }) => {
       const where = firstNames(getPaddockNames(paddocks, allPaddocks), ', ') || location;
