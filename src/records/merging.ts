@@ -38,9 +38,18 @@ const mostTimes = 2;
  * What a phone makes of two versions is dated a millisecond after the later one. No person saves so soon after
  * another: so the phones see which version was made of which.
  */
+const soon = 50;
+type Dated = Pick<FeedRecord, 'lastUpdatedDate'>;
+
 export function isSoonAfter(earlier: number | undefined, date: number | undefined): boolean {
   const since = date! - earlier!;
-  return since > 0 && since < 50;
+  return since > 0 && since < soon;
+}
+
+/** Whatever the phone's clock says, a person's save comes after what was known then, and not so soon. */
+export function dateAfter(record: Dated, { lastUpdatedDate = 0 }: Dated): void {
+  if (record.lastUpdatedDate)
+    record.lastUpdatedDate = Math.max(record.lastUpdatedDate, lastUpdatedDate + 2 * soon);
 }
 
 /** Notes what a person has changed of a record, of which `before` is what this phone had. */

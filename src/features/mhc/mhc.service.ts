@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { mhcUsersKey } from '@/records/feed-keys';
+import { dateAfter } from '@/records/merging';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -50,9 +51,10 @@ export class MhcService {
   saveCheck(month: MhcMonthData, check: MhcCheck): Promise<MhcMonthData> {
     return this.saveChange(month, ({ content: { checks } }, lastUpdatedUser, now) => {
       const place = checks.findIndex(({ type }) => type === check.type);
+      const answered = { ...check, lastUpdatedUser, lastUpdatedDate: now };
       // Of two answers the later one stays, so a clock that was set back must not make this one the earlier.
-      const lastUpdatedDate = Math.max(now, (checks[place].lastUpdatedDate ?? 0) + 1);
-      checks[place] = { ...check, lastUpdatedUser, lastUpdatedDate };
+      dateAfter(answered, checks[place]);
+      checks[place] = answered;
     });
   }
 

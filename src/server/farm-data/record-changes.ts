@@ -1,9 +1,9 @@
 import { type FeedRecord } from '@/records/feed-object-base';
-import { keepEntries, merge, noteChanges } from '@/records/merging';
+import { dateAfter, keepEntries, merge, noteChanges } from '@/records/merging';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
-import { dateAfter, isNewer, savedAfter, takeOver } from './record-versions';
+import { isNewer, savedAfter, takeOver } from './record-versions';
 
 /** A record on its way to the server. */
 export interface PostedRecord extends PlacedRecord {

@@ -1,4 +1,5 @@
 import { type FeedRecord } from '@/records/feed-object-base';
+import { dateAfter } from '@/records/merging';
 
 /** By the server's own count. */
 export function isNewer(one: FeedRecord, other: FeedRecord): boolean {
@@ -12,12 +13,6 @@ export function isNewer(one: FeedRecord, other: FeedRecord): boolean {
 export function takeOver(record: FeedRecord, known: FeedRecord) {
   if (!record.id && known.id) record.id = known.id;
   if (isNewer(known, record)) record.lastChanged = known.lastChanged;
-}
-
-/** Whatever the phone's clock says, a save comes after what was known then. */
-export function dateAfter(record: FeedRecord, known: FeedRecord) {
-  const { lastUpdatedDate = 0 } = known;
-  if (record.lastUpdatedDate) record.lastUpdatedDate = Math.max(record.lastUpdatedDate, lastUpdatedDate + 1);
 }
 
 /** A save that knew nothing of the version that this phone had sent just before it, with its answers. */

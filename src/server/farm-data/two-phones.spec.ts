@@ -33,8 +33,10 @@ beforeEach(async () => {
 const save = (changes: object) =>
   farmService.save('animalTreatments', { ...structuredClone(cow), ...changes } as AnimalTreatment);
 let times = 0;
+/** No two people save within a second. */
+const later = () => Date.now() + 1000 * ++times;
 const taneSaves = (changes: object) =>
-  tane.save(channel, { ...cow, lastUpdatedUser: 502, lastUpdatedDate: Date.now() + ++times, ...changes });
+  tane.save(channel, { ...cow, lastUpdatedUser: 502, lastUpdatedDate: later(), ...changes });
 const refresh = () => TestBed.inject(RefreshService).refresh();
 const isCow = ({ externalGUID }: { externalGUID?: unknown }) => externalGUID === cow.externalGUID;
 const onServer = () =>
@@ -83,7 +85,7 @@ it('keep a cow withheld that one has treated while the other culled or removed h
     await tane.save(channel, {
       ...sick,
       lastUpdatedUser: 502,
-      lastUpdatedDate: Date.now() + ++times,
+      lastUpdatedDate: later(),
       ...change,
     });
     await refresh();
