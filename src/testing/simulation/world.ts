@@ -128,7 +128,8 @@ export class World {
   async signIn(device: Device, person: Person) {
     const { signOuts } = device;
     const isNew = await device.get(LogonService).logon(person, 'secret');
-    if (isNew && signOuts === device.signOuts) device.person = person;
+    // The server may have ended the session before the app was done with the sign-on.
+    if (isNew && device.session() && signOuts === device.signOuts) device.person = person;
     await device.get(FarmService).loadCurrentFarmSummary(true);
   }
 
