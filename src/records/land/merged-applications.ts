@@ -10,7 +10,7 @@ export const applicationMerging: Merging = {
   settle: (merged: LandRecord, versions: readonly LandRecord[]) => {
     const [lines, latest] = [merged, versions.at(-1)!].map(({ paddocks }) => paddocks);
     if (!Array.isArray(lines) || !Array.isArray(latest)) return;
-    const own = new Set(latest.map(({ externalGUID }) => externalGUID));
+    const own = new Set(latest.filter(({ active }) => active).map(({ externalGUID }) => externalGUID));
     merged.paddocks = countedOnce(
       lines,
       lines.filter(({ externalGUID }) => own.has(externalGUID)),
