@@ -210,7 +210,7 @@ export class Truth {
       const earlier = answers.find((answer) => answer.field === field && answer.given === seen);
       return earlier ? [seen, ...earlierThan(earlier)] : [seen];
     };
-    for (const { said, device, settled, told, cleared, answer } of saves) {
+    for (const { said, device, settled, told, cleared, overtaken, answer } of saves) {
       if (!answer || !told || cleared) continue;
       const { field, given, isLonger } = answer;
       const left = (record as Record<string, unknown>)[field];
@@ -223,9 +223,14 @@ export class Truth {
           : [],
       );
       const seen = [...seenThere, ...(last ? earlierThan(last) : [])];
-      const isSettled = isReplaced || seen.some((one) => Number(one) > Number(given));
+      const isMore = (one: unknown) => Number(one) > Number(given);
+      const isSettled = isReplaced || seen.some(isMore);
       const isOutdone = isLonger && Number(given) > Number(left) && !isSettled;
-      if (!isOutdone && !earlierThan(answer).includes(left)) continue;
+      const earlier = earlierThan(answer);
+      // A late request may bring back a longer one that was corrected, once another's has held in its place.
+      const others = answers.filter((one) => one.field === field && !earlier.includes(one.given));
+      const isForgotten = overtaken && isMore(left) && others.some((one) => isMore(one.given));
+      if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
   }

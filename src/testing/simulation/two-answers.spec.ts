@@ -276,6 +276,21 @@ const histories: Record<string, Deed[]> = {
     { what: 'edit', phone: 1, pick: 222, steps: [418, ...rush(13)] },
     { what: 'remove', phone: 1, pick: 222, steps: [] },
   ],
+  'a late request may bring back a later end that was corrected, once another’s has held in its place': [
+    { what: 'meet a mishap', phone: 1, pick: 5, steps: [] },
+    { what: 'download', phone: 0, pick: 12, steps: [] },
+    { what: 'edit', phone: 1, pick: 12, steps: rush(7) },
+    { what: 'refresh', phone: 0, pick: 12, steps: rush(34) },
+    { what: 'edit', phone: 0, pick: 12, steps: rush(9) },
+    { what: 'download', phone: 0, pick: 506, steps: rush(32) },
+    {
+      what: 'download',
+      phone: 1,
+      pick: 506,
+      steps: [77, 785, 725, 37, 844, 462, 42, 98, 80, 725, ...rush(32)],
+    },
+    { what: 'edit', phone: 1, pick: 12, steps: [] },
+  ],
   'a shorter period than one that was saved beside a longer one holds once somebody has corrected that': [
     { what: 'edit', phone: 1, pick: 24, steps: [] },
     { what: 'edit', phone: 1, pick: 24, steps: [666, 658, 279, 358] },
