@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
 
 import { monthOf, nowAt } from '@/core/dates/time';
+import { categoriesFor } from '@/features/drugs/drug-categories';
 import type {} from '@/features/fep-actions/fep-action-status';
 import { MhcService } from '@/features/mhc/mhc.service';
 import type {} from '@/features/products/feed-products';
@@ -33,7 +34,7 @@ export function pageSamples(injector: Injector): Samples {
   return {
     AddAgrichemicalV2Page: async () => ({ application: await one('agrichemicalApplicationsV2') }),
     AddDrenchPage: async () => ({ treatment: await one('drenchTreatments') }),
-    AddDrugPage: () => ({ allowedDrugCategoryNames: ['Mastitis'] }),
+    AddDrugPage: () => ({ allowedDrugCategoryNames: categoriesFor.animals }),
     AddDryCowTreatmentPage: async () => ({ treatment: await one('dryCowTreatments') }),
     AddFeedPage: async () => ({ application: await one('feedApplications') }),
     AddFertiliserPage: async () => ({ application: await one('fertiliserApplications') }),
