@@ -92,6 +92,11 @@ export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord)
 export function saveUnanswered(step: RecordStep, posted: PostedRecord) {
   step.dropUnstored(posted);
   const later = savedSince(step, posted);
+  const known = step.stored(posted);
+  // A download came first, since the app had ended meanwhile.
+  if (!later && known && isNewer(known, posted.record)) {
+    return step.put(posted, receive(step, posted, structuredClone(known), posted.record));
+  }
   step.put(posted, later ? saveOn(step, posted, posted.record, later) : posted.record);
   enqueue(step, posted, posted.record);
   step.markUnanswered(posted, true);

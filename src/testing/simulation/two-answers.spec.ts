@@ -253,6 +253,15 @@ it('a paddock that both have added counts once where one of them goes on without
 /** What began last goes first, so many steps long. */
 const rush = (steps: number) => Array<number>(steps).fill(-1);
 const histories: Record<string, Deed[]> = {
+  'what a full phone had sent without storing it never takes the place of the server’s newer copy': [
+    { what: 'create', phone: 0, pick: 206, steps: [] },
+    { what: 'remove', phone: 0, pick: 206, steps: [267, 686, 296, 409, 385, 499, 598, 747, 665, 989, 316] },
+    { what: 'edit', phone: 0, pick: 206, steps: [] },
+    { what: 'edit', phone: 1, pick: 670, steps: [] },
+    { what: 'fill the phone', phone: 0, pick: 206, steps: [218, 97, 371, 285, 712, 823] },
+    { what: 'remove', phone: 0, pick: 206, steps: [892, 806] },
+    { what: 'hand over', phone: 0, pick: 206, steps: [] },
+  ],
   'a removal holds beside an edit of the same phone that arrives late, though the clock was set back between them':
     [
       { what: 'meet a mishap', phone: 0, pick: 479, steps: [] },
