@@ -59,8 +59,9 @@ export function usesKeys(): boolean {
 export function moveFocus(to: HTMLElement | null | undefined): void {
   if (!to || (isTypedIn(to) && !usesKeys())) return;
   if (to.tabIndex < 0) to.tabIndex = -1;
-  // Coming from a field, it would look like the phone's key for the next one.
-  (document.activeElement as HTMLElement | null)?.blur();
+  // Coming from a field, it would look like the phone's key for the next one. From elsewhere, it would cost a layout.
+  const from = document.activeElement;
+  if (isTypedIn(from)) (from as HTMLElement).blur();
   to.focus({ preventScroll: true });
 }
 
