@@ -185,9 +185,9 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     const record = this.isNew() ? await this.putTogether() : await this.change();
     this.kind.complete?.(record);
 
-    const [paddocks] = await this.lists(['allPaddocks']).load();
-    const unsent = getPaddocksToSave(paddockLinesOf(record), paddocks);
-    const others = { paddocks: unsent, ...(await around.with?.(record)) };
+    const lines = paddockLinesOf(record);
+    const [paddocks] = lines.length ? await this.lists(['allPaddocks']).load() : [[]];
+    const others = { paddocks: getPaddocksToSave(lines, paddocks), ...(await around.with?.(record)) };
     if (isSentFirst(kind)) {
       await this.farmService.saveAndSubmit({ ...others, [kind]: [record] });
       return (await this.loadStored(record)) ?? record;

@@ -22,7 +22,8 @@ export function getPaddocksToSave(lines: readonly OfPaddock[], paddocks: readonl
 /** All that names a paddock in a record, if not the record itself. */
 export function paddockLinesOf(record: LandRecord): readonly OfPaddock[] {
   const { paddock, paddocks } = record;
-  return [record, ...(paddocks ?? (paddock ? [paddock] : []))];
+  const lines = [record, ...(paddocks ?? (paddock ? [paddock] : []))];
+  return lines.filter(({ paddockExternalGUID }) => paddockExternalGUID);
 }
 
 /** The products that `record` names, and what it adds to the farm's cabinet since it was as `before`. */
