@@ -1,3 +1,5 @@
+import { pick } from '@/core/lists/pick';
+
 import { type FeedRecord } from './feed-object-base';
 
 /**
@@ -7,7 +9,10 @@ import { type FeedRecord } from './feed-object-base';
 export type AnswerPath = readonly string[];
 type Part = Record<string, unknown>;
 
-/** What is asked together is answered together; each answer bears the name of its first field. */
+/**
+ * What is asked together is answered together, on a form and where two people have changed one record. Each answer bears
+ * the name of its first field.
+ */
 const together = [
   [
     'status',
@@ -26,12 +31,14 @@ const together = [
   ['reasonForUse', 'otherReasonForUse'],
   ['plant', 'otherPlantDetail'],
   ['locationType', 'location'],
+  ['feedLocation', 'paddock'],
+  ['animalCode', 'birthId'],
   ['windSpeed', 'windDirection'],
   ['product', 'recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'],
   ['sourceStatus', 'completionDate', 'completedBy'],
 ];
 const groups = new Map(together.flatMap((fields) => fields.map((field) => [field, fields])));
-const fieldsWith = (field: string) => groups.get(field) ?? [field];
+export const fieldsWith = (field: string): readonly string[] => groups.get(field) ?? [field];
 
 /** By these a record or an entry is known, or they are noted without a person's doing. */
 const notAnswers = new Set([
@@ -86,12 +93,18 @@ function* pathsFrom(entry: unknown, path: AnswerPath): Generator<AnswerPath> {
 
 /** The same text for the same answer, whatever was noted beside it; none where nobody has answered. */
 export function answerAt(record: FeedRecord, path: AnswerPath): string {
-  const part = path.length > 1 ? path.reduce(childOf, record as unknown) : picked(record as Part, path[0]);
-  const text = JSON.stringify(isObject(part) && path.length > 1 ? ownOf(part) : part, (field, value) => {
-    if (notAnswers.has(field) || blanks.includes(value)) return undefined;
-    return isObject(value) && !Array.isArray(value)
-      ? Object.fromEntries(Object.entries(value).sort())
-      : value;
+  const part =
+    path.length > 1 ? path.reduce(childOf, record as unknown) : pick(record as Part, fieldsWith(path[0]));
+  return textOf(isObject(part) && path.length > 1 ? ownOf(part) : part);
+}
+
+export function textOf(answer: unknown): string {
+  const text = JSON.stringify(answer, (field, value) => {
+    if ((notAnswers.has(field) && field !== 'externalGUID') || blanks.includes(value)) return undefined;
+    if (!isObject(value) || Array.isArray(value)) return value;
+    // What can be taken back has an identity of its own; any other names what was chosen.
+    const { externalGUID, ...parts } = value;
+    return Object.fromEntries(Object.entries('active' in value ? parts : { ...parts, externalGUID }).sort());
   });
   return !text || text === '{}' ? '' : text;
 }
@@ -133,10 +146,6 @@ export function putAnswer(record: FeedRecord, path: AnswerPath, version: FeedRec
     [there, here] = [own, other];
   }
   copyFields(there as Part, here as Part, Object.keys({ ...ownOf(there), ...ownOf(here) }));
-}
-
-function picked(record: Part, field: string): Part {
-  return Object.fromEntries(fieldsWith(field).map((name) => [name, record[name]]));
 }
 
 /** What is noted of an entry goes along with it, but for what the server has noted. */

@@ -94,7 +94,8 @@ export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {})
   for (const version of [copy, here]) dropHoles(version);
   const theirs = structuredClone(copy);
   for (const path of kept) putAnswer(copy, path, here);
-  if (kept.length) keepPeriods(copy, here, entered, merging);
+  // Whoever didn't know of a dose doesn't know either how long she is withheld for it.
+  if (kept.length) putLongerPeriods(copy, here, merging, entered);
   putAgain(copy, here, entered, merging);
   const versions = [theirs, here].sort(earlierFirst);
   merging.settle?.(copy, versions);
@@ -145,16 +146,16 @@ function putAgain(copy: FeedRecord, here: FeedRecord, entered: readonly ChangedA
   }
 }
 
-/** Whoever didn't know of a dose doesn't know either how long she is withheld for it. */
-function keepPeriods(
-  copy: FeedRecord,
-  here: FeedRecord,
-  entered: readonly ChangedAnswer[],
+/** Puts on a record the periods of a version that keep milk out longer. */
+export function putLongerPeriods(
+  record: FeedRecord,
+  version: FeedRecord,
   merging: Merging,
-) {
+  entered: readonly ChangedAnswer[] = [],
+): void {
   for (const field of merging.periods ?? []) {
     const isEntered = entered.some(({ path }) => path[0] === field);
-    if (!isEntered && longerWith(copy, [field], here, merging) > 0) putAnswer(copy, [field], here);
+    if (!isEntered && longerWith(record, [field], version, merging) > 0) putAnswer(record, [field], version);
   }
 }
 

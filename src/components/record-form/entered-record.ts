@@ -4,6 +4,7 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
+import { pick } from '@/core/lists/pick';
 import { ActionRunner } from '@/actions/action-runner';
 import { type RecordChange } from '@/actions/record-action';
 import { SaveRunner } from '@/actions/save-runner';
@@ -19,7 +20,7 @@ import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
 import { type Fields, fieldsOf } from './answers';
-import { changedAnswers, type Together } from './changed-answers';
+import { changedFields, type Decision } from './changed-fields';
 import { mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
@@ -29,7 +30,7 @@ export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof
   create(farmId: number): T;
   /** What the form fills in; it leaves all else alone. */
   readonly asks: readonly Asked[];
-  readonly together?: readonly Together<T>[];
+  readonly decisions?: readonly Decision<T>[];
   /** What is already chosen when a new one is entered. */
   defaults?(now: Now): Partial<T>;
   /** What some answers make of others: one whose question has gone is taken back. */
@@ -210,16 +211,16 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   /** Somebody else may have changed it while the form was open. */
   private async change(): Promise<T> {
     const stored = await this.loadStored(this.given()!);
-    if (stored?.active) return this.put(stored, this.changes());
+    if (stored?.active) return this.put(stored, this.changesOf(stored));
     throw new AppError({ userVisibleMessage: 'This record has been removed meanwhile.' });
   }
 
   /** What was changed back counts too: it may be stored since a save that the server refused. */
-  private changes(): Partial<T> {
-    const answers = this.told();
-    const changes = changedAnswers(this.opened(), answers, this.kind.together);
-    for (const field of Object.keys(changes)) this.changed.add(field as keyof T);
-    return Object.fromEntries([...this.changed].map((field) => [field, answers[field]])) as Partial<T>;
+  private changesOf(stored: T): Partial<T> {
+    const { asks, decisions } = this.kind;
+    const changed = changedFields(asks, this.told(), [this.opened(), stored], decisions);
+    for (const field of changed) this.changed.add(field);
+    return pick(this.told(), [...this.changed]);
   }
 
   private put(record: T, answers: Partial<T>): T {
@@ -240,7 +241,8 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private asked(record: T | undefined): Partial<T> {
-    const answered = record ? this.kind.asks.filter((field) => record[field] !== undefined) : [];
-    return Object.fromEntries(answered.map((field) => [field, record![field]])) as unknown as Partial<T>;
+    if (!record) return {};
+    const answered = this.kind.asks.filter((field) => record[field] !== undefined);
+    return pick(record, answered) as Partial<T>;
   }
 }

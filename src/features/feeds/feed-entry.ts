@@ -12,7 +12,6 @@ export const feedEntry = {
   of: feedApplications,
   create: (farmId) => new FeedApplication(farmId),
   asks: ['feedLocation', 'paddock', 'groupMobName', 'appliedDate', 'feedingDuration', 'products', 'notes'],
-  together: [[['feedLocation', 'paddock']]],
   defaults: ({ time, today }) => ({
     appliedDate: today,
     feedingDuration: isAfternoon(time) ? 'PM' : 'AM',

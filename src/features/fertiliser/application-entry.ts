@@ -16,10 +16,7 @@ export const applicationEntry = {
   of: fertiliserApplications,
   create: (farmId) => new FertiliserApplication(farmId),
   asks: ['paddocks', 'product', ...amount, 'applicationMethod', 'appliedDate', 'notes'],
-  together: [
-    [['product'], ['product', ...amount, 'applicationMethod']],
-    [amount, ['product', ...amount]],
-  ],
+  decisions: [[['product'], ['applicationMethod']]],
   defaults: ({ today }) => ({ appliedDate: today, paddocks: [] }),
   put: putWithLines,
   complete({ paddocks }) {

@@ -174,7 +174,7 @@ export const drenchEntry = {
   of: drenches,
   create: (farmId) => new DrenchTreatment(farmId),
   asks: ['mobName', 'animals', ...drug, ...plan, 'treatmentStartDate', 'administeredBy'],
-  together: [[drug, [...drug, ...plan]], [milkWithholding], [['numberOfDoses', 'treatmentInterval']]],
+  decisions: [[drug, plan]],
   defaults: ({ halfDay }) => ({ method: 'Pour-on', treatmentStartDate: halfDay, administeredBy: 'Farm' }),
   settle: (drench) => ({
     treatmentInterval: hasInterval(drench) ? drench.treatmentInterval || '24 hr' : null,

@@ -181,10 +181,7 @@ export const dryCowEntry = {
     ...periods,
     ...(['treatmentStartDate', 'administeredBy'] as const),
   ],
-  together: [
-    [antibiotic, [...antibiotic, ...periods]],
-    [sealant, [...sealant, ...periods]],
-  ],
+  decisions: [[[...antibiotic, ...sealant], periods]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
   put: correctTreatment,
   complete: listAnimalsOnce,

@@ -113,7 +113,6 @@ export const teatSalveEntry = {
   of: teatSalves,
   create: (farmId) => new TeatSalveTreatment(farmId),
   asks: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
-  together: [[reason], [product, [...product, ...amount]], [amount]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay }),
   complete: (mob) => void (mob.amountPerDose ||= null),
   removal: removeTeatSalve,

@@ -117,7 +117,7 @@ export const vaccineEntry = {
   of: vaccines,
   create: (farmId) => new VaccineTreatment(farmId),
   asks: ['mobName', 'animals', ...drug, ...amount, 'method', 'treatmentStartDate', 'administeredBy'],
-  together: [[drug, [...drug, ...amount, 'method']], [amount]],
+  decisions: [[drug, ['method']]],
   defaults: ({ halfDay }) => ({
     method: 'Intra-muscular',
     treatmentStartDate: halfDay,

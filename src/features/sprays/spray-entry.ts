@@ -21,7 +21,7 @@ export const sprayEntry = {
     ...(['products', 'rateApplied', 'withholdingPeriod', 'applicationMethod'] as const),
     ...(['appliedBy', 'appliedDate', 'notes'] as const),
   ],
-  together: [[wind], [place], [weed]],
+  decisions: [[['locationType'], ['paddocks']]],
   defaults: ({ halfDay }) => ({
     locationType: 'Paddock',
     applicationMethod: 'Boom',

@@ -9,14 +9,12 @@ import { getAnimalOrBirthId } from './cow';
 import { needsAge, type Outcome } from './outcome';
 import { treatments } from './treatments';
 
-const answers = ['status', 'otherOutcomeDate', 'otherOutcomeDetail', 'ageOfCowAtDeath'] as const;
-
 /** Only what became of a treated cow. When the server refuses it, her treatment goes on as before. */
 export const outcomeEntry = {
   of: treatments,
   create: (farmId) => new AnimalTreatment(farmId),
-  asks: answers,
-  together: [[answers]],
+  asks: ['status', 'otherOutcomeDate', 'otherOutcomeDetail', 'ageOfCowAtDeath'],
+  decisions: [[['status'], ['ageOfCowAtDeath']]],
   put(treatment, outcome, now) {
     if (isCompleted(treatment)) {
       const end = getFormattedCompletedStatus(treatment);

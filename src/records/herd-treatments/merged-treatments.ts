@@ -1,13 +1,18 @@
+import { nameOr } from '@/core/texts/chosen';
+
 import { type AnimalTreatment } from '../animal-treatment';
+import { type DryCowTreatment } from '../dry-cow-treatment';
 import { isAnimalTreatment } from './outcomes';
 import { type FeedRecord } from '../feed-object-base';
-import { type Merging } from '../merging';
+import { type Merging, putLongerPeriods } from '../merging';
 import { type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
 import { endedDate, withholdAgain } from './stages';
 import { getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
 
-type Treatment = HerdTreatment & WithheldCourse;
+type Treatment = HerdTreatment &
+  WithheldCourse &
+  Pick<DryCowTreatment, 'teatSealant' | 'otherTeatSealantDetail'>;
 
 /** Two people have changed the treatment of a cow or mob before they heard of each other. */
 export const treatmentMerging: Merging = {
@@ -24,10 +29,16 @@ export const treatmentMerging: Merging = {
 
   periods: ['milkingWithholdingPeriod', 'meatWithholdingPeriod'],
 
-  /** Who removed a treatment or returned her to the vat may not have known what keeps her out. */
   settle: (merged, versions) => {
     const treatment = merged as Treatment;
     if (![merged, ...versions].every((version) => isReadable(version as Treatment))) return;
+    // What was entered for one drug may be too short for another.
+    for (const nameOf of [drugOf, sealantOf]) {
+      const own = versions.filter((version) => nameOf(version as Treatment) === nameOf(treatment));
+      if (own.length === 1) putLongerPeriods(merged, own[0], treatmentMerging);
+    }
+
+    // Who removed a treatment or returned her to the vat may not have known what keeps her out.
     const isKnownTo = (version: FeedRecord) => knows(version as Treatment, treatment);
     const removers = versions.filter(({ active }) => active === false);
     if (merged.active === false && !removers.some(isKnownTo)) merged.active = true;
@@ -37,6 +48,9 @@ export const treatmentMerging: Merging = {
   },
 };
 
+const drugOf = ({ drug, otherDrugDetail }: Treatment) => nameOr(drug, otherDrugDetail);
+const sealantOf = ({ teatSealant: name, otherTeatSealantDetail }: Treatment) =>
+  nameOr({ name }, otherTeatSealantDetail);
 const isTreated = (record: HerdTreatment) => isAnimalTreatment(record as AnimalTreatment);
 
 /** Records lie in storage as they came. */

@@ -1,6 +1,7 @@
 import { areAnswered } from '@/components/record-form/answers';
-import { changedAnswers, type Together } from '@/components/record-form/changed-answers';
+import { changedFields } from '@/components/record-form/changed-fields';
 import { type Moment } from '@/core/dates/time';
+import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
 import { AnimalTreatment } from '@/records/animal-treatment';
@@ -25,16 +26,10 @@ const planFields = [
   'meatWithholdingPeriod',
   'administeredBy',
 ] as const;
+const cardFields = ['animalCode', 'birthId', 'areasAffected'] as const;
 const drugFields = ['drug', 'otherDrugDetail'] as const;
 const diseaseFields = ['disease', 'otherDiseaseDetail'] as const;
 const draftFields = [...diseaseFields, ...drugFields, ...planFields, 'treatmentStartDate', 'notes'] as const;
-const together: readonly Together<TreatmentDraft>[] = [
-  [drugFields, [...drugFields, ...planFields]],
-  [diseaseFields],
-  [amount],
-  [doses],
-  [milkWithholding],
-];
 
 /** How a drug is given and what is withheld after it: the same for most cows that get the drug. */
 export type TreatmentPlan = Partial<Pick<AnimalTreatment, (typeof planFields)[number]>>;
@@ -50,11 +45,11 @@ export interface PlanStamp {
 
 /** All of the plan's fields, so that it takes the place of another one. */
 export function planOf(treatment: TreatmentPlan): TreatmentPlan {
-  return Object.fromEntries(planFields.map((field) => [field, treatment[field]]));
+  return pick(treatment, planFields);
 }
 
 export function draftOf(treatment: AnimalTreatment): TreatmentDraft {
-  return Object.fromEntries(draftFields.map((field) => [field, treatment[field]]));
+  return pick(treatment, draftFields);
 }
 
 const usualPlans: Readonly<Record<string, TreatmentPlan>> = {
@@ -115,17 +110,16 @@ export function putChanges(
   cow: AnimalCard,
   stamp: PlanStamp,
 ): void {
-  const changes = changedAnswers(draftOf(opened), draft, together);
+  const versions = [draftOf(opened), draftOf(stored)] as const;
+  const changes = pick(draft, changedFields(draftFields, draft, versions, [[drugFields, planFields]]));
   // A record without a number says nothing of how many there were to be.
   const plannedBefore = [opened, stored].map(({ numberOfDoses }) => numberOfDoses || Infinity);
   const hasMoreDoses = (changes.numberOfDoses ?? 0) > Math.max(...plannedBefore);
   correctTreatment(stored, changes as Partial<AnimalTreatment>);
   if (isWithholding(stored) && hasMoreDoses) resumeTreatment(stored);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
-  putCow(stored, {
-    ...cardOf(stored),
-    ...changedAnswers(cardOf(opened), cow, [[['animalCode', 'birthId']]]),
-  });
+  const cards = [cardOf(opened), cardOf(stored)] as const;
+  putCow(stored, { ...cards[1], ...pick(cow, changedFields(cardFields, cow, cards)) });
 }
 
 function putCow(treatment: AnimalTreatment, { animalCode, birthId, areasAffected }: AnimalCard) {

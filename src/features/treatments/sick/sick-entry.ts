@@ -16,7 +16,7 @@ export const sickEntry = {
   of: sickAndDiseased,
   create: (farmId) => new SickAndDiseasedRecord(farmId),
   asks: ['animalKestrow', ...disease, 'observedDate', 'separationDate', 'affectedAreas', ...fate],
-  together: [[disease], [fate]],
+  decisions: [[['outcome'], ['ageOfCowAtDeath']]],
   defaults: ({ today }) => ({
     animalKestrow: new SickAndDiseasedRecord().animalKestrow,
     observedDate: today,
