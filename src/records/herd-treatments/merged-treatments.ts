@@ -12,7 +12,7 @@ import { getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholdin
 
 type Treatment = HerdTreatment &
   WithheldCourse &
-  Pick<DryCowTreatment, 'teatSealant' | 'otherTeatSealantDetail'>;
+  Pick<DryCowTreatment, 'teatSealant' | 'otherTeatSealantDetail' | 'onceCalvedMilkingWithholdingPeriod'>;
 
 /** Two people have changed the treatment of a cow or mob before they heard of each other. */
 export const treatmentMerging: Merging = {
@@ -23,11 +23,13 @@ export const treatmentMerging: Merging = {
     // Whoever has left the herd never comes back into the vat.
     if (hasOtherOutcomeStatus(treatment)) return Infinity;
     const milk = getEstimatedRTVDate(treatment);
+    const meat = getMeatWithholdingClearByDate(treatment);
+    const onceCalved = treatment.onceCalvedMilkingWithholdingPeriod ?? 0;
     // Where the date can't be told, it never comes.
-    return (endedDate(treatment) ?? milk) + milk + getMeatWithholdingClearByDate(treatment) || Infinity;
+    return (endedDate(treatment) ?? milk) + milk + meat + onceCalved || Infinity;
   },
 
-  periods: ['milkingWithholdingPeriod', 'meatWithholdingPeriod'],
+  periods: ['milkingWithholdingPeriod', 'meatWithholdingPeriod', 'onceCalvedMilkingWithholdingPeriod'],
 
   settle: (merged, versions) => {
     const treatment = merged as Treatment;
