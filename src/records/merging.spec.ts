@@ -1,9 +1,12 @@
+import { recorded } from '@/testing/phones/use-phone';
 import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from './animal-treatment';
+import { answersOf, fieldsWith } from './answers';
 import { type FeedRecord } from './feed-object-base';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
-import { merge, type Merging } from './merging';
+import { merge, type Merging, noteChanges } from './merging';
+import { kindOf, type RecordListName } from './record-lists';
 
 const doses = (...names: string[]) =>
   ({ treatmentDoses: names.map((externalGUID) => ({ externalGUID, active: true })) }) as FeedRecord;
@@ -84,3 +87,35 @@ it('leaves a vaccinated mob in the vat that got two doses', () => {
   meet(copy, vaccinated('Heifers', { treatmentDoses: [dose('4 Jun AM')] }), treatmentMerging);
   expect(copy).toMatchObject({ status: 'Completed' });
 });
+
+/** Another answer, whatever it is made of. Of periods it is a longer one, since that would hold anyway. */
+function another(answer: unknown): unknown {
+  if (typeof answer === 'number') return answer + 1;
+  if (typeof answer === 'string') return answer === 'Yes' ? answer : `${answer}!`;
+  if (!answer) return 'New';
+  if (Array.isArray(answer) || typeof answer !== 'object') return answer;
+  const parts = Object.entries(answer).map(([name, part]) => [name, name === 'farm' ? part : another(part)]);
+  return Object.fromEntries(parts);
+}
+
+it.each(Object.entries(recorded()) as [RecordListName, FeedRecord[]][])(
+  'keeps an answer of one person beside any other answer of another among the %s',
+  (name, records) => {
+    for (const record of records) {
+      const before: FeedRecord = { ...record, lastUpdatedDate: 1000 };
+      const changed = (field: string, lastUpdatedDate: number) =>
+        structuredClone({ ...before, [field]: another(before[field as keyof FeedRecord]), lastUpdatedDate });
+      const answers = answersOf(before).filter(({ length }) => length === 1);
+      const fields = answers.flatMap(([first]) => fieldsWith(first)).filter((field) => field in before);
+      for (const field of fields) {
+        for (const other of fields.filter((other) => !fieldsWith(field).includes(other))) {
+          const here = changed(field, 5000);
+          noteChanges(here, before);
+          const copy = changed(other, 9000);
+          merge(copy, here, kindOf(name).merging);
+          expect(copy, `${field} beside ${other}`).toHaveProperty(field, here[field as keyof FeedRecord]);
+        }
+      }
+    }
+  },
+);

@@ -31,7 +31,7 @@ const notes = 'Left hind, "hot" & <swollen>\nSee the vet';
 const ended = (on: string) => ({ lastTreatmentDate: halfDay(on), treatmentDoses: [dose(on)] });
 
 /** What was recorded on the phone: at least one of every kind, and treatments in each of their states. */
-const recorded = (): { [Name in RecordListName]?: RecordsOf<Name> } => ({
+export const recorded = (): { [Name in RecordListName]?: RecordsOf<Name> } => ({
   animalTreatmentsOrSickAndDiseased: [
     treated('12', {
       treatmentDoses: [dose('3 Jun AM', { notes: 'She kicked' })],
