@@ -1,7 +1,6 @@
-import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 
-import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
-import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { DescribedPickerComponent } from '@/components/picker-field/described-picker.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -12,14 +11,17 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
 /** The drug or product that animals were given. */
 @Component({
   selector: 'app-drug',
-  imports: [PickedDescriptionComponent, PickerFieldComponent],
+  imports: [DescribedPickerComponent],
   template: `
-    <app-picker-field [label]="mainLabel()" [text]="text()" [required]="required()" (opened)="selectDrug()" />
-    <app-picked-description
-      [isAsked]="value() === 'Other'"
-      [maxLength]="otherDrugDescriptionMaxLength"
-      [value]="description()"
-      (valueChange)="descriptionChange.emit($event)"
+    <app-described-picker
+      [label]="mainLabel()"
+      [required]="required()"
+      [select]="selectDrug"
+      [value]="value()"
+      [text]="text()"
+      (valueChange)="report($event)"
+      [description]="description()"
+      (descriptionChange)="descriptionChange.emit($event)"
     />
   `,
 })
@@ -38,32 +40,29 @@ export class DrugComponent {
   readonly selectDrugGaView = input<ScreenName>();
   /** On a record that exists, another drug calls for a look at all other fields. Says what the drug is called then. */
   readonly reviewAfterChangeOf = input<string>();
-  /** Where the page should put the cursor when it comes back from the picker. */
-  readonly setFocusElement = output<HTMLElement>();
 
   /** What was picked since the form was opened. */
   selection?: DrugSelection;
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
-  private readonly descriptionField = viewChild.required(PickedDescriptionComponent);
-  protected readonly otherDrugDescriptionMaxLength = 30;
   protected readonly text = computed(() => (this.value() === 'Other' ? this.otherDrugLabel() : this.value()));
 
-  protected async selectDrug() {
+  protected readonly selectDrug = async (selectedDrug?: string) => {
     const screen = this.selectDrugGaView();
     if (screen) this.gaService.trackView(screen);
     const selection = await this.navigationService.ask('AddDrugPage', {
-      selectedDrug: this.text() ?? undefined,
+      selectedDrug,
       customLabelTexts: this.customLabelTexts(),
       allowedDrugCategoryNames: this.allowedDrugCategoryNames(),
       hideDrugCabinet: this.hideDrugCabinet(),
     });
-    if (!selection) return;
-    this.selection = selection;
-    if (selection.drug !== this.value()) this.descriptionChange.emit('');
-    this.valueChange.emit(selection.drug);
-    if (selection.drug === 'Other') this.setFocusElement.emit(this.descriptionField().element);
+    if (selection) this.selection = selection;
+    return selection?.drug;
+  };
+
+  protected report(drug: string) {
+    this.valueChange.emit(drug);
     const changed = this.reviewAfterChangeOf();
     if (!changed) return;
     void this.alertService.info(

@@ -1,21 +1,24 @@
-import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
 
-import { cursor } from '@/components/form-field/cursor';
-import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
-import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { DescribedPickerComponent } from '@/components/picker-field/described-picker.component';
 import { NavigationService } from '@/navigation/navigation.service';
+
+const newName = 'New (Enter description below)';
 
 /** The group of animals that a record is about: one that was used before, or a new name. */
 @Component({
   selector: 'app-group-mob-name',
-  imports: [PickerFieldComponent, PickedDescriptionComponent],
+  imports: [DescribedPickerComponent],
   template: `
-    <app-picker-field label="Group/Mob Name" [text]="text()" (opened)="selectMobName()" />
-    <app-picked-description
-      [isAsked]="isNew()"
-      [maxLength]="mobNameMaxLength"
-      [value]="value()"
-      (valueChange)="valueChange.emit($event)"
+    <app-described-picker
+      label="Group/Mob Name"
+      [select]="selectMobName"
+      [value]="text()"
+      (valueChange)="take($event)"
+      [other]="newName"
+      [description]="value()"
+      (descriptionChange)="isNew() && valueChange.emit($event)"
+      [maxLength]="25"
     />
   `,
 })
@@ -24,20 +27,18 @@ export class GroupMobNameComponent {
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
 
-  private readonly description = viewChild.required(PickedDescriptionComponent);
-  private readonly moveCursor = cursor();
   private readonly navigationService = inject(NavigationService);
-  protected readonly mobNameMaxLength = 25;
+  protected readonly newName = newName;
   protected readonly isNew = signal(false);
-  protected readonly text = computed(() => (this.isNew() ? 'New (Enter description below)' : this.value()));
+  protected readonly text = computed(() => (this.isNew() ? newName : this.value()));
 
-  protected async selectMobName() {
-    const selectedMobName = this.text() ?? undefined;
+  protected readonly selectMobName = async (selectedMobName?: string) => {
     const name = await this.navigationService.ask('MobNamePage', { selectedMobName });
-    if (!name) return;
-    if (name !== 'New') this.valueChange.emit(name);
-    else if (!this.isNew()) this.valueChange.emit('');
-    this.isNew.set(name === 'New');
-    if (this.isNew()) this.moveCursor(this.description().element);
+    return name === 'New' ? newName : name;
+  };
+
+  protected take(name: string) {
+    this.isNew.set(name === newName);
+    if (!this.isNew()) this.valueChange.emit(name);
   }
 }

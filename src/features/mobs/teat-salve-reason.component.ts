@@ -1,7 +1,6 @@
-import { Component, computed, inject, input, output, viewChild } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 
-import { PickedDescriptionComponent } from '@/components/picker-field/picked-description.component';
-import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
+import { DescribedPickerComponent } from '@/components/picker-field/described-picker.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
@@ -10,33 +9,23 @@ type Reason = Partial<Pick<TeatSalveTreatment, 'reasonForUse' | 'otherReasonForU
 /** Why a mob's teats are sprayed or salved. */
 @Component({
   selector: 'app-teat-salve-reason',
-  imports: [PickedDescriptionComponent, PickerFieldComponent],
+  imports: [DescribedPickerComponent],
   template: `
-    <app-picker-field label="Reason for Use" [text]="name()" (opened)="selectReason()" />
-    <app-picked-description
-      [isAsked]="name() === 'Other'"
-      [maxLength]="30"
-      [value]="value().otherReasonForUse"
-      (valueChange)="valueChange.emit({ otherReasonForUse: $event })"
+    <app-described-picker
+      label="Reason for Use"
+      [select]="selectReason"
+      [value]="value().reasonForUse?.name"
+      (valueChange)="valueChange.emit({ reasonForUse: { name: $event } })"
+      [description]="value().otherReasonForUse"
+      (descriptionChange)="valueChange.emit({ otherReasonForUse: $event })"
     />
   `,
 })
 export class TeatSalveReasonComponent {
   readonly value = input.required<Reason>();
   readonly valueChange = output<Reason>();
-  /** Where the page should put the cursor when it comes back from the picker. */
-  readonly setFocusElement = output<HTMLElement>();
 
   private readonly navigationService = inject(NavigationService);
-  private readonly description = viewChild.required(PickedDescriptionComponent);
-  protected readonly name = computed(() => this.value().reasonForUse?.name);
-
-  protected async selectReason() {
-    const selectedReason = this.name() ?? undefined;
-    const name = await this.navigationService.ask('TeatSalveReasonPage', { selectedReason });
-    if (!name) return;
-    const isSame = name === this.name();
-    this.valueChange.emit({ reasonForUse: { name }, ...(!isSame && { otherReasonForUse: '' }) });
-    if (name === 'Other') this.setFocusElement.emit(this.description().element);
-  }
+  protected readonly selectReason = (selectedReason?: string) =>
+    this.navigationService.ask('TeatSalveReasonPage', { selectedReason });
 }

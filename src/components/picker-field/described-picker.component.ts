@@ -1,0 +1,60 @@
+import { Component, computed, type ElementRef, input, output, viewChild } from '@angular/core';
+
+import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
+import { cursor } from '@/components/form-field/cursor';
+
+import { PickerFieldComponent } from './picker-field.component';
+
+/** A picker field that has "Other" or the like among its answers, and asks what is meant by it. */
+@Component({
+  selector: 'app-described-picker',
+  imports: [AsTypedDirective, PickerFieldComponent],
+  template: `
+    <app-picker-field [label]="label()" [text]="shown()" [required]="required()" (opened)="pick()" />
+    <label class="field" [hidden]="!isDescribed()">
+      <span class="caption">Description</span>
+      <input
+        #field
+        asTyped
+        aria-required="true"
+        [maxLength]="maxLength()"
+        [value]="description() ?? ''"
+        (input)="descriptionChange.emit(field.value)"
+      />
+    </label>
+  `,
+  styles: `
+    label {
+      margin-top: var(--gap-4);
+    }
+  `,
+})
+export class DescribedPickerComponent {
+  readonly label = input.required<string>();
+  readonly value = input<string | null>();
+  readonly valueChange = output<string>();
+  /** Stands for the value on the screen, where that says more. */
+  readonly text = input<string | null>();
+  readonly required = input(true);
+  /** Opens the picker with what is chosen so far, and gives what was picked. */
+  readonly select = input.required<(chosen?: string) => Promise<string | undefined>>();
+  /** The answer that needs a description, which goes with it. */
+  readonly other = input('Other');
+  readonly description = input<string | null>();
+  readonly descriptionChange = output<string>();
+  readonly maxLength = input(30);
+
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  private readonly moveCursor = cursor();
+  protected readonly shown = computed(() => this.text() ?? this.value() ?? undefined);
+  protected readonly isDescribed = computed(() => this.value() === this.other());
+
+  protected async pick() {
+    const picked = await this.select()(this.shown());
+    if (!picked) return;
+    const isSame = picked === this.value();
+    this.valueChange.emit(picked);
+    if (!isSame) this.descriptionChange.emit('');
+    if (picked === this.other()) this.moveCursor(this.field().nativeElement);
+  }
+}
