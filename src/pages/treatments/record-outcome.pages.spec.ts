@@ -9,7 +9,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 import { halfDay, halfDayText, treated } from '@/testing/treatments';
 
-import { ATRecordOutcomePage } from './at-record-outcome.page';
+import { ATRecordOutcomePage } from './record-outcome.pages';
 
 const withheldFrom = (day: string) =>
   treated('7', { externalGUID: day, status: 'Withholding', lastTreatmentDate: halfDay(day) });
