@@ -1,9 +1,8 @@
 import { inGroups } from '@/core/lists/in-groups';
 import { compareNaturally } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
-import { wordFor } from '@/core/texts/amount';
-import { joined, markup, type Message } from '@/core/texts/markup';
-import { formatAmount } from '@/records/land/product-texts';
+import { joined } from '@/core/texts/markup';
+import { formatAmount, formatUnitLabel } from '@/records/land/product-texts';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 
 import { fedLists, fedUses, spreadLists, spreadUses, type Use } from './land-uses';
@@ -15,7 +14,6 @@ export const fertiliserReport = report({
   lists: spreadLists,
   uses: spreadUses,
   rounded: (tonnes) => Math.round(tonnes * 10) / 10 || Math.round(tonnes * 100) / 100,
-  unit: (tonnes) => wordFor(tonnes, 'Tonne'),
   kind: 'Fertiliser',
   noneInPeriod: 'No Fertiliser records found for the selected time period.',
   leavesOut: [
@@ -29,7 +27,6 @@ export const harvestedAndStoredReport = report({
   title: 'HARVESTED & STORED',
   lists: fedLists,
   uses: (farm) => fedUses('Harvested and Stored', 'kgDM', farm),
-  unit: () => 'kgDM',
   done: 'fed',
   kind: 'Feed',
   noneInPeriod:
@@ -37,13 +34,10 @@ export const harvestedAndStoredReport = report({
   leavesOut: ['Excludes custom feeds not recorded in kgDM or Bales.'],
 });
 
-const squareMetres = markup`m<sup>2</sup>`;
-
 export const grownAndGrazedReport = report({
   title: 'GROWN & GRAZED',
   lists: fedLists,
-  uses: (farm) => fedUses('Grazed', squareMetres, farm),
-  unit: () => squareMetres,
+  uses: (farm) => fedUses('Grazed', 'Square Metres', farm),
   kind: 'Feed',
   noneInPeriod: 'No feed Grown on Farm and recorded as grazed for the selected time period',
 });
@@ -66,7 +60,6 @@ interface LandReport<Name extends RecordListName> {
   readonly lists: readonly Name[];
   readonly uses: (farm: RecordsNamed<Name>) => Use[];
   readonly rounded?: (amount: number) => number;
-  readonly unit: (amount: number, uses: readonly Use[]) => Message;
   /** What the chart says of it. */
   readonly done?: string;
   readonly kind: 'Fertiliser' | 'Feed';
@@ -77,10 +70,12 @@ interface LandReport<Name extends RecordListName> {
 
 /** How much of each product was used in the period, the largest amount first. */
 function report<Name extends RecordListName>(about: LandReport<Name>): RangeReport<Use, Name> {
-  const { title, lists, rounded = (amount) => amount, unit, done, kind, noneInPeriod } = about;
+  const { title, lists, rounded = (amount) => amount, done, kind, noneInPeriod } = about;
   const totalOf = (uses: readonly Use[]) => {
     const amount = rounded(uses.reduce((sum, { amount }) => sum + amount, 0));
-    return { uses, amount, unit: unit(amount, uses) };
+    const units = [...new Set(uses.map(({ unit }) => unit))];
+    const labels = units.map((unit) => formatUnitLabel({ unit, amount }));
+    return { uses, amount, unit: joined(labels, ' & ') };
   };
   return {
     title,
@@ -127,7 +122,7 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
 function latestFirst(one: Use, other: Use): number {
   return (
     other.appliedDate - one.appliedDate ||
-    other.partOfDay - one.partOfDay ||
+    (other.partOfDay ?? 0) - (one.partOfDay ?? 0) ||
     compareNaturally(one.where, other.where)
   );
 }

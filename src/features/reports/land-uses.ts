@@ -1,7 +1,7 @@
 import { type RecordRow } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
-import { type Day } from '@/core/dates/time';
-import { markup, type Message } from '@/core/texts/markup';
+import { type Moment } from '@/core/dates/time';
+import { markup } from '@/core/texts/markup';
 import { whereText } from '@/features/feeds/feed-records';
 import { feedApplications } from '@/features/feeds/subjects';
 import { fertiliserApplications } from '@/features/fertiliser/subjects';
@@ -10,7 +10,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
 import { comparePaddockNames, formatPaddockLabel, getTotalCoverage } from '@/records/land/paddocks';
-import { formatAmount } from '@/records/land/product-texts';
+import { formatAmount, formatUnitLabel } from '@/records/land/product-texts';
 import {
   canCalculateNitrogenAmount,
   formatDecimal,
@@ -26,11 +26,13 @@ import { type RecordsNamed } from '@/records/record-lists';
 /** So much of a product, spread or fed. One record of feed may tell of several. */
 export interface Use extends FeedRecord {
   readonly product: string;
-  /** In the unit of its report; 0 where there is no telling. */
+  /** 0 where there is no telling. */
   readonly amount: number;
-  readonly appliedDate: Day;
-  /** Of two on one day, the later one has the higher number. */
-  readonly partOfDay: number;
+  /** A total names those of all that it adds up. */
+  readonly unit: string;
+  readonly appliedDate: Moment;
+  /** Of two at one time, the later one has the higher number. */
+  readonly partOfDay?: number;
   readonly where: string;
   readonly row: () => RecordRow<Use>;
   readonly opens: WayTo;
@@ -53,8 +55,8 @@ export function spreadUses(farm: RecordsNamed<(typeof spreadLists)[number]>): Us
         externalGUID: fertiliser.externalGUID,
         product: product.name,
         amount: isKnown ? getEffectiveAmountKgs(area, fertiliser) / 1000 : 0,
+        unit: 'Tonnes',
         appliedDate: fertiliser.appliedDate,
-        partOfDay: 0,
         where,
         row: () => ({
           name: where,
@@ -97,7 +99,7 @@ const unitSizes = new Map([
 /** Feed that was grown on the farm, in square metres or kilograms of dry matter. */
 export function fedUses(
   category: 'Grazed' | 'Harvested and Stored',
-  unit: Message,
+  unit: 'kgDM' | 'Square Metres',
   farm: RecordsNamed<(typeof fedLists)[number]>,
 ): Use[] {
   return farm.feedApplications.flatMap((application) =>
@@ -112,6 +114,7 @@ export function fedUses(
           externalGUID: line.externalGUID,
           product: product.name,
           amount,
+          unit,
           appliedDate,
           partOfDay: { AM: 0, PM: 1 }[feedingDuration] ?? 2,
           where: String(where),
@@ -119,7 +122,7 @@ export function fedUses(
             name: groupMobName,
             detail: where,
             summary: `${formatDate(appliedDate, 'ddd D MMM YYYY')} ${feedingDuration}`,
-            state: markup`${formatAmount(amount)} ${unit}`,
+            state: markup`${formatAmount(amount)} ${formatUnitLabel({ unit, amount })}`,
           }),
           opens: feedApplications.shownOn(application),
         },

@@ -15,6 +15,9 @@ import { ReportsLandingComponent } from '@/features/reports/reports-landing.comp
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 
+const imports = [RangeReportComponent];
+const template = '<app-range-report [report]="report" />';
+
 @Component({
   selector: 'page-land-reports-landing',
   imports: [ReportsLandingComponent],
@@ -24,29 +27,17 @@ export class LandReportsLandingPage extends Page {
   protected readonly landReports = landReports;
 }
 
-@Component({
-  selector: 'page-fertiliser-report',
-  imports: [RangeReportComponent],
-  template: `<app-range-report [report]="report" />`,
-})
+@Component({ selector: 'page-fertiliser-report', imports, template })
 export class FertiliserReportPage extends Page {
   protected readonly report = fertiliserReport;
 }
 
-@Component({
-  selector: 'page-harvested-and-stored-report',
-  imports: [RangeReportComponent],
-  template: `<app-range-report [report]="report" />`,
-})
+@Component({ selector: 'page-harvested-and-stored-report', imports, template })
 export class HarvestedAndStoredReportPage extends Page {
   protected readonly report = harvestedAndStoredReport;
 }
 
-@Component({
-  selector: 'page-grown-and-grazed-report',
-  imports: [RangeReportComponent],
-  template: `<app-range-report [report]="report" />`,
-})
+@Component({ selector: 'page-grown-and-grazed-report', imports, template })
 export class GrownAndGrazedReportPage extends Page {
   protected readonly report = grownAndGrazedReport;
 }

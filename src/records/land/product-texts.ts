@@ -25,6 +25,7 @@ export function formatLongNumbers(amount: number | null | undefined): string {
 const ofOne = new Map([
   ['Bales', 'Bale'],
   ['Litres', 'Litre'],
+  ['Tonnes', 'Tonne'],
 ]);
 
 /** "Bale" for one of "Bales", "m²" for "Square Metres" */
