@@ -1,4 +1,4 @@
-import { effect, inject, linkedSignal, type Signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, type Signal } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
@@ -8,6 +8,8 @@ import { identityOf } from '@/records/feed-object-base';
 import { kindOf, type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
+
+import { type RecordPage, type ShownPage } from './record-detail.component';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {
@@ -60,5 +62,28 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
     source: stored,
     computation: (latest, before) =>
       latest?.records.length ? latest : (before?.value ?? { records: opened(), now }),
+  });
+}
+
+/**
+ * The page of one record, as its subject describes it. What else its farm has isn't known while it loads.
+ *
+ * `shown = followRecord(this, 'allPaddockNotes', this.note, notePage, 'allPaddocks')`
+ */
+export function followRecord<
+  Own extends RecordListName,
+  Shown extends RecordPage<RecordsOf<Own>[number]>,
+  Others extends RecordListName = never,
+>(
+  page: Page,
+  own: Own,
+  opened: () => RecordsOf<Own>[number],
+  describe: (record: RecordsOf<Own>[number], farm: RecordsNamed<Own | Others> | undefined, now: Now) => Shown,
+  ...others: Others[]
+): Signal<ShownPage<RecordsOf<Own>[number], Shown>> {
+  const followed = followRecords(page, own, () => [opened()] as RecordsOf<Own>, ...others);
+  return computed(() => {
+    const { records, farm, now } = followed();
+    return { records, ...describe(records[0], farm, now) };
   });
 }

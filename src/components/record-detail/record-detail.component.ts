@@ -2,7 +2,9 @@ import { Component, computed, inject, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { CurrentFarmComponent } from '@/components/current-farm/current-farm.component';
+import { type FactLine, FactsComponent } from '@/components/facts/facts.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
+import { type Milestone, MilestonesComponent } from '@/components/milestones/milestones.component';
 import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
@@ -25,7 +27,7 @@ export interface RecordStanding<T> {
   readonly messages?: readonly Message[];
   /** What is to be done next. */
   readonly actions?: readonly RecordAction<T>[];
-  /** What can be done besides; the page shows it among the facts. */
+  /** What can be done besides, beneath the facts. */
   readonly otherActions?: readonly RecordAction<T>[];
   readonly editedOn?: WayTo;
   /** Where there is no form for it any more: what EDIT says instead. */
@@ -34,17 +36,34 @@ export interface RecordStanding<T> {
   readonly editCounts?: AnalyticsEvent;
 }
 
+/** What the page of a record says, from top to bottom. */
+export interface RecordPage<T> {
+  readonly standing: RecordStanding<T>;
+  readonly facts?: readonly FactLine[];
+  /** More facts, each with the heading over them: `{ 'Withholding Period': [{ Milk: '4 Days' }] }` */
+  readonly parts?: Readonly<Record<string, readonly FactLine[]>>;
+  /** What was, and what is to come. */
+  readonly milestones?: readonly Milestone[];
+}
+
+/** With the records that it is about, for what can be done with them. */
+export type ShownPage<T, Page extends RecordPage<T> = RecordPage<T>> = Page & {
+  readonly records: readonly T[];
+};
+
 /**
- * A whole detail page; what follows the band is put inside: facts, buttons, a timeline. An element with the attribute
- * `inBand` stands in the band, before its buttons.
+ * The page of a record. What a page has of its own is put inside, and stands after the first facts; with the attribute
+ * `aboveFacts` before them, and with `inBand` in the band, before its buttons.
  */
 @Component({
   selector: 'app-record-detail',
   imports: [
     ActionButtonsComponent,
     CurrentFarmComponent,
+    FactsComponent,
     IonContent,
     MarkedTextComponent,
+    MilestonesComponent,
     PageHeaderComponent,
     StageTrackComponent,
   ],
@@ -71,9 +90,22 @@ export interface RecordStanding<T> {
           <p><app-marked-text [text]="message" /></p>
         }
         <ng-content select="[inBand]" />
-        <app-action-buttons class="inverted" [actions]="standing().actions" [records]="records()" />
+        <app-action-buttons class="inverted" [actions]="standing().actions" [records]="shown().records" />
       </section>
+      <ng-content select="[aboveFacts]" />
+      @if (shown().facts; as facts) {
+        <app-facts [lines]="facts" />
+      }
+      <app-action-buttons class="form" [actions]="standing().otherActions" [records]="shown().records" />
       <ng-content />
+      @for (part of parts(); track $index) {
+        <h2 class="heading">{{ part[0] }}</h2>
+        <app-facts [lines]="part[1]" />
+      }
+      @if (shown().milestones; as milestones) {
+        <h2 class="heading">Timeline</h2>
+        <app-milestones [milestones]="milestones" />
+      }
     </ion-content>
   `,
   styles: `
@@ -90,7 +122,7 @@ export interface RecordStanding<T> {
       color: var(--light);
       text-align: center;
     }
-    h2 {
+    .band > h2 {
       font-size: var(--text-title);
       line-height: 1.25;
       text-wrap: balance;
@@ -103,12 +135,13 @@ export interface RecordStanding<T> {
 })
 export class RecordDetailComponent<T extends FeedRecord> {
   readonly title = input.required<string>();
-  readonly records = input.required<T[]>();
-  readonly standing = input.required<RecordStanding<T>>();
+  readonly shown = input.required<ShownPage<T>>();
   readonly screenName = input<ScreenName>();
   /** False where a new record doesn't show: the way back leads to the page beneath, also after one was added. */
   readonly allowDiaryLink = input(true);
 
+  protected readonly standing = computed(() => this.shown().standing);
+  protected readonly parts = computed(() => Object.entries(this.shown().parts ?? {}));
   protected readonly canEdit = computed(() => !!(this.standing().editedOn ?? this.standing().notEdited));
   private readonly pageHeader = viewChild.required(PageHeaderComponent);
   private readonly alertService = inject(AlertService);

@@ -1,12 +1,11 @@
 import { tab } from '@/components/record-list/record-tabs';
 import { docketLines, docketSection, docketStanding } from '@/features/feeds/dockets';
-import { feedFacts, feedSections, feedStanding } from '@/features/feeds/feed-records';
+import { feedPage, feedSections } from '@/features/feeds/feed-records';
 import { fertiliserPage, fertiliserTabs } from '@/features/fertiliser/applications';
 import { estimatesOf, totalsOf } from '@/features/fertiliser/nutrients';
-import { paddockHistory } from '@/features/paddocks/paddock-history';
 import { paddockSection } from '@/features/paddocks/paddock-list';
-import { noteFacts, noteOn, noteStanding } from '@/features/paddocks/paddock-notes';
-import { paddockFacts, paddockStanding } from '@/features/paddocks/paddock-page';
+import { noteOn, notePage } from '@/features/paddocks/paddock-notes';
+import { paddockPage } from '@/features/paddocks/paddock-page';
 import { landReports } from '@/features/reports/land-reports';
 import { type RangeReport } from '@/features/reports/report';
 import { periodOf } from '@/features/reports/report-period';
@@ -102,8 +101,7 @@ function show(land: Farm) {
   const { feedApplications, fertiliserApplications, agrichemicalApplicationsV2: current } = land;
   readTab(tab('', ...feedSections([feedApplications, paddocks, feedProducts, []])));
   for (const feed of feedApplications) {
-    const choice = { paddocks, products: feedProducts, cabinet: [] };
-    String([feedStanding(feed, choice), feedFacts(feed, choice)]);
+    feedPage(feed, { paddocks, products: feedProducts, cabinet: [] });
   }
   fertiliserTabs([fertiliserApplications, paddocks, fertiliserProducts, []]).map(readTab);
   for (const application of fertiliserApplications) {
@@ -133,12 +131,8 @@ function show(land: Farm) {
   for (const sortType of ['paddock-name', 'last-grazed'] as const) {
     readTab(tab('', paddockSection(summaries, { sortType, ascending: true })));
   }
-  for (const one of paddocks) {
-    paddockHistory(one, land);
-    paddockStanding(one, current, now);
-    paddockFacts(one);
-  }
-  for (const note of land.allPaddockNotes) String([noteStanding(note, paddocks), noteFacts(note)]);
+  for (const one of paddocks) paddockPage(one, land, now);
+  for (const note of land.allPaddockNotes) notePage(note, land);
 
   for (const report of landReports.charts as readonly RangeReport<FeedRecord, keyof Farm>[]) {
     const { groups } = report.view(land, periodOf('3months', now), now);

@@ -3,18 +3,14 @@ import { type RecordTab } from '@/components/record-list/record-tabs';
 import config from '@/assets/data/mhc-checks.config.json';
 import { cabinetList } from '@/features/drugs/drug-cabinet';
 import { drugGroups } from '@/features/drugs/drug-picker';
-import {
-  fepActionDescription,
-  fepActionFacts,
-  fepActionMilestones,
-} from '@/features/fep-actions/fep-action-page';
+import { fepActionDescription, fepActionPage } from '@/features/fep-actions/fep-action-page';
 import { fepActionTabs } from '@/features/fep-actions/fep-action-tabs';
 import { groupsOf, lastChangedBy, newMonth, seasonMonths } from '@/features/mhc/months';
 import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { teatSalvePage, teatSalveTabs } from '@/features/mobs/teat-salves';
 import { vaccinePage, vaccineTabs } from '@/features/mobs/vaccines';
-import { sickFacts, sickMilestones, sickStanding } from '@/features/treatments/sick/sick-detail';
+import { sickPage } from '@/features/treatments/sick/sick-detail';
 import { sickTabs } from '@/features/treatments/sick/sick-tabs';
 import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
@@ -66,10 +62,7 @@ const cowScreens = (cows: AnimalTreatment[]) => [
   }),
   cows.map((cow) => [treatmentFacts([cow]), courseOf(cow, now)]),
 ];
-const sickScreens = (cows: SickAndDiseasedRecord[]) => [
-  sickTabs(cows).map(readTab),
-  cows.map((cow) => [sickStanding(cow), sickFacts(cow), sickMilestones(cow)]),
-];
+const sickScreens = (cows: SickAndDiseasedRecord[]) => [sickTabs(cows).map(readTab), cows.map(sickPage)];
 const mobScreens =
   <T>(tabsOf: (mobs: T[], now: Now) => RecordTab<T>[], pageOf: (mob: T, now: Now) => unknown) =>
   (mobs: T[]) => [tabsOf(mobs, now).map(readTab), mobs.map((mob) => pageOf(mob, now))];
@@ -90,7 +83,7 @@ const cabinetScreens = (cabinet: DrugCabinetEntry[]) => {
 };
 const planScreens = (actions: FepAction[]) => [
   fepActionTabs(actions, now).map(readTab),
-  actions.map((one) => [fepActionFacts(one), fepActionDescription(one), fepActionMilestones(one)]),
+  actions.map((one) => [fepActionPage(one), fepActionDescription(one)]),
 ];
 
 const checksConfig = config as MhcChecksConfig;

@@ -5,7 +5,7 @@ import { treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
-import { followedPage } from '@/features/mobs/mob-page';
+import { amongOthers } from '@/features/mobs/mob-page';
 import { vaccineTabs } from '@/features/mobs/vaccines';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type FeedRecord } from '@/records/feed-object-base';
@@ -181,8 +181,8 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
     ];
     const standings = [
       ...animalTreatments.map((cow) => treatmentStanding({ records: [cow], farm, now }, false)),
-      ...drenchTreatments.map((mob) => followedPage({ records: [mob], farm, now }, drenchPage).standing),
-      ...dryCowTreatments.map((mob) => followedPage({ records: [mob], farm, now }, dryCowPage).standing),
+      ...drenchTreatments.map((mob) => amongOthers(drenchPage)(mob, farm, now).standing),
+      ...dryCowTreatments.map((mob) => amongOthers(dryCowPage)(mob, farm, now).standing),
     ];
     const onPages = Object.values(farm)
       .flat()

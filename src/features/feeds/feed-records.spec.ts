@@ -9,7 +9,7 @@ import { grazed, ofProduct, paddock, product } from '@/testing/land';
 import { nowIs } from '@/testing/treatments';
 
 import { feedEntry, hasPlace, isFed } from './feed-entry';
-import { feedFacts, feedSections, feedStanding, removeFeed } from './feed-records';
+import { feedPage, feedSections, removeFeed } from './feed-records';
 
 const paddocks = [paddock('North'), paddock('Sold', { active: false })];
 const products = [
@@ -65,7 +65,7 @@ it('lists each day from morning to evening, the latest first', () => {
 it('tells where a mob was, when, and what it got besides', () => {
   const choice = { paddocks, products, cabinet: [] };
   const facts = (application: FeedApplication) =>
-    feedFacts(application, choice).map((line) => Object.values(line).join(' | '));
+    feedPage(application, choice).facts!.map((line) => Object.values(line).join(' | '));
   const withHay = { products: [ofProduct('2 Bales of Hay'), ofProduct('1 kg of Oats', gone)], notes: 'Wet' };
   expect(facts(Object.assign(grazed('40% of North', '3 Jun', 'All Day'), withHay))).toEqual([
     'North (40%) | Grazed All Day',
@@ -77,7 +77,7 @@ it('tells where a mob was, when, and what it got besides', () => {
 
 it('repeats where and what can still be chosen, without date and notes', async () => {
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
-  const { actions } = feedStanding(grazed('North', '3 Jun'), { paddocks, products, cabinet: [] });
+  const { actions } = feedPage(grazed('North', '3 Jun'), { paddocks, products, cabinet: [] }).standing;
   const lines = [ofProduct('2 Bales of Hay'), ofProduct('1 kg of Oats'), ofProduct('1 Bales of Hay', gone)];
   for (const where of ['1/2 of North', 'Sold']) {
     await app.run(

@@ -1,5 +1,4 @@
-import { type FactLine } from '@/components/facts/facts.component';
-import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import {
   folding,
   orElse,
@@ -102,35 +101,31 @@ function throughTheDay(one: FeedApplication, other: FeedApplication): number {
   return place(one) - place(other) || compareNaturally(one.groupMobName, other.groupMobName);
 }
 
-export function feedStanding(
-  application: FeedApplication,
-  choice: LandChoice,
-): RecordStanding<FeedApplication> {
+export function feedPage(application: FeedApplication, choice: Farm): RecordPage<FeedApplication> {
+  const { appliedDate, feedLocation, feedingDuration, groupMobName, notes } = application;
   return {
-    heading: application.groupMobName,
-    messages: [formatDate(application.appliedDate, 'ddd DD MMM YYYY')],
-    actions: [repeat(choice, 'RepeatFeedButton')],
-    editedOn: wayTo('AddFeedPage', { application }),
-  };
-}
-
-export function feedFacts(application: FeedApplication, { paddocks, products }: Farm): FactLine[] {
-  const { feedLocation, feedingDuration, notes } = application;
-  return [
-    {
-      'Feed/Grazing Location': whereText(application, paddocks),
-      When: feedLocation === 'Paddock' ? `Grazed ${feedingDuration}` : feedingDuration,
+    standing: {
+      heading: groupMobName,
+      messages: [formatDate(appliedDate, 'ddd DD MMM YYYY')],
+      actions: [repeat(choice, 'RepeatFeedButton')],
+      editedOn: wayTo('AddFeedPage', { application }),
     },
-    ...application.products
-      .filter(({ active }) => active)
-      .map((line) => {
-        const product = getProduct(line.productExternalGUID, products);
-        const fed = markup`${formatAmount(line.amount)} ${formatUnitLabel(line)} of ${product?.name ?? ''}`;
-        const subtitle = product && markup`<small>${getProductSubtitle(product)}</small>`;
-        return { 'Supplementary Feed': joined([fed, subtitle], '\n') };
-      }),
-    { Notes: notes ?? '' },
-  ];
+    facts: [
+      {
+        'Feed/Grazing Location': whereText(application, choice.paddocks),
+        When: feedLocation === 'Paddock' ? `Grazed ${feedingDuration}` : feedingDuration,
+      },
+      ...application.products
+        .filter(({ active }) => active)
+        .map((line) => {
+          const product = getProduct(line.productExternalGUID, choice.products);
+          const fed = markup`${formatAmount(line.amount)} ${formatUnitLabel(line)} of ${product?.name ?? ''}`;
+          const subtitle = product && markup`<small>${getProductSubtitle(product)}</small>`;
+          return { 'Supplementary Feed': joined([fed, subtitle], '\n') };
+        }),
+      { Notes: notes ?? '' },
+    ],
+  };
 }
 
 /** "Paddock 7", "Paddock 7 (1/2)", "Feed Pad" */

@@ -1,5 +1,5 @@
-import { type FactLine } from '@/components/facts/facts.component';
 import { type Milestone } from '@/components/milestones/milestones.component';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
@@ -10,9 +10,13 @@ import { type FepAction } from '@/records/fep-action';
 import { priorityPicture, priorityText, targetDay } from './fep-action-texts';
 import { isCompleted } from './fep-actions';
 
-export function fepActionFacts(action: FepAction): FactLine[] {
+export function fepActionPage(action: FepAction): RecordPage<FepAction> {
   const priority = joined([priorityPicture(action), priorityText(action)], ' ');
-  return [{ 'Target Date': targetDay(action), Priority: priority }];
+  return {
+    standing: { stages: ['To Do', 'Completed'], at: isCompleted(action) ? 2 : 0 },
+    facts: [{ 'Target Date': targetDay(action), Priority: priority }],
+    milestones: fepActionMilestones(action),
+  };
 }
 
 /** The plan's authors may have set words in HTML; line breaks are their own. */

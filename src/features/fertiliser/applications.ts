@@ -1,5 +1,5 @@
 import { type FactLine } from '@/components/facts/facts.component';
-import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { type RecordRow, type RecordTab, section, tab } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { compareByLetter } from '@/core/lists/natural-order';
@@ -94,11 +94,14 @@ export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>
   ];
 }
 
-export interface FertiliserPage {
-  readonly standing: RecordStanding<FertiliserApplication>;
-  readonly paddocks: readonly FactLine[];
+interface FertiliserPage extends RecordPage<FertiliserApplication> {
+  readonly facts: readonly FactLine[];
   /** Nothing more is recorded of effluent. */
-  readonly fertiliser?: { readonly product: FertiliserProduct; readonly amount: FactLine };
+  readonly fertiliser?: {
+    readonly product: FertiliserProduct;
+    readonly amount: FactLine;
+    readonly paddocks: readonly Paddock[];
+  };
 }
 
 type Farm = LandChoice & { readonly products: readonly FertiliserProduct[] };
@@ -121,7 +124,7 @@ export function fertiliserPage(application: FertiliserApplication, farm: Farm): 
       editedOn: wayTo('AddFertiliserPage', { application }),
       editCounts: 'EditFertiliserEffluentSave',
     },
-    paddocks: sortPaddocksInApplication(lines, sorted).map((line) => ({
+    facts: sortPaddocksInApplication(lines, sorted).map((line) => ({
       'Paddock Number/Name': paddockText(line, paddocks),
       Coverage: formatCoverage(line),
     })),
@@ -133,6 +136,7 @@ export function fertiliserPage(application: FertiliserApplication, farm: Farm): 
             [amount]: appliedText(application, products),
             'Application Method': application.applicationMethod ?? '',
           },
+          paddocks,
         },
       }),
   };

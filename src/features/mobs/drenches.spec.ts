@@ -243,7 +243,7 @@ it.each<[string, string, Partial<DrenchTreatment>, string[]]>([
   const drench = drenched('Heifers', but);
   const longer = { externalGUID: 'longer', status: 'Withholding', lastTreatmentDate: halfDay('5 Jun PM') };
   const dates = datesOf(nowIs(at), drench, drenched('Heifers', longer));
-  const { standing, milestones } = drenchPage(drench, dates, nowIs(at));
+  const { standing, milestones = [] } = drenchPage(drench, dates, nowIs(at));
   const clear = milestones.find(({ title }) => title === 'Estimated Return to Vat')!;
   expect([
     String(standing.at),

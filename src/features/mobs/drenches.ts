@@ -1,4 +1,5 @@
 import { type OptionList } from '@/components/option-list/option-list';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab } from '@/components/record-list/record-tabs';
@@ -31,7 +32,7 @@ import {
 
 import { countsOf, quoted, release, markReturned } from './mob-actions';
 import { formCountsOf, listAnimalsOnce } from './mob-entry';
-import { type MobPage, standingOf } from './mob-page';
+import { standingOf } from './mob-page';
 import { byName, returnedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, listedDate, shortDate } from './mob-texts';
 import { drenches } from './subjects';
@@ -136,16 +137,20 @@ export function drenchTabs(
   ];
 }
 
-export function drenchPage(drench: DrenchTreatment, dates: ReturnDates, now: Now): MobPage<DrenchTreatment> {
+export function drenchPage(
+  drench: DrenchTreatment,
+  dates: ReturnDates,
+  now: Now,
+): RecordPage<DrenchTreatment> {
   const { numberOfDoses, method, administeredBy } = drench;
   return {
-    standing: standingOf(drench, now, {
+    standing: standingOf(drench, {
       stages: ['Treating', 'Withholding', 'Returned'],
       treating: {
         ...(isAllDosesGiven(drench) ? { messages: ['All Doses Given'] } : { actions: [giveDrench(dates)] }),
         otherActions: [completeDrench(dates)],
       },
-      release: [returnDrenched(dates), 'Estimated Return to Vat By', dates],
+      release: [returnDrenched(dates), 'Estimated Return to Vat By', dates, now],
       ended: `Returned to Vat: ${shortDate(drench.returnedToVATDate)}`,
       form: wayTo('AddDrenchPage', { treatment: drench }),
     }),
@@ -154,13 +159,15 @@ export function drenchPage(drench: DrenchTreatment, dates: ReturnDates, now: Now
       { Doses: numberOfDoses, 'Amount per Cow': amountPerCow(drench), Method: method },
       { 'Administered By': administeredBy ?? '' },
     ],
-    withholding: [
-      {
-        'Milk Withholding Period': getFormattedMilkWithholdingPeriod(drench),
-        'Milking frequency': milkingFrequencyText(drench),
-      },
-      { 'Meat Withholding Period': meatWithholdingText(drench) },
-    ],
+    parts: {
+      'Withholding Period': [
+        {
+          'Milk Withholding Period': getFormattedMilkWithholdingPeriod(drench),
+          'Milking frequency': milkingFrequencyText(drench),
+        },
+        { 'Meat Withholding Period': meatWithholdingText(drench) },
+      ],
+    },
     milestones: courseOf(drench, now, getEstimatedRTVDateMax([drench], dates)),
   };
 }

@@ -94,7 +94,7 @@ it.each<[string, Partial<DryCowTreatment>, string, string[]]>([
   ],
 ])('shows how far a mob is that is %s', (_, but, now, told) => {
   const mob = driedOff('Heifers', but);
-  const { standing, milestones } = dryCowPage(
+  const { standing, milestones = [] } = dryCowPage(
     mob,
     getAnimalIdToEstimatedRtvMap([mob], nowIs(now)),
     nowIs(now),
@@ -111,7 +111,7 @@ it('moves the date on while drying off is late, and adds what else withholds the
   const mob = driedOff('Heifers');
   const longer = { treatmentStartDate: halfDay('8 Jun AM'), milkingWithholdingPeriod: 35 };
   const clearBy = (...others: DryCowTreatment[]) => {
-    const { milestones } = dryCowPage(mob, getAnimalIdToEstimatedRtvMap([mob, ...others], now), now);
+    const { milestones = [] } = dryCowPage(mob, getAnimalIdToEstimatedRtvMap([mob, ...others], now), now);
     return milestones.find(({ title }) => title === 'Estimated Milk Clear By')?.lines;
   };
   expect(clearBy()).toEqual(['Wednesday 12 Jun 2024 PM']);

@@ -1,4 +1,5 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { late, type RecordTab } from '@/components/record-list/record-tabs';
@@ -33,7 +34,7 @@ import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { countsOf, quoted, release } from './mob-actions';
 import { formCountsOf, listAnimalsOnce } from './mob-entry';
-import { type MobPage, standingOf } from './mob-page';
+import { standingOf } from './mob-page';
 import { byName, endedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { listedDate, shortDate } from './mob-texts';
 import { dryCows } from './subjects';
@@ -119,12 +120,12 @@ function startState({ treatmentStartDate: start }: DryCowTreatment, now: Now) {
   return isInDay(start, now.tomorrow) ? 'Due Tomorrow' : `Due ${listedDate(start)}`;
 }
 
-export function dryCowPage(mob: DryCowTreatment, dates: ReturnDates, now: Now): MobPage<DryCowTreatment> {
+export function dryCowPage(mob: DryCowTreatment, dates: ReturnDates, now: Now): RecordPage<DryCowTreatment> {
   return {
-    standing: standingOf(mob, now, {
+    standing: standingOf(mob, {
       stages: ['Treating', 'Withholding', 'Cleared'],
       treating: { actions: [completeDryCows] },
-      release: [{ ...clearDryCows(dates), label: () => 'Mark As Clear' }, 'Estimated Clear By', dates],
+      release: [{ ...clearDryCows(dates), label: () => 'Mark As Clear' }, 'Estimated Clear By', dates, now],
       ended: `Cleared ${shortDate(mob.clearedDate)}`,
       form: wayTo('AddDryCowTreatmentPage', { treatment: mob }),
     }),
@@ -133,17 +134,19 @@ export function dryCowPage(mob: DryCowTreatment, dates: ReturnDates, now: Now): 
       { 'Internal Teat Sealant': sealantOf(mob) || undefined },
       { 'Administered By': mob.administeredBy ?? '' },
     ],
-    withholding: [
-      {
-        'Milk Withholding Period': getFormattedMilkWithholdingPeriod(mob),
-        'Withholding - Once Calved': getFormattedMilkWithholdingPeriod({
-          ...mob,
-          milkingWithholdingPeriod: mob.onceCalvedMilkingWithholdingPeriod,
-          milkingWithholdingType: 'Milkings',
-        }),
-      },
-      { 'Meat Withholding Period': meatWithholdingText(mob) },
-    ],
+    parts: {
+      'Withholding Period': [
+        {
+          'Milk Withholding Period': getFormattedMilkWithholdingPeriod(mob),
+          'Withholding - Once Calved': getFormattedMilkWithholdingPeriod({
+            ...mob,
+            milkingWithholdingPeriod: mob.onceCalvedMilkingWithholdingPeriod,
+            milkingWithholdingType: 'Milkings',
+          }),
+        },
+        { 'Meat Withholding Period': meatWithholdingText(mob) },
+      ],
+    },
     milestones: milestonesOf(mob, getEstimatedRTVDateMax([mob], dates), now),
   };
 }

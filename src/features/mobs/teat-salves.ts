@@ -1,10 +1,11 @@
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { compareByLetter } from '@/core/lists/natural-order';
 import { chosenText } from '@/core/texts/chosen';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab, tab, withoutHeading } from '@/components/record-list/record-tabs';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
-import { type HalfDay, type Now } from '@/core/dates/time';
+import { type HalfDay } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { askForHalfDay } from '@/actions/ask-for-half-day';
 import { type RecordChange } from '@/actions/record-action';
@@ -14,7 +15,7 @@ import { beginBy, earliestDay } from '@/records/herd-treatments/doses';
 import { isCompleted, isTreating } from '@/records/herd-treatments/stages';
 import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
-import { type MobPage, standingOf } from './mob-page';
+import { standingOf } from './mob-page';
 import { rowsOf } from './mob-tabs';
 import { amountPerCow, mobDrugText, listedDate } from './mob-texts';
 import { teatSalves } from './subjects';
@@ -79,10 +80,10 @@ export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<Te
   ];
 }
 
-export function teatSalvePage(mob: TeatSalveTreatment, now: Now): MobPage<TeatSalveTreatment> {
+export function teatSalvePage(mob: TeatSalveTreatment): RecordPage<TeatSalveTreatment> {
   const { lastTreatmentDate } = mob;
   const form = wayTo('AddTeatSalveTreatmentPage', { treatment: mob });
-  const standing = standingOf(mob, now, {
+  const standing = standingOf(mob, {
     stages: ['Current', 'Completed'],
     treating: { otherActions: [recordLastUse] },
     form,

@@ -65,7 +65,7 @@ it.each<[string, Partial<VaccineTreatment>, string[]]>([
   ],
 ])('shows a mob that %s', (_, but, told) => {
   const vaccine = vaccinated('Heifers', but);
-  const { standing, milestones } = vaccinePage(vaccine, nowIs('3 Jun 08:00'));
+  const { standing, milestones = [] } = vaccinePage(vaccine);
   expect([
     ...[String(standing.at), ...(standing.messages ?? [])],
     ...(standing.actions ?? []).map((action) => action.label([vaccine])),

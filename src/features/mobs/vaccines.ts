@@ -1,5 +1,6 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type OptionList, optionText } from '@/components/option-list/option-list';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { SelectButton } from '@/components/select-button-list/select-button';
@@ -18,7 +19,7 @@ import { awaitingDose, returnWithDose, VaccineTreatment } from '@/records/vaccin
 
 import { countsOf } from './mob-actions';
 import { formCountsOf, listAnimalsOnce } from './mob-entry';
-import { type MobPage, standingOf } from './mob-page';
+import { standingOf } from './mob-page';
 import { returnedTab, rowsOf, treatingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
 import { vaccines } from './subjects';
@@ -71,9 +72,9 @@ export const vaccineTabs = (
   returnedTab(vaccines, row),
 ];
 
-export function vaccinePage(vaccine: VaccineTreatment, now: Now): MobPage<VaccineTreatment> {
+export function vaccinePage(vaccine: VaccineTreatment): RecordPage<VaccineTreatment> {
   return {
-    standing: standingOf(vaccine, now, {
+    standing: standingOf(vaccine, {
       stages: ['Treating', 'Returned'],
       treating: { actions: [giveVaccine] },
       ended: `Returned to Vat: ${shortDate(vaccine.returnedToVATDate)}`,

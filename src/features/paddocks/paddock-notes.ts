@@ -1,5 +1,4 @@
-import { type FactLine } from '@/components/facts/facts.component';
-import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { formatDate } from '@/core/dates/format';
 import { removal } from '@/actions/removal';
@@ -35,13 +34,15 @@ export function noteOn({ farm, externalGUID }: Paddock): PaddockNote {
   return note;
 }
 
-export function noteStanding(note: PaddockNote, paddocks: readonly Paddock[]): RecordStanding<PaddockNote> {
+export function notePage(
+  note: PaddockNote,
+  farm: { readonly allPaddocks: readonly Paddock[] } | undefined,
+): RecordPage<PaddockNote> {
   return {
-    heading: getPaddockName(note.paddock, paddocks),
-    editedOn: wayTo('AddPaddockNotePage', { note }),
+    standing: {
+      heading: getPaddockName(note.paddock, farm?.allPaddocks ?? []),
+      editedOn: wayTo('AddPaddockNotePage', { note }),
+    },
+    facts: [{ Date: formatDate(note.date, 'ddd DD MMMM YYYY') }, { Notes: note.notes }],
   };
-}
-
-export function noteFacts({ date, notes }: PaddockNote): FactLine[] {
-  return [{ Date: formatDate(date, 'ddd DD MMMM YYYY') }, { Notes: notes }];
 }

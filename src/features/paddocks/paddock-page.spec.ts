@@ -4,13 +4,23 @@ import { halfDay, nowIs } from '@/testing/treatments';
 
 import { type LandRecords, paddockHistory } from './paddock-history';
 import { noteOn } from './paddock-notes';
-import { paddockFacts, paddockStanding } from './paddock-page';
+import { paddockPage } from './paddock-page';
 
 const north = paddock('North', { farmAreaType: 'Support Land' });
 const onNorth = [onPaddock('East'), onPaddock('North')];
 const notHere = [onPaddock('North', 100, { active: false })];
 const noted = (on: string, notes: string) =>
   Object.assign(noteOn(north), { date: halfDay(`${on} AM`), notes });
+
+const nothing: LandRecords = {
+  allPaddockNotes: [],
+  fertiliserApplications: [],
+  feedApplications: [],
+  agrichemicalApplicationsV2: [],
+  fertiliserProducts: [],
+  feedProducts: [],
+  agrichemicalProducts: [],
+};
 
 it.each([
   [
@@ -25,11 +35,14 @@ it.each([
     sprayed(onNorth, '5 Jun AM', 1),
     sprayed(notHere, '3 Jun AM', 30),
   ];
-  expect(paddockStanding(north, sprays, nowIs(time)).messages).toEqual(messages);
+  const land = { ...nothing, agrichemicalApplicationsV2: sprays };
+  expect(paddockPage(north, land, nowIs(time)).standing.messages).toEqual(messages);
 });
 
 it('shows an empty size where there is none', () => {
-  expect(paddockFacts(north)).toEqual([{ 'Size (Hectares)': '', 'Typical Coverage (%)': 95 }]);
+  expect(paddockPage(north, nothing, nowIs('3 Jun 08:00')).facts).toEqual([
+    { 'Size (Hectares)': '', 'Typical Coverage (%)': 95 },
+  ]);
 });
 
 it('tells what has happened, the latest day first and each day from morning to evening', () => {

@@ -1,6 +1,4 @@
-import { type FactLine } from '@/components/facts/facts.component';
-import { type Milestone } from '@/components/milestones/milestones.component';
-import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate, isoDateOf } from '@/core/dates/format';
 import { addDays, type Moment, type Now } from '@/core/dates/time';
@@ -48,14 +46,10 @@ function getAgrichemicalStatus(
   return getAgrichemicalEstimatedClearTimeStamp(spray) < tomorrow ? 'Cleared' : 'Non Grazing Period';
 }
 
-export interface EarlierSprayPage {
-  readonly standing: RecordStanding<AgrichemicalApplication>;
-  readonly facts: readonly FactLine[];
-  readonly product: readonly FactLine[];
-  readonly milestones: readonly Milestone[];
-}
-
-export function earlierSprayPage(spray: AgrichemicalApplication, now: Now): EarlierSprayPage {
+export function earlierSprayPage(
+  spray: AgrichemicalApplication,
+  now: Now,
+): RecordPage<AgrichemicalApplication> {
   const { appliedBy, appliedDate, applicationMethod, grazedDate, location, rate, withholdingPeriod } = spray;
   const status = getAgrichemicalStatus(spray, now);
   const clearDate = getAgrichemicalEstimatedClearTimeStamp(spray);
@@ -85,11 +79,13 @@ export function earlierSprayPage(spray: AgrichemicalApplication, now: Now): Earl
       { 'Paddock(s)/Location': location ?? '' },
       { Type: getSprayType(spray) },
     ],
-    product: [
-      { 'Product Used': chosenText(spray.product, spray.otherProductDetail) },
-      { Rate: rate ?? '', 'Application Method': applicationMethod ?? '' },
-      { 'Non-grazing Period': withholdingPeriod === undefined ? '' : days, 'Applied By': appliedBy ?? '' },
-    ],
+    parts: {
+      Product: [
+        { 'Product Used': chosenText(spray.product, spray.otherProductDetail) },
+        { Rate: rate ?? '', 'Application Method': applicationMethod ?? '' },
+        { 'Non-grazing Period': withholdingPeriod === undefined ? '' : days, 'Applied By': appliedBy ?? '' },
+      ],
+    },
     milestones: [
       milestone('checked', 'Sprayed', longDate(appliedDate)),
       milestone(status === 'Non Grazing Period' ? 'pulse' : 'checked', 'Date Clear', longDate(clearDate)),

@@ -75,7 +75,7 @@ it.each<[string, Partial<AgrichemicalApplicationV2>, string[], string[]]>([
 ])('tells on %s until when stock has to stay off %o', (now, but, messages, milestones) => {
   const page = sprayPage(spray('3 Jun AM', but), { paddocks, products, cabinet: [] }, nowIs(now));
   expect(page.standing.messages).toEqual(messages);
-  expect(page.milestones.map(({ mark, title, lines }) => `${mark}: ${title} ${lines}`)).toEqual(milestones);
+  expect(page.milestones!.map(({ mark, title, lines }) => `${mark}: ${title} ${lines}`)).toEqual(milestones);
 });
 
 it.each<[string, Partial<AgrichemicalApplication>, string[], string, string]>([
@@ -90,7 +90,7 @@ it.each<[string, Partial<AgrichemicalApplication>, string[], string, string]>([
     'Monday 03 Jun 2024',
   ],
 ])('tells on %s how an earlier spray with %o stands', (now, but, messages, marks, grazed) => {
-  const { standing, milestones } = earlierSprayPage(earlierSpray('3 Jun AM', but), nowIs(now));
+  const { standing, milestones = [] } = earlierSprayPage(earlierSpray('3 Jun AM', but), nowIs(now));
   expect(standing.messages).toEqual(messages);
   expect(!!standing.actions?.length).toBe(marks === 'checked, pulse');
   expect(!!standing.notEdited).toBe(grazed === 'TBC');

@@ -1,6 +1,4 @@
-import { type FactLine } from '@/components/facts/facts.component';
-import { type Milestone } from '@/components/milestones/milestones.component';
-import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { formatDate } from '@/core/dates/format';
@@ -33,13 +31,11 @@ export const repeatSpray = (
     wayTo('AddAgrichemicalV2Page', { startsFrom: repeated(AgrichemicalApplicationV2, spray, choice) }),
 });
 
-export interface SprayPage {
-  readonly standing: RecordStanding<AgrichemicalApplicationV2>;
-  readonly facts: readonly FactLine[];
-  readonly milestones: readonly Milestone[];
-}
-
-export function sprayPage(spray: AgrichemicalApplicationV2, choice: LandChoice, now: Now): SprayPage {
+export function sprayPage(
+  spray: AgrichemicalApplicationV2,
+  choice: LandChoice,
+  now: Now,
+): RecordPage<AgrichemicalApplicationV2> {
   const { appliedDate, applicationMethod, appliedBy, location, notes, rateApplied, withholdingPeriod } =
     spray;
   const chemicals = spray.products

@@ -1,6 +1,7 @@
 import { type FactLine } from '@/components/facts/facts.component';
 import { type Followed } from '@/components/record-detail/follow-records';
-import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordStanding, type ShownPage } from '@/components/record-detail/record-detail.component';
+import { courseOf } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
@@ -60,9 +61,23 @@ export function leastFarAlong(group: Group): AnimalTreatment[] {
   return sortedBy(group.filter(isThere), (cow) => [place(cow)]);
 }
 
+type FollowedGroup = Followed<'animalTreatments', 'drenchTreatments' | 'dryCowTreatments'>;
+
+export function treatmentPage(followed: FollowedGroup, readOnly: boolean): ShownPage<AnimalTreatment> {
+  const { records: group, now, farm } = followed;
+  const records = leastFarAlong(group);
+  const standing = treatmentStanding(followed, readOnly);
+  return {
+    records,
+    standing,
+    facts: treatmentFacts(group),
+    milestones: farm && courseOf(records[0], now, standing.returnDate),
+  };
+}
+
 /** How cows that were treated alike stand, and what can be done for them. */
 export function treatmentStanding(
-  { records: group, now, farm }: Followed<'animalTreatments', 'drenchTreatments' | 'dryCowTreatments'>,
+  { records: group, now, farm }: FollowedGroup,
   readOnly: boolean,
 ): TreatmentStanding {
   const [treatment] = leastFarAlong(group);

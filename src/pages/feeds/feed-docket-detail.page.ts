@@ -16,8 +16,7 @@ import { type FeedDocket } from '@/records/feed-docket';
       title="FEED DOCKET"
       screenName="FeedDocketDetail"
       [allowDiaryLink]="false"
-      [records]="[feedDocket()]"
-      [standing]="standing()"
+      [shown]="shown()"
     >
       <h2 class="heading">Delivery Items</h2>
       <div class="rows">
@@ -58,7 +57,10 @@ import { type FeedDocket } from '@/records/feed-docket';
 export class FeedDocketDetailPage extends RecordDetailPage {
   readonly feedDocket = input.required<FeedDocket>();
 
-  protected readonly standing = computed(() => docketStanding(this.feedDocket()));
+  protected readonly shown = computed(() => ({
+    records: [this.feedDocket()],
+    standing: docketStanding(this.feedDocket()),
+  }));
   protected readonly lines = computed(() => docketLines(this.feedDocket()));
   protected readonly deliveredAmount = deliveredAmount;
   protected readonly declarations = inject(FeedDeclarationsService);

@@ -4,18 +4,13 @@ import { FactsComponent } from '@/components/facts/facts.component';
 import { FoldedTextComponent } from '@/components/folded-text/folded-text.component';
 import { IconComponent } from '@/components/icon/icon.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
-import { MilestonesComponent } from '@/components/milestones/milestones.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
-import { followRecords } from '@/components/record-detail/follow-records';
+import { followRecord } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { appConfig } from '@/core/configuration/app-config';
 import { TelephonyService } from '@/core/device/telephony.service';
-import {
-  fepActionDescription,
-  fepActionFacts,
-  fepActionMilestones,
-} from '@/features/fep-actions/fep-action-page';
+import { fepActionDescription, fepActionPage } from '@/features/fep-actions/fep-action-page';
 import { completeAction, reopenAction } from '@/features/fep-actions/fep-action-status';
 import { isAction, isCompleted } from '@/features/fep-actions/fep-actions';
 import { type FepAction } from '@/records/fep-action';
@@ -30,7 +25,6 @@ import { live } from '@/server/farm-data/live';
     FoldedTextComponent,
     IconComponent,
     MarkedTextComponent,
-    MilestonesComponent,
     RecordDetailComponent,
   ],
   templateUrl: './fep-action-detail.page.html',
@@ -51,21 +45,15 @@ export class FepActionDetailPage extends RecordDetailPage {
 
   private readonly farmUsersService = inject(FarmUsersService);
   private readonly users = live({ load: () => this.farmUsersService.loadUsers() });
-  protected readonly followed = followRecords(this, 'fepActions', () => [this.action()]);
-  protected readonly shown = computed(() => this.followed().records[0]);
-  protected readonly title = computed(() => (isAction(this.shown()) ? 'FEP ACTION' : 'FEP RECOMMENDATION'));
-  protected readonly standing = computed(() => ({
-    stages: ['To Do', 'Completed'],
-    at: isCompleted(this.shown()) ? 2 : 0,
-  }));
-  protected readonly facts = computed(() => fepActionFacts(this.shown()));
-  protected readonly description = computed(() => fepActionDescription(this.shown()));
+  protected readonly shown = followRecord(this, 'fepActions', this.action, fepActionPage);
+  protected readonly stored = computed(() => this.shown().records[0]);
+  protected readonly title = computed(() => (isAction(this.stored()) ? 'FEP ACTION' : 'FEP RECOMMENDATION'));
+  protected readonly description = computed(() => fepActionDescription(this.stored()));
   protected readonly statusChange = computed(() =>
-    isCompleted(this.shown())
+    isCompleted(this.stored())
       ? reopenAction((id) => this.farmUsersService.getUserDisplayName(id, this.users() ?? []))
       : completeAction,
   );
-  protected readonly milestones = computed(() => fepActionMilestones(this.shown()));
 
   protected readonly phoneNumber = appConfig.serviceTeamPhoneNumber;
   protected readonly telephonyService = inject(TelephonyService);

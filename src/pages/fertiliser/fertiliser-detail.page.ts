@@ -1,41 +1,40 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 import { FactsComponent } from '@/components/facts/facts.component';
-import { followLandRecord } from '@/features/land/follow-land-record';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { fertiliserPage } from '@/features/fertiliser/applications';
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
+import { followLandRecord } from '@/features/land/follow-land-record';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 
 @Component({
   selector: 'page-fertiliser-detail',
   imports: [FactsComponent, NutrientInfoComponent, RecordDetailComponent],
   template: `
-    <app-record-detail title="APPLICATION" [records]="[followed().record]" [standing]="page().standing">
-      <app-facts [lines]="page().paddocks" />
-      @if (page().fertiliser; as fertiliser) {
+    <app-record-detail title="APPLICATION" [shown]="shown()">
+      @if (shown().fertiliser; as fertiliser) {
         <app-facts [lines]="[fertiliser.amount]" />
         <app-nutrient-info
           [product]="fertiliser.product"
-          [application]="followed().record"
-          [paddocks]="followed().choice.paddocks"
+          [application]="shown().records[0]"
+          [paddocks]="fertiliser.paddocks"
           [showTotals]="true"
         />
       }
-      <app-facts [lines]="[{ Notes: followed().record.notes ?? '' }]" />
+      <app-facts [lines]="[{ Notes: shown().records[0].notes ?? '' }]" />
     </app-record-detail>
   `,
 })
 export class FertiliserDetailPage extends RecordDetailPage {
   readonly fertiliser = input.required<FertiliserApplication>();
 
-  protected readonly followed = followLandRecord(
+  protected readonly shown = followLandRecord(
     this,
     'fertiliserApplications',
-    () => this.fertiliser(),
+    this.fertiliser,
+    fertiliserPage,
     'fertiliserProducts',
     'productCabinetEntries',
   );
-  protected readonly page = computed(() => fertiliserPage(this.followed().record, this.followed().choice));
 }

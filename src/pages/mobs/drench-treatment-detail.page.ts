@@ -1,39 +1,33 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
-import { followRecords } from '@/components/record-detail/follow-records';
+import { followRecord } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
+import { AnimalListComponent } from '@/features/mobs/animal-list.component';
 import { drenchPage } from '@/features/mobs/drenches';
-import { followedPage } from '@/features/mobs/mob-page';
-import { MobPageComponent } from '@/features/mobs/mob-page.component';
+import { amongOthers } from '@/features/mobs/mob-page';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 
 @Component({
   selector: 'page-drench-treatment-detail',
-  imports: [MobPageComponent, RecordDetailComponent],
+  imports: [AnimalListComponent, RecordDetailComponent],
   template: `
-    <app-record-detail
-      title="DRENCHES"
-      screenName="DrenchTreatmentDetail"
-      [records]="followed().records"
-      [standing]="page().standing"
-    >
-      <app-mob-page [records]="followed().records" [page]="page()">
-        @if (page().standing.at) {
-          <div class="form"><button class="button" disabled>Treatment Completed</button></div>
-        }
-      </app-mob-page>
+    <app-record-detail title="DRENCHES" screenName="DrenchTreatmentDetail" [shown]="shown()">
+      @if (shown().standing.at) {
+        <div class="form"><button class="button" disabled>Treatment Completed</button></div>
+      }
+      <app-animal-list [value]="shown().records[0].animals" />
     </app-record-detail>
   `,
 })
 export class DrenchTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<DrenchTreatment>();
 
-  protected readonly followed = followRecords(
+  protected readonly shown = followRecord(
     this,
     'drenchTreatments',
-    () => [this.treatment()],
+    this.treatment,
+    amongOthers(drenchPage),
     'dryCowTreatments',
   );
-  protected readonly page = computed(() => followedPage(this.followed(), drenchPage));
 }

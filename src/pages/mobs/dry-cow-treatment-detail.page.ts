@@ -1,35 +1,30 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
-import { followRecords } from '@/components/record-detail/follow-records';
+import { followRecord } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
-import { followedPage } from '@/features/mobs/mob-page';
-import { MobPageComponent } from '@/features/mobs/mob-page.component';
+import { AnimalListComponent } from '@/features/mobs/animal-list.component';
 import { dryCowPage } from '@/features/mobs/dry-cows';
+import { amongOthers } from '@/features/mobs/mob-page';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 
 @Component({
   selector: 'page-dry-cow-treatment-detail',
-  imports: [MobPageComponent, RecordDetailComponent],
+  imports: [AnimalListComponent, RecordDetailComponent],
   template: `
-    <app-record-detail
-      title="DRY COW"
-      screenName="DryCowTreatmentDetail"
-      [records]="followed().records"
-      [standing]="page().standing"
-    >
-      <app-mob-page [records]="followed().records" [page]="page()" />
+    <app-record-detail title="DRY COW" screenName="DryCowTreatmentDetail" [shown]="shown()">
+      <app-animal-list [value]="shown().records[0].animals" />
     </app-record-detail>
   `,
 })
 export class DryCowTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<DryCowTreatment>();
 
-  protected readonly followed = followRecords(
+  protected readonly shown = followRecord(
     this,
     'dryCowTreatments',
-    () => [this.treatment()],
+    this.treatment,
+    amongOthers(dryCowPage),
     'drenchTreatments',
   );
-  protected readonly page = computed(() => followedPage(this.followed(), dryCowPage));
 }

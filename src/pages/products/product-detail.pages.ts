@@ -1,11 +1,7 @@
 import { Component, computed, Directive, inject, input } from '@angular/core';
 
-import { FactsComponent } from '@/components/facts/facts.component';
-import { followRecords } from '@/components/record-detail/follow-records';
-import {
-  RecordDetailComponent,
-  type RecordStanding,
-} from '@/components/record-detail/record-detail.component';
+import { followRecord } from '@/components/record-detail/follow-records';
+import { RecordDetailComponent, type RecordPage } from '@/components/record-detail/record-detail.component';
 import { listen } from '@/core/events/listen';
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
 import { agrichemicalProducts } from '@/features/products/agrichemical-products';
@@ -16,24 +12,27 @@ import { Page } from '@/navigation/pages/page';
 import { isCustomProduct } from '@/records/land/catalogue';
 import { type FertiliserProduct, type Product, type ProductCabinetEntry } from '@/records/products';
 
-const parts = [FactsComponent, RecordDetailComponent];
-
 @Directive()
 abstract class ProductDetailPage extends Page {
   readonly product = input.required<Product>();
 
   protected readonly family = inject(productFamily);
-  private readonly followed = followRecords(this, this.family.products, () => [this.product()] as never);
-  protected readonly shown = computed(() => this.followed().records[0]);
-  protected readonly standing = computed((): RecordStanding<Product> => {
-    const product = this.shown();
-    const { form, page } = this.family;
-    return {
-      heading: product.name,
-      editedOn: isCustomProduct(product) ? form.opens(product) : undefined,
-      editCounts: page.editCounts,
-    };
-  });
+  protected readonly shown = followRecord(
+    this,
+    this.family.products,
+    () => this.product() as never,
+    (product: Product): RecordPage<Product> => {
+      const { form, page } = this.family;
+      return {
+        standing: {
+          heading: product.name,
+          editedOn: isCustomProduct(product) ? form.opens(product) : undefined,
+          editCounts: page.editCounts,
+        },
+        facts: page.facts(product),
+      };
+    },
+  );
 
   constructor() {
     super();
@@ -44,38 +43,35 @@ abstract class ProductDetailPage extends Page {
   }
 }
 
+const template =
+  '<app-record-detail [title]="family.page.title" [shown]="shown()" [allowDiaryLink]="false" />';
+
 @Component({
   selector: 'page-fertiliser-product-detail',
-  imports: [NutrientInfoComponent, parts],
+  imports: [NutrientInfoComponent, RecordDetailComponent],
   providers: [aboutFamily(fertiliserProducts)],
   template: `
-    <app-record-detail
-      [title]="family.page.title"
-      [records]="[shown()]"
-      [standing]="standing()"
-      [allowDiaryLink]="false"
-    >
-      <app-facts [lines]="family.page.facts(shown())" />
+    <app-record-detail [title]="family.page.title" [shown]="shown()" [allowDiaryLink]="false">
       <app-nutrient-info [product]="fertiliser()" />
     </app-record-detail>
   `,
 })
 export class FertiliserProductDetailPage extends ProductDetailPage {
-  protected readonly fertiliser = computed(() => this.shown() as FertiliserProduct);
+  protected readonly fertiliser = computed(() => this.shown().records[0] as FertiliserProduct);
 }
 
 @Component({
   selector: 'page-feed-product-detail',
-  imports: parts,
+  imports: [RecordDetailComponent],
   providers: [aboutFamily(feedProducts)],
-  templateUrl: './product-detail.page.html',
+  template,
 })
 export class FeedProductDetailPage extends ProductDetailPage {}
 
 @Component({
   selector: 'page-agrichemical-product-detail',
-  imports: parts,
+  imports: [RecordDetailComponent],
   providers: [aboutFamily(agrichemicalProducts)],
-  templateUrl: './product-detail.page.html',
+  template,
 })
 export class AgrichemicalProductDetailPage extends ProductDetailPage {}

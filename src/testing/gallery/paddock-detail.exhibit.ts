@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 
-import { FactsComponent } from '@/components/facts/facts.component';
 import { type Milestone, MilestonesComponent } from '@/components/milestones/milestones.component';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { markup } from '@/core/texts/markup';
@@ -10,11 +9,10 @@ const action = (name: string) => ({ label: () => name, opens: () => wayTo('About
 
 /** Facts as a table, marks in texts, milestones that lead somewhere, and something of the page's own in the band. */
 @Component({
-  imports: [FactsComponent, MilestonesComponent, RecordDetailComponent],
+  imports: [MilestonesComponent, RecordDetailComponent],
   template: `
-    <app-record-detail title="PADDOCK" [records]="[]" [standing]="standing">
+    <app-record-detail title="PADDOCK" [shown]="{ records: [], standing, facts }">
       <span inBand class="badge">WITHHOLDING</span>
-      <app-facts [lines]="facts" />
       <h2 class="heading">History</h2>
       <app-milestones [milestones]="milestones" />
     </app-record-detail>

@@ -1,29 +1,19 @@
 import { Component } from '@angular/core';
 
-import { FactsComponent } from '@/components/facts/facts.component';
-import { type Milestone, MilestonesComponent } from '@/components/milestones/milestones.component';
-import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
+import { type Milestone } from '@/components/milestones/milestones.component';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { wayTo } from '@/navigation/way-to';
 
 const action = (name: string) => ({ label: () => name, opens: () => wayTo('AboutPage') });
 
 @Component({
-  imports: [ActionButtonsComponent, FactsComponent, MilestonesComponent, RecordDetailComponent],
+  imports: [RecordDetailComponent],
   template: `
     <app-record-detail
       title="ANIMAL TREATMENTS"
       screenName="TreatmentDetail"
-      [records]="[]"
-      [standing]="standing"
-    >
-      <app-facts [lines]="facts" />
-      <div class="form">
-        <app-action-buttons [actions]="actions" [records]="[]" />
-      </div>
-      <h2 class="heading">Timeline</h2>
-      <app-milestones [milestones]="milestones" />
-    </app-record-detail>
+      [shown]="{ records: [], standing, facts, milestones }"
+    />
   `,
 })
 export class RecordDetailExhibit {
@@ -33,6 +23,7 @@ export class RecordDetailExhibit {
     at: 0,
     messages: ['2nd Dose Due Today PM'],
     actions: [action('Give 2nd Dose')],
+    otherActions: [action('Complete Treatment'), action('Other Outcome')],
     editedOn: wayTo('AddTreatmentPage'),
   };
   protected readonly facts = [
@@ -48,5 +39,4 @@ export class RecordDetailExhibit {
     { mark: 'crossed', title: '3rd Dose', lines: ['Saturday 2 Jan 2027 AM', 'Dose Not Recorded'] },
     { mark: 'none', title: 'Estimated Return to Vat', lines: ['Tuesday 5 Jan 2027 PM'] },
   ];
-  protected readonly actions = [action('Complete Treatment'), action('Other Outcome')];
 }

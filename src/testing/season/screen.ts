@@ -80,16 +80,17 @@ export class Screen {
 
   /** Only the page of a record has one. */
   get standing() {
-    return this.frame(RecordDetailComponent<FeedRecord>)?.standing();
+    return this.frame(RecordDetailComponent<FeedRecord>)?.shown().standing;
   }
 
   get buttons(): RecordAction<FeedRecord>[] {
+    const { actions = [], otherActions = [] } = this.standing ?? {};
     const below = this.frames(ActionButtonsComponent).flatMap((buttons) => buttons.actions() ?? []);
-    return [...(this.standing?.actions ?? []), ...below] as RecordAction<FeedRecord>[];
+    return [...actions, ...otherActions, ...below] as RecordAction<FeedRecord>[];
   }
 
   get milestones() {
-    return this.frame(MilestonesComponent)!.milestones();
+    return this.frame(RecordDetailComponent<FeedRecord>)!.shown().milestones!;
   }
 
   get months() {

@@ -1,6 +1,5 @@
-import { type FactLine } from '@/components/facts/facts.component';
 import { type Milestone } from '@/components/milestones/milestones.component';
-import { type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordPage, type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
 import { wayTo } from '@/navigation/way-to';
@@ -13,8 +12,29 @@ import { diseaseText } from '../texts';
 import { fateText, isSick } from './fate';
 import { addTreatment, recordFate } from './sick-actions';
 
+export function sickPage(record: SickAndDiseasedRecord): RecordPage<SickAndDiseasedRecord> {
+  const { observedDate, separationDate, outcomeDate } = record;
+  return {
+    standing: standingOf(record),
+    facts: [
+      { Disease: diseaseText(record) },
+      {
+        'Area Affected': areasText(record.affectedAreas) || 'None',
+        Outcome: isSick(record) ? undefined : outcomeText(record),
+      },
+    ],
+    milestones: [
+      passed('Observed Date', observedDate),
+      ...(separationDate ? [passed('Separated Date', separationDate)] : []),
+      isSick(record)
+        ? { mark: 'none', title: 'Outcome Date', lines: ['TBC'] }
+        : passed('Outcome Date', outcomeDate),
+    ],
+  };
+}
+
 /** How a sick animal stands, or what became of her. */
-export function sickStanding(record: SickAndDiseasedRecord): RecordStanding<SickAndDiseasedRecord> {
+function standingOf(record: SickAndDiseasedRecord): RecordStanding<SickAndDiseasedRecord> {
   const standing = { heading: `Cow ${getAnimalOrBirthId(record)}`, stages: ['Current', 'Completed'] };
   const editedOn = wayTo('AddSickAndDiseasedPage', { treatment: record });
   if (isSick(record)) {
@@ -26,27 +46,6 @@ export function sickStanding(record: SickAndDiseasedRecord): RecordStanding<Sick
     messages: [outcomeText(record), `Outcome Recorded: ${formatDate(record.outcomeDate, 'D MMM YYYY')}`],
     editedOn: isAnimalTreatment(record) ? editedOn : undefined,
   };
-}
-
-export function sickFacts(record: SickAndDiseasedRecord): FactLine[] {
-  return [
-    { Disease: diseaseText(record) },
-    {
-      'Area Affected': areasText(record.affectedAreas) || 'None',
-      Outcome: isSick(record) ? undefined : outcomeText(record),
-    },
-  ];
-}
-
-export function sickMilestones(record: SickAndDiseasedRecord): Milestone[] {
-  const { observedDate, separationDate, outcomeDate } = record;
-  return [
-    passed('Observed Date', observedDate),
-    ...(separationDate ? [passed('Separated Date', separationDate)] : []),
-    isSick(record)
-      ? { mark: 'none', title: 'Outcome Date', lines: ['TBC'] }
-      : passed('Outcome Date', outcomeDate),
-  ];
 }
 
 function passed(title: string, date: Moment | undefined): Milestone {

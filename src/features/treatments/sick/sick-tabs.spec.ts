@@ -2,7 +2,7 @@ import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { readTab } from '@/testing/record-tabs';
 import { found, halfDay, treated } from '@/testing/treatments';
 
-import { sickFacts, sickMilestones, sickStanding } from './sick-detail';
+import { sickPage } from './sick-detail';
 import { sickTabs } from './sick-tabs';
 
 const ended = (cow: string, outcome: string, day: string, but = {}) =>
@@ -63,9 +63,10 @@ it.each([
     ['Observed Date: Mon 3 Jun 2024', 'Outcome Date: Wed 5 Jun 2024'],
   ],
 ])('says on her page how she is, and what can be done: %#', (record, says, facts, dates) => {
-  const { messages = [], actions = [], otherActions = [], editedOn } = sickStanding(record);
+  const { standing, facts: shown = [], milestones = [] } = sickPage(record);
+  const { messages = [], actions = [], otherActions = [], editedOn } = standing;
   const labels = [...actions, ...otherActions].map((action) => action.label([record]));
   expect([...messages, ...labels, ...(editedOn ? ['EDIT'] : [])]).toEqual(says);
-  expect(Object.assign({}, ...sickFacts(record))).toEqual(facts);
-  expect(sickMilestones(record).map(({ title, lines }) => `${title}: ${lines}`)).toEqual(dates);
+  expect(Object.assign({}, ...shown)).toEqual(facts);
+  expect(milestones.map(({ title, lines }) => `${title}: ${lines}`)).toEqual(dates);
 });
