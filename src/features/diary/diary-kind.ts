@@ -1,5 +1,6 @@
 import { type Injector } from '@angular/core';
 
+import { type Subject } from '@/actions/subject';
 import { type Now } from '@/core/dates/time';
 import { type PlainPage } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
@@ -25,7 +26,9 @@ export interface DiaryKind<
   readonly addPage?: PlainPage;
   readonly listPage?: PlainPage;
 
-  /** Its records of the current farm. `service` is for what only a service of the subject can put together. */
+  /** Its records, and the page of each. */
+  readonly of?: Subject<T>;
+  /** Where they aren't simply those of the current farm. `service` is for what only a service can put together. */
   load?(list: ReadList, service: Injector['get']): Promise<readonly T[]>;
   /** What else of the farm its texts read, such as the paddocks that its records name. */
   readonly reads?: readonly Others[];
@@ -52,7 +55,6 @@ export type ReadList = <Name extends RecordListName>(name: Name) => Promise<Reco
 export interface TimelineRules<T, Farm = unknown> {
   title(record: T, farm: Farm): string;
   status?(record: T, now: Now): string;
-  opens(record: T): WayTo;
 }
 
 /** Tells who changed it last, and when. */

@@ -64,16 +64,16 @@ export class DiaryService {
     load: (name: RecordListName) => Promise<unknown>,
   ): Promise<LoadedKind[]> {
     const lists = new Map<RecordListName, Promise<unknown>>();
-    const readList = (name: RecordListName) => {
+    const readList = ((name: RecordListName) => {
       if (!lists.has(name)) lists.set(name, load(name));
       return lists.get(name);
-    };
+    }) as ReadList;
     return Promise.all(
       wanted.map(async (kind) => {
         const service = this.injector.get.bind(this.injector);
-        const { reads = [] } = kind;
+        const { of, reads = [] } = kind;
         const [records = [], ...lists] = await Promise.all([
-          kind.load?.(readList as ReadList, service),
+          kind.load?.(readList, service) ?? (of && readList(of.kind)),
           ...reads.map(readList),
         ]);
         const farm = Object.fromEntries(reads.map((name, place) => [name, lists[place]]));

@@ -16,16 +16,17 @@ const names: Record<number, string> = { 7: 'Aroha' };
 const notes = (place: number, listPage: 'PaddocksListPage' | 'FeedRecordsListPage'): DiaryKind<Note> => ({
   name: 'Notes',
   listPage,
-  timeline: { title: ({ text }) => text, opens: () => wayTo('PaddocksListPage') },
+  of: { kind: 'allPaddockNotes', shownOn: () => wayTo('PaddocksListPage') },
+  timeline: { title: ({ text }) => text },
   dial: { place, title: listPage },
 });
 const checks: DiaryKind<Month> = {
   name: 'Checks',
+  of: { kind: 'mhcFarmData', shownOn: () => wayTo('MhcFarmSummaryPage') },
   listPage: 'MhcFarmSummaryPage',
   timeline: {
     title: ({ done }) => `Checks: ${done}`,
     status: ({ done }) => `${done} of 5`,
-    opens: () => wayTo('MhcFarmSummaryPage'),
   },
   dial: { place: 2, show: ([{ done }]) => ({ title: 'June', value: `${done} / 5`, tone: 'begun' }) },
 };

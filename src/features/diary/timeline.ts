@@ -37,8 +37,8 @@ export function timelineOf(kinds: readonly LoadedKind[], nameOfUser: NameOfUser,
 }
 
 function entriesOf({ kind, records, farm }: LoadedKind, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
-  const { timeline } = kind;
-  if (!timeline) return [];
+  const { of, timeline } = kind;
+  if (!of || !timeline) return [];
   const start = addDays(now.today, -7);
   return records.flatMap((record) => {
     const { lastUpdatedDate: date, lastUpdatedUser: user } = record;
@@ -50,7 +50,7 @@ function entriesOf({ kind, records, farm }: LoadedKind, nameOfUser: NameOfUser, 
       changedBy: isImported(record) ? (providerName(record) ?? '') : user ? nameOfUser(user) : '',
       isImported: isImported(record),
       status: timeline.status?.(record, now) ?? '',
-      opens: timeline.opens(record),
+      opens: of.shownOn(record),
     };
   });
 }

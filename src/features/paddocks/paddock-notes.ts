@@ -6,6 +6,7 @@ import { wayTo } from '@/navigation/way-to';
 import { getPaddockName } from '@/records/land/paddocks';
 import { type Paddock } from '@/records/paddock';
 import { PaddockNote, PaddockReference } from '@/records/paddock-note';
+import { type RecordsNamed } from '@/records/record-lists';
 
 import { paddockNotes } from './subjects';
 
@@ -34,10 +35,7 @@ export function noteOn({ farm, externalGUID }: Paddock): PaddockNote {
   return note;
 }
 
-export function notePage(
-  note: PaddockNote,
-  farm: { readonly allPaddocks: readonly Paddock[] } | undefined,
-): RecordPage<PaddockNote> {
+export function notePage(note: PaddockNote, farm?: RecordsNamed<'allPaddocks'>): RecordPage<PaddockNote> {
   return {
     standing: {
       heading: getPaddockName(note.paddock, farm?.allPaddocks ?? []),

@@ -17,11 +17,11 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
   name: 'Animal Treatments',
   addPage: 'AddTreatmentPage',
   listPage: 'AnimalTreatmentsListPage',
+  of: treatments,
   load: async (list) => (await list('animalTreatmentsOrSickAndDiseased')).filter(isAnimalTreatment),
   timeline: {
     title: (cow) => `${getFormattedDiseaseName(cow)}, ${getAnimalOrBirthId(cow)}`,
     status: getFormattedCompletedStatus,
-    opens: treatments.shownOn,
   },
   withholds: true,
   dial: { place: 1, title: 'Animal Treatments' },

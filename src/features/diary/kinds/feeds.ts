@@ -9,7 +9,7 @@ export const feeds: DiaryKind<FeedApplication, 'allPaddocks'> = {
   name: 'Grazing/Feed',
   addPage: 'AddFeedPage',
   listPage: 'FeedRecordsListPage',
-  load: (list) => list('feedApplications'),
+  of: feedApplications,
   reads: ['allPaddocks'],
   timeline: {
     title: ({ feedLocation, groupMobName, paddock, products }, { allPaddocks }) => {
@@ -19,7 +19,6 @@ export const feeds: DiaryKind<FeedApplication, 'allPaddocks'> = {
       const texts = [isGrazing ? 'Grazing' : 'Feed', where, groupMobName];
       return texts.filter((text) => text).join(', ');
     },
-    opens: feedApplications.shownOn,
   },
   dial: { place: 4, title: 'Grazing/ Feed' },
 };

@@ -15,11 +15,10 @@ import { type DiaryKind } from '../diary-kind';
 export const fepActions: DiaryKind<FepAction> = {
   name: 'FEP Actions',
   listPage: 'FepActionsListPage',
-  load: (list) => list('fepActions'),
+  of: subject,
   timeline: {
     title: ({ actionName }) => actionName,
     status: ({ sourceStatus }) => sourceStatus,
-    opens: subject.shownOn,
   },
   dial: { place: 11, title: 'FEP Actions' },
   todos: [

@@ -10,7 +10,7 @@ export const fertiliser: DiaryKind<FertiliserApplication, 'allPaddocks' | 'ferti
   name: 'Fertiliser/Effluent',
   addPage: 'AddFertiliserPage',
   listPage: 'FertilisersListPage',
-  load: (list) => list('fertiliserApplications'),
+  of: fertiliserApplications,
   reads: ['allPaddocks', 'fertiliserProducts'],
   timeline: {
     title: (application, { allPaddocks, fertiliserProducts }) => {
@@ -18,7 +18,6 @@ export const fertiliser: DiaryKind<FertiliserApplication, 'allPaddocks' | 'ferti
       const where = firstNames(getPaddockNames(application.paddocks, allPaddocks), ', ');
       return where ? `${what}, ${where}` : what;
     },
-    opens: fertiliserApplications.shownOn,
   },
   dial: { place: 3, title: 'Fertiliser/ Effluent' },
 };

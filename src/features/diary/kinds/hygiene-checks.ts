@@ -11,11 +11,14 @@ export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
   name: 'Monthly Hygiene Check',
   addPage: 'MhcFarmSummaryPage',
   listPage: 'MhcFarmSummaryPage',
+  of: {
+    kind: 'mhcFarmData',
+    shownOn: (currentMonth) => wayTo('MhcMonthSummaryPage', { currentMonth }),
+  },
   load: (_, service) => service(MhcService).loadSeasonMonths(),
   timeline: {
     title: ({ name }) => `${name} Hygiene Check`,
     status: ({ checksCompleted, totalChecks }) => `${checksCompleted} of ${totalChecks}`,
-    opens: (currentMonth) => wayTo('MhcMonthSummaryPage', { currentMonth }),
   },
   dial: {
     place: 5,

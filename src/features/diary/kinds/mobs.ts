@@ -43,11 +43,10 @@ export const drenches: DiaryKind<DrenchTreatment> = {
   name: 'Drenches',
   addPage: 'AddDrenchPage',
   listPage: 'DrenchTreatmentsListPage',
-  load: (list) => list('drenchTreatments'),
+  of: subjects.drenches,
   timeline: {
     title: ({ mobName }) => `Drench, ${mobName}`,
     status: getFormattedCompletedStatus,
-    opens: subjects.drenches.shownOn,
   },
   withholds: true,
   dial: { place: 7, title: 'Drenches' },
@@ -62,11 +61,10 @@ export const dryCows: DiaryKind<DryCowTreatment> = {
   name: 'Dry Cow Treatments',
   addPage: 'AddDryCowTreatmentPage',
   listPage: 'DryCowTreatmentsListPage',
-  load: (list) => list('dryCowTreatments'),
+  of: subjects.dryCows,
   timeline: {
     title: ({ drug, mobName }) => `${drug.name ? 'Dry Cow' : 'Teat Seal'}, ${mobName}`,
     status: getFormattedCompletedStatus,
-    opens: subjects.dryCows.shownOn,
   },
   withholds: true,
   dial: { place: 8, title: 'Dry Cow' },
@@ -82,11 +80,10 @@ export const teatSalves: DiaryKind<TeatSalveTreatment> = {
   nameOfNew: 'Teat Spray/Salves',
   addPage: 'AddTeatSalveTreatmentPage',
   listPage: 'TeatSalveTreatmentsListPage',
-  load: (list) => list('teatSalveTreatments'),
+  of: subjects.teatSalves,
   timeline: {
     title: ({ mobName }) => `Teat Spray, ${mobName}`,
     status: ({ status }) => status,
-    opens: subjects.teatSalves.shownOn,
   },
   dial: { place: 9, title: 'Teat Sprays' },
 };
@@ -96,11 +93,10 @@ export const vaccines: DiaryKind<VaccineTreatment> = {
   name: 'Vaccines/Vitamins/Hormones',
   addPage: 'AddVaccinePage',
   listPage: 'VaccineTreatmentsListPage',
-  load: (list) => list('vaccineTreatments'),
+  of: subjects.vaccines,
   timeline: {
     title: ({ mobName }) => `Vaccine/Vit, ${mobName}`,
     status: getFormattedCompletedStatus,
-    opens: subjects.vaccines.shownOn,
   },
   dial: { place: 10, title: 'Vaccines/ Vitamins' },
   todos: [

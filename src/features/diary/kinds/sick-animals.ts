@@ -15,6 +15,7 @@ export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
   name: 'Observed Sick/Mortality',
   addPage: 'AddSickAndDiseasedPage',
   listPage: 'SickAndDiseasedListPage',
+  of: sickAndDiseased,
   load: async (list) =>
     (await list('animalTreatmentsOrSickAndDiseased')).filter(
       (record): record is SickAndDiseasedRecord => !isAnimalTreatment(record),
@@ -22,7 +23,6 @@ export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
   timeline: {
     title: (cow) => `Sick, ${getAnimalOrBirthId(cow)}`,
     status: (cow) => cow.outcomeDetail || (isSick(cow) ? 'Observed' : cow.outcome),
-    opens: sickAndDiseased.shownOn,
   },
   dial: { place: 6, title: 'Sick/ Mortality' },
   todos: [

@@ -10,7 +10,7 @@ export const sprays: DiaryKind<AgrichemicalApplicationV2, 'allPaddocks'> = {
   name: 'Agrichemical',
   addPage: 'AddAgrichemicalV2Page',
   listPage: 'AgrichemicalsListPage',
-  load: (list) => list('agrichemicalApplicationsV2'),
+  of: subject,
   reads: ['allPaddocks'],
   timeline: {
     title: ({ paddocks, location }, { allPaddocks }) => {
@@ -18,7 +18,6 @@ export const sprays: DiaryKind<AgrichemicalApplicationV2, 'allPaddocks'> = {
       return where ? `Agrichem, ${where}` : 'Agrichem';
     },
     status: (spray, now) => (isCurrentlyWithholding(spray, now) ? 'Withholding' : 'Cleared'),
-    opens: subject.shownOn,
   },
   dial: { place: 2, title: 'Agri-chemical' },
 };
