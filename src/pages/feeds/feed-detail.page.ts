@@ -1,9 +1,9 @@
 import { Component, input } from '@angular/core';
 
+import { followRecord } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { feedPage } from '@/features/feeds/feed-records';
-import { followLandRecord } from '@/features/land/follow-land-record';
 import { type FeedApplication } from '@/records/feed-application';
 
 @Component({
@@ -14,11 +14,19 @@ import { type FeedApplication } from '@/records/feed-application';
 export class FeedDetailPage extends RecordDetailPage {
   readonly application = input.required<FeedApplication>();
 
-  protected readonly shown = followLandRecord(
+  protected readonly shown = followRecord(
     this,
     'feedApplications',
     this.application,
-    feedPage,
+    (feed, farm) => {
+      const choice = {
+        paddocks: farm?.allPaddocks ?? [],
+        products: farm?.feedProducts ?? [],
+        cabinet: farm?.feedProductCabinetEntries ?? [],
+      };
+      return feedPage(feed, choice);
+    },
+    'allPaddocks',
     'feedProducts',
     'feedProductCabinetEntries',
   );

@@ -1,11 +1,11 @@
 import { Component, input } from '@angular/core';
 
 import { FactsComponent } from '@/components/facts/facts.component';
+import { followRecord } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { fertiliserPage } from '@/features/fertiliser/applications';
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
-import { followLandRecord } from '@/features/land/follow-land-record';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 
 @Component({
@@ -29,11 +29,19 @@ import { type FertiliserApplication } from '@/records/fertiliser-application';
 export class FertiliserDetailPage extends RecordDetailPage {
   readonly fertiliser = input.required<FertiliserApplication>();
 
-  protected readonly shown = followLandRecord(
+  protected readonly shown = followRecord(
     this,
     'fertiliserApplications',
     this.fertiliser,
-    fertiliserPage,
+    (application, farm) => {
+      const choice = {
+        paddocks: farm?.allPaddocks ?? [],
+        products: farm?.fertiliserProducts ?? [],
+        cabinet: farm?.productCabinetEntries ?? [],
+      };
+      return fertiliserPage(application, choice);
+    },
+    'allPaddocks',
     'fertiliserProducts',
     'productCabinetEntries',
   );

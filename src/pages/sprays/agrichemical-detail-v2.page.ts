@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 
+import { followRecord } from '@/components/record-detail/follow-records';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
-import { followLandRecord } from '@/features/land/follow-land-record';
 import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 
@@ -14,11 +14,19 @@ import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-applicati
 export class AgrichemicalDetailV2Page extends RecordDetailPage {
   readonly application = input.required<AgrichemicalApplicationV2>();
 
-  protected readonly shown = followLandRecord(
+  protected readonly shown = followRecord(
     this,
     'agrichemicalApplicationsV2',
     this.application,
-    sprayPage,
+    (spray, farm, now) => {
+      const choice = {
+        paddocks: farm?.allPaddocks ?? [],
+        products: farm?.agrichemicalProducts ?? [],
+        cabinet: farm?.agrichemicalProductCabinetEntries ?? [],
+      };
+      return sprayPage(spray, choice, now);
+    },
+    'allPaddocks',
     'agrichemicalProducts',
     'agrichemicalProductCabinetEntries',
   );
