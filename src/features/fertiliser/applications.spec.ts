@@ -63,7 +63,7 @@ it.each([
 ])('tells of an application what is known', (application, maker, where, rate) => {
   const {
     standing,
-    facts: lines,
+    facts: lines = [],
     fertiliser,
   } = fertiliserPage(application, { paddocks, products, cabinet: [] });
   expect(standing.messages).toEqual([...(maker ? [maker] : []), 'Applied: Mon 3 Jun 2024']);

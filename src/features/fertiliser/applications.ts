@@ -95,7 +95,6 @@ export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>
 }
 
 interface FertiliserPage extends RecordPage<FertiliserApplication> {
-  readonly facts: readonly FactLine[];
   /** Nothing more is recorded of effluent. */
   readonly fertiliser?: {
     readonly product: FertiliserProduct;
