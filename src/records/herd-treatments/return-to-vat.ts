@@ -28,12 +28,13 @@ export function getAnimalIdToEstimatedRtvMap(treatments: readonly VatTreatment[]
 
   for (const treatment of treatments) {
     const isOpen = isTreating(treatment) || isWithholding(treatment);
-    const isMob = isOfMob(treatment);
-    if (!isOpen && !isMob) continue;
+    const others = isOfMob(treatment) && withholdsOthers(treatment, now) ? everybodyIn(treatment) : [];
+    if (!isOpen && !others.length) continue;
     const until = clearOfTreatment(treatment, now);
     // Where the date can't be told, it never comes.
-    if (isOpen) withhold(isMob ? [treatment.externalGUID] : cowKeys(treatment), until || Infinity);
-    if (isMob && withholdsOthers(treatment, now)) withhold(everybodyIn(treatment), until);
+    if (isOpen)
+      withhold(isOfMob(treatment) ? [treatment.externalGUID] : cowKeys(treatment), until || Infinity);
+    withhold(others, until);
   }
   // What withholds her under her number does so under her birth id, and the other way round.
   const twiceNamed = treatments.flatMap((treatment) =>

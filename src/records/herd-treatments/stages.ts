@@ -88,8 +88,9 @@ export function isTreatingAndReady(treatment: Staged & DoseCourse, now: Now): bo
  * had it she doesn't go back into the vat.
  */
 export function clearOfTreatment(treatment: Staged & WithheldCourse, now: Now): HalfDay {
-  const isLate = isNextPlannedDoseDateOverdue(treatment, now) && !isAllDosesGiven(treatment);
-  if (!isTreating(treatment) || !isLate) return getEstimatedRTVDate(treatment);
+  const isLate =
+    isTreating(treatment) && !isAllDosesGiven(treatment) && isNextPlannedDoseDateOverdue(treatment, now);
+  if (!isLate) return getEstimatedRTVDate(treatment);
   const lastTreatmentDate = Math.max(endOfTreatment(treatment), now.halfDay) as HalfDay;
   const date = getEstimatedRTVDate({ ...treatment, lastTreatmentDate });
   return Math.max(date, addHalfDays(now.halfDay, 1)) as HalfDay;

@@ -39,8 +39,9 @@ export function openRecordsIn(
   value: ShelfValue | null,
   including: readonly string[],
 ): RecordMap | undefined {
+  const { getExternalObjectId, localProperty, settling } = shelf.kind;
+  if (!settling) return recordsIn(shelf, [value]);
   if (!isSorted(shelf, value)) return undefined;
-  const { getExternalObjectId, localProperty } = shelf.kind;
   const open = value![localProperty] as RecordMap;
   if (!including.every((identity) => identity in open)) return undefined;
   const abridged = value!.settled!.abridged.map((record) => [getExternalObjectId(record), record]);
