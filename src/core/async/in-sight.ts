@@ -7,8 +7,9 @@ const patience = 1000;
  */
 export async function inSight(): Promise<void> {
   const end = performance.now() + patience;
+  const onTheirWay = document.getElementsByClassName('ion-page-invisible');
   do await nextFrame();
-  while (document.querySelector('.ion-page-invisible') && performance.now() < end);
+  while (onTheirWay.length && performance.now() < end);
 }
 
 /** In the background no frame is drawn. */

@@ -38,8 +38,10 @@ export abstract class IndexedDbStore implements AtomicStore {
   /** Several values as they were at one moment. */
   async loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
     for (const key of keys) this.log('loadValue', key);
+    // The database reads them while what somebody has tapped comes into sight.
+    const shown = inSight();
     const { store } = await this.begin('readonly');
-    return Promise.all(keys.map(async (key) => parseInTime<T>(await store.get(key))));
+    return Promise.all(keys.map(async (key) => parseInTime<T>(await store.get(key), shown)));
   }
 
   /** Writes also what is stored already: so the app learns early that the phone is full. */
@@ -173,8 +175,8 @@ class ChangingValues implements StoredValues {
 }
 
 /** What somebody has just tapped is shown first. */
-async function parseInTime<T>(text: string | undefined): Promise<T | null> {
-  if (text && text.length > longText) await inSight();
+async function parseInTime<T>(text: string | undefined, shown?: Promise<void>): Promise<T | null> {
+  if (text && text.length > longText) await (shown ?? inSight());
   return parse(text);
 }
 
