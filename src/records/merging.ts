@@ -102,7 +102,9 @@ export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {})
 
   const isSameOn = (version: FeedRecord) => (path: AnswerPath) =>
     answerAt(copy, path) === answerAt(version, path);
-  const left = entered.filter(({ path }) => isSameOn(here)(path));
+  const left = entered.flatMap((answer) =>
+    isSameOn(here)(answer.path) ? answer : (replacedOn(copy, here, answer) ?? []),
+  );
   copy.entered = { ...here.entered, answers: joined(copy.entered?.answers, left) };
   if (!kept.length && answersOf(theirs, copy).every(isSameOn(theirs))) return false;
 
@@ -113,6 +115,13 @@ export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {})
   Object.assign(copy, { lastUpdatedUser, lastUpdatedDate: date });
   copy.entered = { ...copy.entered, times: 1 + ((isMadeOf(theirs, here) && here.entered?.times) || 0) };
   return true;
+}
+
+/** An answer that has taken the place of one from here is kept like that one: whoever knew neither may send it off. */
+function replacedOn(copy: FeedRecord, here: FeedRecord, answer: ChangedAnswer): ChangedAnswer | undefined {
+  const { path, before } = answer;
+  if (['', ...before].includes(answerAt(copy, path))) return undefined;
+  return { path, before: [...before, answerAt(here, path)], changed: copy.lastUpdatedDate };
 }
 
 /** Whoever made the copy has had the version that is here, as its date tells. */

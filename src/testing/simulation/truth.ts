@@ -229,7 +229,12 @@ export class Truth {
       const earlier = earlierThan(answer);
       // A late request may bring back a longer one that was corrected, once another's has held in its place.
       const others = answers.filter((one) => one.field === field && !earlier.includes(one.given));
-      const isForgotten = overtaken && isMore(left) && others.some((one) => isMore(one.given));
+      const isOvertaken = overtaken && others.some((one) => isMore(one.given));
+      // So may a phone that has lost its database, and with it what had been corrected there.
+      const isLost = saves.some(
+        (save) => save.device === device && save.cleared && save.answer?.seen === left,
+      );
+      const isForgotten = isMore(left) && (isOvertaken || isLost);
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }

@@ -329,6 +329,39 @@ const histories: Record<string, Deed[]> = {
     { what: 'edit', phone: 0, pick: 24, steps: [825, 418] },
     { what: 'edit', phone: 1, pick: 24, steps: [] },
   ],
+  'an answer that has taken the place of another holds on both phones, also where the one that gave it has lost its database':
+    [
+      { what: 'meet a mishap', phone: 0, pick: 685, steps: [] },
+      { what: 'edit', phone: 0, pick: 690, steps: [] },
+      { what: 'edit', phone: 1, pick: 108, steps: rush(12) },
+      { what: 'edit', phone: 0, pick: 108, steps: [314, 354, 679, 966, 845, 158, 204, 594, 116] },
+      { what: 'kill', phone: 0, pick: 366, steps: [] },
+      { what: 'clear the database', phone: 1, pick: 261, steps: [] },
+    ],
+  'so does one that a full phone had sent without storing it': [
+    { what: 'refresh', phone: 1, pick: 294, steps: [] },
+    { what: 'edit', phone: 1, pick: 22, steps: [130, 879, 7, 312, 280, 785, 374, 937, 26, 626] },
+    { what: 'edit', phone: 0, pick: 800, steps: [] },
+    { what: 'edit', phone: 1, pick: 22, steps: rush(2) },
+    { what: 'edit', phone: 0, pick: 193, steps: [743, 778, 787, 917, 395, 839] },
+    {
+      what: 'fill the phone',
+      phone: 1,
+      pick: 800,
+      steps: [3, 780, 263, 207, 741, 79, 761, 308, 858, 938, 500],
+    },
+    { what: 'make room', phone: 1, pick: 294, steps: [82, 96, 226, 994, 834, 202, 752, 887, 709, 117] },
+    { what: 'refresh', phone: 1, pick: 712, steps: rush(3) },
+    { what: 'edit', phone: 0, pick: 712, steps: [695] },
+  ],
+  'a longer period may come back that a phone had corrected before it lost its database': [
+    { what: 'edit', phone: 1, pick: 126, steps: [] },
+    { what: 'refresh', phone: 0, pick: 622, steps: [423, ...rush(12)] },
+    { what: 'edit', phone: 0, pick: 126, steps: [943, ...rush(25)] },
+    { what: 'clear the database', phone: 0, pick: 622, steps: rush(5) },
+    { what: 'change farm', phone: 0, pick: 622, steps: [] },
+    { what: 'edit', phone: 0, pick: 126, steps: [911, 7, ...rush(10)] },
+  ],
 };
 
 it.each(Object.entries(histories))('%s', async (_what, history) => {
