@@ -55,7 +55,7 @@ describe('the app before the record server', () => {
   });
 
   it('finds samples in every list, with all that a new record has', async () => {
-    const newRecords: Partial<Record<RecordListName, FeedRecord>> = {
+    const newRecords: Record<RecordListName, object> = {
       animalTreatments: new AnimalTreatment(farm),
       sickAndDiseased: new SickAndDiseasedRecord(farm),
       drugCabinetEntries: new DrugCabinetEntry(farm, 'drug', 'category'),
@@ -63,8 +63,8 @@ describe('the app before the record server', () => {
       drenchTreatments: new DrenchTreatment(farm),
       teatSalveTreatments: new TeatSalveTreatment(farm),
       vaccineTreatments: new VaccineTreatment(farm),
-      mhcFarmData: { mhcRecordPK: {}, content: {}, version: 1 } as FeedRecord,
-      fepActions: { actionName: '', sourceStatus: '' } as FeedRecord,
+      mhcFarmData: { mhcRecordPK: {}, content: {}, version: 1 },
+      fepActions: { actionName: '', sourceStatus: '' },
       paddocks: new Paddock(farm),
       allPaddockNotes: new PaddockNote(farm),
       fertiliserApplications: new FertiliserApplication(farm),
@@ -77,13 +77,18 @@ describe('the app before the record server', () => {
       productCabinetEntries: new ProductCabinetEntry(farm, 'product'),
       feedProductCabinetEntries: new ProductCabinetEntry(farm, 'product'),
       agrichemicalProductCabinetEntries: new ProductCabinetEntry(farm, 'product'),
+      allPaddocks: new Paddock(farm),
+      animalTreatmentsOrSickAndDiseased: { animalKestrow: {} },
+      feedDockets: { invoiceDate: 0 },
+      // What the co-operative offers belongs to no farm.
+      fertiliserProducts: { name: '' },
+      feedProducts: { name: '' },
+      agrichemicalProducts: { name: '' },
     };
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
     for (const list of Object.keys(recordLists) as RecordListName[]) {
       const samples: FeedRecord[] = await TestBed.inject(FarmService).load(list);
-      const lacking = Object.keys(newRecords[list] ?? {}).filter(
-        (field) => !samples.every((one) => field in one),
-      );
+      const lacking = Object.keys(newRecords[list]).filter((field) => !samples.every((one) => field in one));
       expect({ list, isEmpty: !samples.length, lacking }).toEqual({ list, isEmpty: false, lacking: [] });
     }
   });

@@ -24,6 +24,7 @@ import { DateField } from './date-field';
 export class DateDisplayComponent extends DateField<Day> {
   /** Some voices take "02/01" for the first of February. */
   protected readonly spoken = computed(() => formatDate(this.value(), 'dddd D MMMM YYYY'));
+  /** Unless the page says otherwise. */
   private readonly latest = addMonths(inject(Clock).now().today, 1);
 
   protected override format(time: Moment) {

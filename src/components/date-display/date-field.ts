@@ -8,7 +8,7 @@ import { NavigationService } from '@/navigation/navigation.service';
 @Directive()
 export abstract class DateField<T extends Moment = Moment> {
   readonly label = input('');
-  /** Absent or 0: as early, as late as one likes. */
+  /** Absent or 0 where the page sets no limit. */
   readonly minTime = input<Moment>();
   readonly maxTime = input<Moment>();
   readonly value = input<Moment | null>();
