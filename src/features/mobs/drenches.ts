@@ -101,7 +101,7 @@ export const removeDrench = removal<DrenchTreatment>(
   }),
 );
 
-const row = rowsOf(removeDrench);
+const row = rowsOf<DrenchTreatment>(() => ({ before: [removeDrench] }));
 
 export function drenchTabs(
   [drenches, dryCows]: readonly [DrenchTreatment[], DryCowTreatment[]],

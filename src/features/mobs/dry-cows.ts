@@ -69,7 +69,7 @@ const removeDryCows = removal<DryCowTreatment>(
   }),
 );
 
-const row = rowsOf(removeDryCows);
+const row = rowsOf<DryCowTreatment>(() => ({ before: [removeDryCows] }));
 
 export function dryCowTabs(
   [mobs, drenches]: readonly [DryCowTreatment[], DrenchTreatment[]],

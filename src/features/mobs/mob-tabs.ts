@@ -8,7 +8,6 @@ import {
 } from '@/components/record-list/record-tabs';
 import { type HalfDay, type Moment, type Now } from '@/core/dates/time';
 import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
-import { type RecordAction } from '@/actions/record-action';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { mobOrder, type MobTreatment } from '@/records/herd-treatments/mob';
 import {
@@ -30,16 +29,10 @@ type Order<T> = (mob: T) => readonly SortKey[];
 
 export const byName: Order<MobTreatment> = ({ mobName }) => [mobName];
 
-/** What a list says of a mob, which can be removed wherever it stands. */
-export function rowsOf<T extends MobTreatment>(remove: RecordAction<T>) {
-  return <About extends unknown[]>(
-      says: (mob: T, ...about: About) => Omit<RecordRow<T>, 'name' | 'before'>,
-    ) =>
-    (mob: T, ...about: About): RecordRow<T> => ({
-      name: mob.mobName,
-      ...says(mob, ...about),
-      before: [remove],
-    });
+/** The rows of a kind of treatment: `each` says what stands in all of them, on whatever tab. */
+export function rowsOf<T extends MobTreatment>(each: (mob: T) => Omit<RecordRow<T>, 'name'>) {
+  return <About extends unknown[]>(says: (mob: T, ...about: About) => Omit<RecordRow<T>, 'name'>) =>
+    (mob: T, ...about: About): RecordRow<T> => ({ name: mob.mobName, ...each(mob), ...says(mob, ...about) });
 }
 
 export function treatingTab<T extends MobTreatment>(

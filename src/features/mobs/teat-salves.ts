@@ -48,7 +48,7 @@ export const removeTeatSalve = removal<TeatSalveTreatment>({ of: teatSalves }, (
   cancelText: 'No, I want treatment to remain',
 }));
 
-const row = rowsOf(removeTeatSalve);
+const row = rowsOf<TeatSalveTreatment>(() => ({ before: [removeTeatSalve] }));
 
 export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<TeatSalveTreatment>[] {
   const inOrder = sortedBy(mobs, ({ treatmentStartDate }) => [treatmentStartDate]);

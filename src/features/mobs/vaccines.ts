@@ -53,7 +53,7 @@ const removeVaccine = removal<VaccineTreatment>(
   }),
 );
 
-const row = rowsOf(removeVaccine);
+const row = rowsOf<VaccineTreatment>(() => ({ before: [removeVaccine] }));
 
 export const vaccineTabs = (
   vaccines: readonly VaccineTreatment[],
