@@ -2,19 +2,19 @@ import { computed, inject, type Signal } from '@angular/core';
 
 import { split } from '@/core/lists/split';
 import { type RecordListName } from '@/records/record-lists';
-import { FarmService } from '@/server/farm-data/farm.service';
 import { type Live, live } from '@/server/farm-data/live';
 
 import { type ChartedReport, type LinkedChart, type LinkedReport } from './report';
+import { ReportRecordsService } from './report-records.service';
 import { ReportsDateSelectorService } from './reports-date-selector.service';
 
 /** What reports show of the current farm, in the range of dates that all of them share. */
 export function liveReports<Shown>(
   reports: () => readonly ChartedReport<RecordListName, Shown>[],
 ): Live<readonly Shown[]> {
-  const farmService = inject(FarmService);
+  const reportRecordsService = inject(ReportRecordsService);
   const reportsDateSelectorService = inject(ReportsDateSelectorService);
-  const load = () => farmService.loadLists([...new Set(reports().flatMap(({ lists }) => lists))]);
+  const load = () => reportRecordsService.load([...new Set(reports().flatMap(({ lists }) => lists))]);
   return live({ load, topics: ['record:updated'] }, (farm, now) => {
     const period = reportsDateSelectorService.period(now);
     return reports().map(({ view }) => view(farm, period, now));

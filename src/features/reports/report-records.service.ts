@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+
+import { inSight } from '@/core/async/in-sight';
+import { EventService } from '@/core/events/event.service';
+import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
+import { FarmService } from '@/server/farm-data/farm.service';
+
+/**
+ * Years of records, of which the reports are made. The page that leads to a report has read most of them for its charts:
+ * as long as it is open and nothing has changed, they aren't read again.
+ */
+@Injectable({ providedIn: 'root' })
+export class ReportRecordsService {
+  private readonly farmService = inject(FarmService);
+  private read = new Map<RecordListName, WeakRef<object>>();
+
+  constructor() {
+    const eventService = inject(EventService);
+    // What is still being read by then is forgotten, too.
+    const forget = () => void (this.read = new Map());
+    for (const topic of ['record:updated', 'feed:refreshed', 'farmSelector:selected'] as const)
+      eventService.subscribe(topic, forget);
+  }
+
+  async load<Name extends RecordListName>(names: readonly Name[]): Promise<RecordsNamed<Name>> {
+    const { read } = this;
+    const known = names.map((name) => [name, read.get(name)?.deref()] as const);
+    const missing = known.flatMap(([name, records]) => (records ? [] : name));
+    // What somebody has just tapped is shown first.
+    if (!missing.length) await inSight();
+    const loaded = await this.farmService.loadLists(missing);
+    for (const name of missing) read.set(name, new WeakRef(loaded[name]));
+    return { ...Object.fromEntries(known), ...loaded } as RecordsNamed<Name>;
+  }
+}
