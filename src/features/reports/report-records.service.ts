@@ -5,6 +5,9 @@ import { EventService } from '@/core/events/event.service';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 
+/** So many take a report longer than a frame. */
+const manyRecords = 500;
+
 /**
  * Years of records, of which the reports are made. The page that leads to a report has read most of them for its charts:
  * as long as it is open and nothing has changed, they aren't read again.
@@ -12,7 +15,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 @Injectable({ providedIn: 'root' })
 export class ReportRecordsService {
   private readonly farmService = inject(FarmService);
-  private read = new Map<RecordListName, WeakRef<object>>();
+  private read = new Map<RecordListName, WeakRef<readonly unknown[]>>();
 
   constructor() {
     const eventService = inject(EventService);
@@ -26,8 +29,8 @@ export class ReportRecordsService {
     const { read } = this;
     const known = names.map((name) => [name, read.get(name)?.deref()] as const);
     const missing = known.flatMap(([name, records]) => (records ? [] : name));
-    // What somebody has just tapped is shown first.
-    if (!missing.length) await inSight();
+    // What somebody has just tapped is shown first. A list that is read waits for that by itself.
+    if (known.some(([, records]) => (records?.length ?? 0) > manyRecords)) await inSight();
     const loaded = await this.farmService.loadLists(missing);
     for (const name of missing) read.set(name, new WeakRef(loaded[name]));
     return { ...Object.fromEntries(known), ...loaded } as RecordsNamed<Name>;
