@@ -91,13 +91,13 @@ function* pathsFrom(entry: unknown, path: AnswerPath): Generator<AnswerPath> {
   if (isObject(entry)) yield* pathsIn(entry, path);
 }
 
-/** The same text for the same answer, whatever was noted beside it; none where nobody has answered. */
 export function answerAt(record: FeedRecord, path: AnswerPath): string {
   const part =
     path.length > 1 ? path.reduce(childOf, record as unknown) : pick(record as Part, fieldsWith(path[0]));
   return textOf(isObject(part) && path.length > 1 ? ownOf(part) : part);
 }
 
+/** The same text for the same answer, whatever was noted beside it; none where nobody has answered. */
 export function textOf(answer: unknown): string {
   const text = JSON.stringify(answer, (field, value) => {
     if ((notAnswers.has(field) && field !== 'externalGUID') || blanks.includes(value)) return undefined;

@@ -5,6 +5,7 @@ import { RecordDetailComponent } from '@/components/record-detail/record-detail.
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { feedPage } from '@/features/feeds/feed-records';
 import { type FeedApplication } from '@/records/feed-application';
+import { landChoice } from '@/records/land/land-record';
 
 @Component({
   selector: 'page-feed-detail',
@@ -18,14 +19,8 @@ export class FeedDetailPage extends RecordDetailPage {
     this,
     'feedApplications',
     this.application,
-    (feed, farm) => {
-      const choice = {
-        paddocks: farm?.allPaddocks ?? [],
-        products: farm?.feedProducts ?? [],
-        cabinet: farm?.feedProductCabinetEntries ?? [],
-      };
-      return feedPage(feed, choice);
-    },
+    (feed, farm) =>
+      feedPage(feed, landChoice(farm?.allPaddocks, farm?.feedProducts, farm?.feedProductCabinetEntries)),
     'allPaddocks',
     'feedProducts',
     'feedProductCabinetEntries',

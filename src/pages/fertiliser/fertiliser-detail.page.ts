@@ -7,6 +7,7 @@ import { RecordDetailPage } from '@/components/record-detail/record-detail-page'
 import { fertiliserPage } from '@/features/fertiliser/applications';
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { landChoice } from '@/records/land/land-record';
 
 @Component({
   selector: 'page-fertiliser-detail',
@@ -33,14 +34,11 @@ export class FertiliserDetailPage extends RecordDetailPage {
     this,
     'fertiliserApplications',
     this.fertiliser,
-    (application, farm) => {
-      const choice = {
-        paddocks: farm?.allPaddocks ?? [],
-        products: farm?.fertiliserProducts ?? [],
-        cabinet: farm?.productCabinetEntries ?? [],
-      };
-      return fertiliserPage(application, choice);
-    },
+    (application, farm) =>
+      fertiliserPage(
+        application,
+        landChoice(farm?.allPaddocks, farm?.fertiliserProducts, farm?.productCabinetEntries),
+      ),
     'allPaddocks',
     'fertiliserProducts',
     'productCabinetEntries',

@@ -5,6 +5,7 @@ import { RecordDetailComponent } from '@/components/record-detail/record-detail.
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { landChoice } from '@/records/land/land-record';
 
 @Component({
   selector: 'page-agrichemical-detail-v2',
@@ -18,14 +19,12 @@ export class AgrichemicalDetailV2Page extends RecordDetailPage {
     this,
     'agrichemicalApplicationsV2',
     this.application,
-    (spray, farm, now) => {
-      const choice = {
-        paddocks: farm?.allPaddocks ?? [],
-        products: farm?.agrichemicalProducts ?? [],
-        cabinet: farm?.agrichemicalProductCabinetEntries ?? [],
-      };
-      return sprayPage(spray, choice, now);
-    },
+    (spray, farm, now) =>
+      sprayPage(
+        spray,
+        landChoice(farm?.allPaddocks, farm?.agrichemicalProducts, farm?.agrichemicalProductCabinetEntries),
+        now,
+      ),
     'allPaddocks',
     'agrichemicalProducts',
     'agrichemicalProductCabinetEntries',

@@ -18,3 +18,12 @@ export interface LandChoice {
   readonly products: readonly Product[];
   readonly cabinet: readonly ProductCabinetEntry[];
 }
+
+/** Nothing of a list that is still loading. */
+export function landChoice<P extends Product>(
+  paddocks: readonly Paddock[] = [],
+  products: readonly P[] = [],
+  cabinet: readonly ProductCabinetEntry[] = [],
+) {
+  return { paddocks, products, cabinet } satisfies LandChoice;
+}
