@@ -77,8 +77,14 @@ export class AnsweredApp {
     this.answers.push({ choice: 'Confirm', ...answer });
   }
 
+  /** Leaves the question by any other way than an answer. */
   no() {
     this.answers.push(undefined);
+  }
+
+  /** Taps the no that is an answer, too. */
+  answerNo() {
+    this.answers.push({ choice: 'No' });
   }
 
   /** The record behind a form: a new one, one to change, or a new one that starts from a copy. */

@@ -88,7 +88,7 @@ function randomCourse(chance: Chance, today: number, status: string) {
   const days = chance.between(0, 4);
 
   const isLate = isTreating && planned[given.length] < today;
-  const lastDose = Math.max(...given, end ?? Math.max(...planned, isLate ? today : 0));
+  const lastDose = Math.max(...given, end ?? Math.max(...planned));
   const course = {
     externalGUID: crypto.randomUUID(),
     status,

@@ -46,19 +46,19 @@ interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
 
 /** How far a cow can have come that still has some way to go, and who is last among those. */
 const stages = [
-  [isTreating, getNextPlannedDoseDate],
-  [isWithholding, (cow: AnimalTreatment) => -getEstimatedRTVDate(cow)],
+  [isTreating, (cow: AnimalTreatment) => [Number(isAllDosesGiven(cow)), getNextPlannedDoseDate(cow)]],
+  [isWithholding, (cow: AnimalTreatment) => [-getEstimatedRTVDate(cow)]],
 ] as const;
 
 /**
- * Of cows that were treated alike, those who are least far along. What can be done is done for them, and the first one
- * speaks for the whole group.
+ * Of cows that were treated alike, those who are least far along, first who lacks a dose. What can be done is done for
+ * them, and the first one speaks for the whole group.
  */
 export function leastFarAlong(group: Group): AnimalTreatment[] {
   const stage = stages.find(([isThere]) => group.some(isThere));
   if (!stage) return [...group];
   const [isThere, place] = stage;
-  return sortedBy(group.filter(isThere), (cow) => [place(cow)]);
+  return sortedBy(group.filter(isThere), place);
 }
 
 type FollowedGroup = Followed<'animalTreatments', 'drenchTreatments' | 'dryCowTreatments'>;

@@ -1,8 +1,9 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
+import { proposedWhen, WhenDoneComponent } from '@/components/when-done/when-done.component';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 import { Clock } from '@/core/dates/clock';
 import { type HalfDay, halfDayOfDate, type Moment } from '@/core/dates/time';
@@ -15,13 +16,21 @@ const endOfTime = Date.UTC(3000, 0, 1);
 /** Asks a question, and with it, where the answer needs them, for a date and a yes or no. */
 @Component({
   selector: 'page-confirm-modal',
-  imports: [DateAmPmDisplayComponent, MarkedTextComponent, ModalCardComponent, YesNoComponent],
+  imports: [
+    DateAmPmDisplayComponent,
+    MarkedTextComponent,
+    ModalCardComponent,
+    WhenDoneComponent,
+    YesNoComponent,
+  ],
   template: `
     <app-modal-card [modalTitle]="modalTitle()">
       @if (modalMessage(); as message) {
         <p><app-marked-text [text]="message" /></p>
       }
-      @if (showDate()) {
+      @if (isPlannedDate()) {
+        <app-when-done [planned]="proposed()" [minDate]="minDate()" [maxDate]="maxDate()" [(value)]="date" />
+      } @else if (showDate()) {
         <app-date-ampm-display
           label="Date"
           [(value)]="date"
@@ -34,10 +43,10 @@ const endOfTime = Date.UTC(3000, 0, 1);
         <app-yes-no label="Mark as a 3 Titter" [(value)]="isThreeTitter" />
       }
       @if (confirmText(); as text) {
-        <button class="button" (click)="confirm()">{{ text }}</button>
+        <button class="button" [disabled]="showDate() && !date()" (click)="confirm()">{{ text }}</button>
       }
       @if (cancelText(); as text) {
-        <button class="link" (click)="openModal.close()">{{ text }}</button>
+        <button class="link" (click)="decline()">{{ text }}</button>
       }
     </app-modal-card>
   `,
@@ -50,19 +59,28 @@ export class ConfirmModalPage extends Page {
   readonly showDate = input(false);
   readonly showAmPm = input(true);
   readonly showThreeTitter = input(false);
+  readonly isPlannedDate = input(false);
+  readonly takesNo = input(false);
   readonly dateString = input<string>();
   readonly selectedAmPm = input<'am' | 'pm'>();
   readonly minDate = input(0, { transform: (date?: string | HalfDay) => halfDay(date, false) ?? 0 });
   readonly maxDate = input(endOfTime, { transform: (date?: string) => halfDay(date, true) ?? endOfTime });
 
   private readonly now = inject(Clock).now();
-  protected readonly date = linkedSignal<Moment>(
+  protected readonly proposed = computed<Moment>(
     () =>
       halfDay(this.dateString(), this.selectedAmPm() === 'pm') ??
       (this.showAmPm() ? this.now.halfDay : this.now.today),
   );
+  protected readonly date = linkedSignal(() =>
+    this.isPlannedDate() ? proposedWhen(this.proposed(), this.now) : this.proposed(),
+  );
   protected readonly isThreeTitter = signal<'Yes' | 'No'>('No');
   protected readonly openModal = inject<OpenModal<'ConfirmModalPage'>>(OpenModal);
+
+  protected decline() {
+    void this.openModal.close(this.takesNo() ? { choice: 'No' } : undefined);
+  }
 
   protected confirm() {
     void this.openModal.close({

@@ -1,8 +1,8 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 
 import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
+import { proposedWhen, WhenDoneComponent } from '@/components/when-done/when-done.component';
 import { Clock } from '@/core/dates/clock';
 import { afternoonOf, type HalfDay } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
@@ -12,23 +12,24 @@ import { UserSessionService } from '@/server/session/user-session.service';
 /** Asks when a dose was given, by whom, and what there is to say about it. */
 @Component({
   selector: 'page-upsert-dose-modal',
-  imports: [ByWhomComponent, DateAmPmDisplayComponent, InputTextareaComponent],
+  imports: [ByWhomComponent, InputTextareaComponent, WhenDoneComponent],
   host: { class: 'sheet' },
   template: `
     <header class="sheet-bar">
       <button class="link" (click)="openModal.close()">Cancel</button>
-      <button class="button" [disabled]="!administeredBy()" (click)="give()">
+      <button class="button" [disabled]="!administeredBy() || !chosenDate()" (click)="give()">
         Give {{ doseButtonText() }}
       </button>
     </header>
     <div class="form">
       <h1 class="name">{{ treatmentItemName() }}</h1>
-      <app-date-ampm-display
-        label="Date"
-        [(value)]="chosenDate"
+      <app-when-done
+        [planned]="planned()"
         [minDate]="minDate() ?? 0"
         [maxDate]="latest"
+        [(value)]="chosenDate"
       />
+      <p class="hint" role="status" [class.unseen]="!isDosed()">{{ isDosed() ? twice : '' }}</p>
       <app-by-whom label="Administered By" [(value)]="administeredBy" />
       <app-input-textarea label="Note" [required]="false" [maxLength]="noteMaxLength" [(value)]="notes" />
     </div>
@@ -41,6 +42,8 @@ export class UpsertDoseModalPage extends Page {
   /** When the dose was planned. */
   readonly date = input<HalfDay>();
   readonly minDate = input<HalfDay>();
+  /** Half-days that have a dose. */
+  readonly dosed = input<readonly HalfDay[]>([]);
 
   private readonly clock = inject(Clock);
   private readonly userSessionService = inject(UserSessionService);
@@ -51,10 +54,13 @@ export class UpsertDoseModalPage extends Page {
   protected readonly administeredBy = signal('');
   protected readonly notes = signal('');
   /** A dose that is given before it is due, is given now. */
-  protected readonly chosenDate = linkedSignal(() => {
+  protected readonly planned = computed(() => {
     const { halfDay } = this.clock.now();
-    return Math.min(this.date() ?? halfDay, halfDay) as HalfDay;
+    return Math.min(this.date() ?? halfDay, halfDay);
   });
+  protected readonly chosenDate = linkedSignal(() => proposedWhen(this.planned(), this.clock.now()));
+  protected readonly isDosed = computed(() => this.dosed().some((halfDay) => halfDay === this.chosenDate()));
+  protected readonly twice = 'There is a dose for this half-day already. Both count as one.';
 
   override canGoBack() {
     return false;
@@ -69,7 +75,7 @@ export class UpsertDoseModalPage extends Page {
         externalGUID: crypto.randomUUID(),
         active: true,
         administeredBy: this.administeredBy(),
-        administeredDate: this.chosenDate(),
+        administeredDate: this.chosenDate() as HalfDay,
         notes: this.notes() || undefined,
         lastChanged: now,
         lastUpdatedUser: session?.userID,

@@ -21,8 +21,12 @@ it.each<[string, Partial<AnimalTreatment>, string]>([
   ],
   ['due in this half-day', { treatmentStartDate: halfDay('5 Jun PM'), numberOfDoses: 1 }, '8 Jun AM'],
   ['late: it counts as given now', { treatmentDoses: [dose('3 Jun AM'), dose('4 Jun AM')] }, '8 Jun AM'],
-  ['late, with later ones to come', { treatmentInterval: '72 hr' }, '11 Jun PM'],
-  ['late, of a drug that nothing is withheld for', { milkingWithholdingPeriod: 0 }, '6 Jun AM'],
+  ['late, with later ones to come', { treatmentInterval: '72 hr' }, '14 Jun AM'],
+  [
+    'late, of a drug that nothing is withheld for',
+    { numberOfDoses: 1, milkingWithholdingPeriod: 0 },
+    '6 Jun AM',
+  ],
   ['not to come', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] }, '5 Jun PM'],
   [
     'not recorded, though treatment has ended',

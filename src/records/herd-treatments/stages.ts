@@ -3,7 +3,7 @@ import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
 import { type DoseCourse, type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import { endOfTreatment, getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
+import { getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
 
 interface Staged {
   status: string;
@@ -22,6 +22,16 @@ export function isWithholding({ status }: Staged): boolean {
 /** Not where somebody has given another dose since, or lengthened the period: her milk would be used too early. */
 export function isWithheldAsBefore(treatment: Staged & WithheldCourse, before: WithheldCourse): boolean {
   return isWithholding(treatment) && getEstimatedRTVDate(treatment) <= getEstimatedRTVDate(before);
+}
+
+/** Not where somebody has planned another dose since: nobody would ever be asked for it. */
+export function isTreatedAsBefore(treatment: Staged & DoseCourse, before: DoseCourse): boolean {
+  return isTreating(treatment) && !plansMoreThan(treatment, before);
+}
+
+/** Another version didn't know of a dose that is still to come. One without a number says nothing of how many there were to be. */
+export function plansMoreThan(course: DoseCourse, { numberOfDoses }: DoseCourse): boolean {
+  return !isAllDosesGiven(course) && (course.numberOfDoses ?? 1) > (numberOfDoses || Infinity);
 }
 
 /** "Cleared" are cows that were dried off: there is no vat for them to return to yet. */
@@ -83,17 +93,12 @@ export function isTreatingAndReady(treatment: Staged & DoseCourse, now: Now): bo
   );
 }
 
-/**
- * When a cow's milk is clear of this treatment. A late dose is still to come: it counts as given now, and until she has
- * had it she doesn't go back into the vat.
- */
+/** When a cow's milk is clear of this treatment. One whose dose is late stays out until she has had it. */
 export function clearOfTreatment(treatment: Staged & WithheldCourse, now: Now): HalfDay {
+  const date = getEstimatedRTVDate(treatment, now);
   const isLate =
     isTreating(treatment) && !isAllDosesGiven(treatment) && isNextPlannedDoseDateOverdue(treatment, now);
-  if (!isLate) return getEstimatedRTVDate(treatment);
-  const lastTreatmentDate = Math.max(endOfTreatment(treatment), now.halfDay) as HalfDay;
-  const date = getEstimatedRTVDate({ ...treatment, lastTreatmentDate });
-  return Math.max(date, addHalfDays(now.halfDay, 1)) as HalfDay;
+  return isLate ? (Math.max(date, addHalfDays(now.halfDay, 1)) as HalfDay) : date;
 }
 
 export function isMeatWithholdingClearByDateInFuture(treatment: WithheldCourse, now: Now): boolean {

@@ -74,6 +74,31 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
     }
   },
 
+  async 'a dose is due when the book says so'(look) {
+    for (const page of [
+      'AnimalTreatmentsListPage',
+      'DrenchTreatmentsListPage',
+      'VaccineTreatmentsListPage',
+    ] as const) {
+      const list = await look.open(page);
+      const { due, later } = list.rows('Treating');
+      for (const { record, state } of [...due, ...later]) {
+        const said = typeof state === 'object' && 'text' in state ? state.text : state;
+        expect(said, `${page}: ${look.tell(record.externalGUID)}`).toBe(
+          look.nextDose(record)?.listed ?? said,
+        );
+      }
+      for (const row of [...look.some(due), ...look.some(later)]) {
+        const { milestones } = await look.tap(list, row);
+        const next = milestones.find(({ title }) => /Dose Due/.test(String(title)));
+        const said = next && `${parseInt(String(next.title)) || 1} ${halfDayIn(next.lines[0])}`;
+        expect(said, `${page}: ${look.tell(row.record.externalGUID)}`).toBe(
+          look.nextDose(row.record)?.next ?? said,
+        );
+      }
+    }
+  },
+
   async 'no milk goes into the vat before the last dose plus the withholding period'(look) {
     const withheld = courses
       .flatMap((page) => look.known(page))

@@ -176,6 +176,7 @@ export const jobs: readonly Job[] = [
       ]);
       const formService = worker.phone.get(TreatmentFormService);
       await formService.saveChanges(opened, { ...draftOf(opened), ...change }, cardOf(opened));
+      if (change.numberOfDoses) worker.book.plan(worker.phone, opened.externalGUID, change.numberOfDoses);
     },
   },
   {

@@ -15,7 +15,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { drugNamed } from '../../../dev-server/sample/drugs.ts';
-import { type Book, type Entry } from './book';
+import { type Book, type Deed, type Entry } from './book';
 import { type Count, countOf, halfDayAt, monthAt } from './calendar';
 import { jobs, treatSick } from './jobs';
 import { type Phone } from './phone';
@@ -25,6 +25,7 @@ import { type Row, type Screen } from './screen';
 export class Worker {
   /** When doses were given and treatment ended, as the last answers said. */
   private given: Count[] = [];
+  private goesOn = false;
 
   constructor(
     readonly phone: Phone,
@@ -71,10 +72,12 @@ export class Worker {
       return;
     }
     this.given = [];
+    this.goesOn = false;
     const saved = await this.phone.get(ActionRunner).run(action, [record]);
     if (!saved) return;
-    for (const dose of this.given)
-      this.book.dose(this.phone, record.externalGUID!, dose + withheldAfter(record));
+    const id = record.externalGUID!;
+    for (const dose of this.given) this.book.dose(this.phone, id, dose, dose + withheldAfter(record));
+    if (this.goesOn) this.book.plan(this.phone, id, this.book.nextDose(this.phone, id).given + 1);
   }
 
   /** Says yes to nearly everything, and mostly to the date that is proposed. */
@@ -91,6 +94,10 @@ export class Worker {
     }
     const isEnd = takes.confirmText === 'Complete';
     if (isEnd && this.happens(10)) return undefined;
+    if (takes.takesNo && this.happens(10)) {
+      this.goesOn = true;
+      return { choice: 'No' };
+    }
     if (!takes.showDate) return yes;
     const timestamp = halfDayOfDate(takes.dateString!, takes.selectedAmPm === 'pm');
     // It is the day of the dose where no doses are recorded.
@@ -133,9 +140,17 @@ export class Worker {
     return undefined;
   }
 
-  noteTreatment({ externalGUID, animalKestrow }: AnimalTreatment, from: Count) {
-    const about = animalKestrow.animal.animalCode!;
-    this.book.enter(this.phone, { id: externalGUID, list: 'AnimalTreatmentsListPage', about, from });
+  noteTreatment(treatment: AnimalTreatment, from: Count) {
+    const about = treatment.animalKestrow.animal.animalCode!;
+    this.note(treatment, { list: 'AnimalTreatmentsListPage', about, from });
+  }
+
+  private note(record: FeedRecord, said: Omit<Entry, keyof Deed | 'id' | 'doses' | 'plans'>) {
+    const id = record.externalGUID!;
+    const { numberOfDoses, treatmentInterval } = record as AnimalTreatment;
+    const interval = parseInt(treatmentInterval ?? '24 hr') / 12;
+    this.book.enter(this.phone, { ...said, id, interval });
+    if (numberOfDoses) this.book.plan(this.phone, id, numberOfDoses);
   }
 
   treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {
@@ -156,8 +171,7 @@ export class Worker {
     answers: Partial<T>,
     more: Pick<Entry, 'cows' | 'offUntil'> = {},
   ) {
-    const { externalGUID } = await this.save(kind, answers);
-    this.book.enter(this.phone, { id: externalGUID!, list, about, from, ...more });
+    this.note(await this.save(kind, answers), { list, about, from, ...more });
   }
 
   /** As a form does, with a new record or one that is to be changed. */
