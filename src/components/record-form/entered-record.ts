@@ -36,10 +36,10 @@ export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof
   /** What some answers make of others: one whose question has gone is taken back. */
   settle?(answers: Partial<T>): Partial<T>;
   /**
-   * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. An `AppError`
-   * stops the save.
+   * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. One that is
+   * changed also comes as it was opened. An `AppError` stops the save.
    */
-  put?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now): void;
+  put?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now, opened?: NoInfer<T>): void;
   /** For records that are known by a name of their own. */
   readonly naming?: Naming<T>;
   /** Puts the record in order before it is saved. */
@@ -224,7 +224,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private put(record: T, answers: Partial<T>): T {
-    if (this.kind.put) this.kind.put(record, answers, this.clock.now());
+    if (this.kind.put) this.kind.put(record, answers, this.clock.now(), this.toChange());
     else Object.assign(record, answers);
     return record;
   }

@@ -180,7 +180,7 @@ export const drenchEntry = {
   settle: (drench) => ({
     treatmentInterval: hasInterval(drench) ? drench.treatmentInterval || '24 hr' : null,
   }),
-  put: correctTreatment,
+  put: (drench, answers, _, opened) => correctTreatment(drench, answers, opened),
   complete: listAnimalsOnce,
   removal: removeDrench,
 } satisfies EnteredKind<DrenchTreatment>;

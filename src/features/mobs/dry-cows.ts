@@ -191,7 +191,7 @@ export const dryCowEntry = {
   ],
   decisions: [[[...antibiotic, ...sealant], periods]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
-  put: correctTreatment,
+  put: (mob, answers) => correctTreatment(mob, answers),
   complete: listAnimalsOnce,
   removal: removeDryCows,
 } satisfies EnteredKind<DryCowTreatment>;

@@ -3,7 +3,7 @@ import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
 import { type DoseCourse, type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import { getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
+import { getEstimatedRTVDate, getMeatWithholdingClearByDate, resumeTreatment } from './withholding';
 
 interface Staged {
   status: string;
@@ -54,13 +54,22 @@ export function withholdAgain(treatment: Ended): void {
 
 /**
  * Puts on a treatment what was corrected on a form. Whoever has returned or cleared the animals meanwhile didn't know
- * that their milk is withheld for longer: somebody has to see them once more.
+ * that their milk is withheld for longer: somebody has to see them once more. With more doses than were planned when the
+ * form was `opened`, and since, it goes on.
  */
-export function correctTreatment<T extends HerdTreatment>(treatment: T, answers: Partial<T>): void {
+export function correctTreatment<T extends HerdTreatment>(
+  treatment: T,
+  answers: Partial<T>,
+  opened: Partial<T> = treatment,
+): void {
   const ended = endedDate(treatment);
   const safe = ended && Math.max(ended, getEstimatedRTVDate(treatment));
+  // A record without a number says nothing of how many there were to be.
+  const plannedBefore = [opened, treatment].map(({ numberOfDoses }) => numberOfDoses || Infinity);
+  const hasMoreDoses = (answers.numberOfDoses ?? 0) > Math.max(...plannedBefore);
   Object.assign(treatment, answers);
   if (safe && getEstimatedRTVDate(treatment) > safe) withholdAgain(treatment);
+  if (isWithholding(treatment) && hasMoreDoses) resumeTreatment(treatment);
 }
 
 export function isNextPlannedDoseDateBeyondToday(course: DoseCourse, now: Now): boolean {

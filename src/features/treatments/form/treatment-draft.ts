@@ -5,8 +5,7 @@ import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
 import { AnimalTreatment } from '@/records/animal-treatment';
-import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
-import { resumeTreatment } from '@/records/herd-treatments/withholding';
+import { correctTreatment } from '@/records/herd-treatments/stages';
 
 import { type AnimalCard, cardOf } from './animal-card';
 
@@ -112,11 +111,7 @@ export function putChanges(
 ): void {
   const versions = [draftOf(opened), draftOf(stored)] as const;
   const changes = pick(draft, changedFields(draftFields, draft, versions, [[drugFields, planFields]]));
-  // A record without a number says nothing of how many there were to be.
-  const plannedBefore = [opened, stored].map(({ numberOfDoses }) => numberOfDoses || Infinity);
-  const hasMoreDoses = (changes.numberOfDoses ?? 0) > Math.max(...plannedBefore);
-  correctTreatment(stored, changes as Partial<AnimalTreatment>);
-  if (isWithholding(stored) && hasMoreDoses) resumeTreatment(stored);
+  correctTreatment(stored, changes as Partial<AnimalTreatment>, opened);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
   const cards = [cardOf(opened), cardOf(stored)] as const;
   putCow(stored, { ...cards[1], ...pick(cow, changedFields(cardFields, cow, cards)) });
