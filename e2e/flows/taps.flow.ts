@@ -93,6 +93,7 @@ it.concurrent.each([
     await twice('Animal Treatments');
     await twice(/^87 /);
     await twice('Give 2nd Dose');
+    await twice('Now');
     await twice(page.locator('ion-modal').getByRole('button', { name: 'Give 2nd Dose' }));
     await twice('Give 3rd Dose');
     await twice('Cancel');

@@ -163,14 +163,14 @@ describe('The list', () => {
     ];
     expect(drenchTabs([drenches, []], nowIs('3 Jun 12:00')).map(readTab)).toEqual([
       [
-        3,
+        4,
         'Today',
         'Heifers | 20 ml Zincbolt | Dose Overdue | REMOVE, Give 1st Dose',
         'B | 20 ml | Due PM | REMOVE, Give 1st Dose',
         'a | 20 ml Cider vinegar | Due PM | REMOVE, Give 1st Dose',
+        'Bulls | 20 ml Zincbolt | All Doses Given | REMOVE',
         'Upcoming',
         'b | 20 ml Zincbolt | Due Tomorrow PM | REMOVE, Give 1st Dose',
-        'Bulls | 20 ml Zincbolt | All Doses Given | REMOVE',
       ],
       [
         3,

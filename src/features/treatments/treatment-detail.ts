@@ -22,7 +22,7 @@ import {
   type ReturnDates,
   withholdingReason,
 } from '@/records/herd-treatments/return-to-vat';
-import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { isCompleted, isTreating, isWithholding, withPassedDoses } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
   getTreatmentIntervalLabel,
@@ -64,9 +64,10 @@ export function leastFarAlong(group: Group): AnimalTreatment[] {
 type FollowedGroup = Followed<'animalTreatments', 'drenchTreatments' | 'dryCowTreatments'>;
 
 export function treatmentPage(followed: FollowedGroup, readOnly: boolean): ShownPage<AnimalTreatment> {
-  const { records: group, now, farm } = followed;
+  const { now, farm } = followed;
+  const group = followed.records.map((cow) => withPassedDoses(cow, now));
   const records = leastFarAlong(group);
-  const standing = treatmentStanding(followed, readOnly);
+  const standing = treatmentStanding({ ...followed, records: group }, readOnly);
   return {
     records,
     standing,

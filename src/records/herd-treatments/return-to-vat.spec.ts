@@ -27,6 +27,21 @@ it.each<[string, Partial<AnimalTreatment>, string]>([
     { numberOfDoses: 1, milkingWithholdingPeriod: 0 },
     '6 Jun AM',
   ],
+  [
+    'planned by an import, where nobody can record it',
+    { externalProvider: 'MINDA Live', treatmentStartDate: halfDay('1 Jun AM') },
+    '5 Jun PM',
+  ],
+  [
+    'the last of an import that names no period',
+    {
+      externalProvider: 'MINDA Live',
+      treatmentStartDate: halfDay('1 Jun AM'),
+      numberOfDoses: 1,
+      milkingWithholdingPeriod: null,
+    },
+    '6 Jun AM',
+  ],
   ['not to come', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] }, '5 Jun PM'],
   [
     'not recorded, though treatment has ended',

@@ -1,5 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
+import { type Imported, isImported } from '../external-provider';
 import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
 import { type DoseCourse, type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
@@ -72,38 +73,70 @@ export function correctTreatment<T extends HerdTreatment>(
   if (isWithholding(treatment) && hasMoreDoses) resumeTreatment(treatment);
 }
 
-export function isNextPlannedDoseDateBeyondToday(course: DoseCourse, now: Now): boolean {
-  return getNextPlannedDoseDate(course) >= now.tomorrow;
+/** Doses of an import can't be recorded here: those whose half-day has passed count as given. */
+export function withPassedDoses<T extends Staged & DoseCourse & Imported>(treatment: T, now: Now): T {
+  if (!isTreating(treatment) || !isImported(treatment) || isAllDosesGiven(treatment)) return treatment;
+  const administeredDate = getNextPlannedDoseDate(treatment);
+  if (administeredDate >= now.halfDay) return treatment;
+  const dose = { externalGUID: `${administeredDate}`, active: true, administeredDate };
+  const treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
+  return withPassedDoses({ ...treatment, treatmentDoses }, now);
 }
+
+/** Who has had all doses waits only to be completed, which can be done now; an import is completed elsewhere. */
+export function isNextPlannedDoseDateBeyondToday(course: DoseCourse & Imported, now: Now): boolean {
+  return isAllDosesGiven(course) ? isImported(course) : getNextPlannedDoseDate(course) >= now.tomorrow;
+}
+
+type Treated = Staged & DoseCourse & Imported;
 
 /** Those who are to get a dose today; late ones included. */
-export function getTreatingDueTreatments<T extends Staged & DoseCourse>(
-  treatments: readonly T[],
-  now: Now,
-): T[] {
-  return treatments.filter(
-    (treatment) => isTreating(treatment) && !isNextPlannedDoseDateBeyondToday(treatment, now),
-  );
+export function getTreatingDueTreatments<T extends Treated>(treatments: readonly T[], now: Now): T[] {
+  return dueWhen(treatments, now, (dose) => dose < now.tomorrow);
 }
 
-export function getTreatingUpcomingTreatments<T extends Staged & DoseCourse>(
+export function getTreatingUpcomingTreatments<T extends Treated>(treatments: readonly T[], now: Now): T[] {
+  return dueWhen(treatments, now, (dose) => dose >= now.tomorrow);
+}
+
+/** In the morning, those who are due only in the afternoon. */
+export function getTreatingLaterTodayTreatments<T extends Treated>(treatments: readonly T[], now: Now): T[] {
+  return dueWhen(treatments, now, (dose) => now.halfDay < dose && dose < now.tomorrow);
+}
+
+function dueWhen<T extends Treated>(
   treatments: readonly T[],
   now: Now,
+  isThen: (dose: HalfDay) => boolean,
 ): T[] {
+  return treatments.filter((treatment) => {
+    const course = withPassedDoses(treatment, now);
+    return isTreating(course) && !isAllDosesGiven(course) && isThen(getNextPlannedDoseDate(course));
+  });
+}
+
+/** Those who have had all doses, of whom somebody has to say that treatment is complete. */
+export function getTreatingToCompleteTreatments<T extends Treated>(treatments: readonly T[]): T[] {
   return treatments.filter(
-    (treatment) => isTreating(treatment) && isNextPlannedDoseDateBeyondToday(treatment, now),
+    (treatment) => isTreating(treatment) && isAllDosesGiven(treatment) && !isImported(treatment),
   );
 }
 
 /** Something can be done for her in this half-day: a dose given, or the treatment completed. */
-export function isTreatingAndReady(treatment: Staged & DoseCourse, now: Now): boolean {
-  return (
-    isTreating(treatment) && (isAllDosesGiven(treatment) || getNextPlannedDoseDate(treatment) <= now.halfDay)
-  );
+export function isTreatingAndReady(treatment: Treated, now: Now): boolean {
+  if (!isTreating(treatment)) return false;
+  return isAllDosesGiven(treatment)
+    ? !isImported(treatment)
+    : getNextPlannedDoseDate(treatment) <= now.halfDay;
 }
 
-/** When a cow's milk is clear of this treatment. One whose dose is late stays out until she has had it. */
-export function clearOfTreatment(treatment: Staged & WithheldCourse, now: Now): HalfDay {
+/**
+ * When a cow's milk is clear of this treatment. One whose dose is late stays out until she has had it, as does one whose
+ * import doesn't say how long her milk is withheld.
+ */
+export function clearOfTreatment(course: Staged & WithheldCourse & Imported, now: Now): HalfDay {
+  const treatment =
+    typeof course.milkingWithholdingPeriod === 'number' ? withPassedDoses(course, now) : course;
   const date = getEstimatedRTVDate(treatment, now);
   const isLate =
     isTreating(treatment) && !isAllDosesGiven(treatment) && isNextPlannedDoseDateOverdue(treatment, now);
