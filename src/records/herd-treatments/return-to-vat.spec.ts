@@ -99,6 +99,8 @@ describe('Ready to go back to the vat', () => {
   const running = { status: 'Withholding', lastTreatmentDate: halfDay('4 Jun AM'), animals };
   const late = { treatmentStartDate: halfDay('1 May AM'), animals };
   const planned = { treatmentStartDate: halfDay('6 Jun AM'), animals };
+  const treatmentDoses = [dose('4 Jun AM')];
+  const again = (but: Partial<AnimalTreatment>) => treated('7', { externalGUID: 'other', ...but });
   const isReady = (treatment: VatTreatment, other: VatTreatment) => {
     const dates = getAnimalIdToEstimatedRtvMap([treatment, other], now);
     return getWithholdingReadyToReturnTreatments([treatment], dates, now).includes(treatment);
@@ -118,6 +120,17 @@ describe('Ready to go back to the vat', () => {
     ['it is late, but withholds no milk', true, drenched('Colts', { ...late, milkingWithholdingPeriod: 0 })],
     ['it begins tomorrow', true, drenched('Colts', planned)],
     ['it has begun too early', false, drenched('Colts', { ...planned, treatmentDoses: [dose('5 Jun AM')] })],
+    ['she is to be treated again tomorrow', true, again(planned)],
+    ['that treatment has begun too early', false, again({ ...planned, treatmentDoses: [dose('5 Jun AM')] })],
+    ['she was dried off after another treatment', false, again({ status: 'Dried Off', treatmentDoses })],
+    ['she has recovered after it', false, again({ status: 'Other', treatmentDoses })],
+    ['she never got that drug', true, again({ status: 'Other' })],
+    ['that treatment was imported', false, again({ status: 'Other', externalProvider: 'MINDA Live' })],
+    [
+      'nothing is withheld for it',
+      true,
+      again({ status: 'Other', treatmentDoses, milkingWithholdingPeriod: 0 }),
+    ],
     ['mob "7" is withheld, which does not name her', true, drenched('7', { ...running, animals: [] })],
   ])('is cow 7 while %s: %s', (_, ready, other) => {
     expect(isReady(treated('7', clear), other)).toBe(ready);

@@ -181,13 +181,14 @@ export const jobs: readonly Job[] = [
   },
   {
     months: [7, 6],
-    often: 1,
+    often: 2,
     async record(worker, _, now) {
       const opened = await worker.openTreatment();
-      const sold = { outcome: 'Sold', detail: null, date: halfDayAt(now - (now % 2)), age: null };
       if (!opened) return;
-      await worker.save(outcomeEntry, endOf(sold), opened);
-      worker.book.sell(opened.externalGUID);
+      const outcome = worker.chance.oneOf(['Sold', 'Other']);
+      const end = { outcome, detail: 'Recovered', date: halfDayAt(now - (now % 2)), age: null };
+      await worker.save(outcomeEntry, endOf(end), opened);
+      if (outcome === 'Sold') worker.book.sell(opened.externalGUID);
     },
   },
 ];
