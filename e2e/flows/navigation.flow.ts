@@ -121,7 +121,7 @@ it('keeps the place of who uses keys after each save, dialog and menu, and says 
   await key('Escape');
   await hears('Menu');
 
-  await enter(/^7 Animals to be Treated/);
+  await enter(/^5 Animals to be Treated/);
   await opened('ANIMAL TREATMENTS');
   await enter('Actions for 112');
   await enter('Give 2nd Dose');
@@ -131,7 +131,7 @@ it('keeps the place of who uses keys after each save, dialog and menu, and says 
   await hears(/^410/);
   await page.getByRole('status').filter({ hasText: 'Saved' }).waitFor({ state: 'attached' });
   await enter('Back');
-  await hears(/^6 Animals to be Treated/);
+  await hears(/^4 Animals to be Treated/);
 
   await press('Record');
   await enter('Drenches');

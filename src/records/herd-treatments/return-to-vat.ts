@@ -56,11 +56,11 @@ function isOfMob(treatment: VatTreatment): treatment is MobTreatment {
  * the vat for an end, but is still on the farm.
  */
 function withholdsOthers(treatment: VatTreatment, now: Now): boolean {
-  const isGiven = !!lastGivenDose(treatment);
-  if (isTreating(treatment) && treatment.treatmentStartDate > now.time && !isGiven) return false;
+  const isGiven = () => !!lastGivenDose(treatment);
+  if (isTreating(treatment) && treatment.treatmentStartDate > now.time && !isGiven()) return false;
   if (isOfMob(treatment)) return !!treatment.milkingWithholdingPeriod;
   if (isTreating(treatment) || isWithholding(treatment)) return true;
-  return hasStayed(treatment) && !!treatment.milkingWithholdingPeriod && (isGiven || isImported(treatment));
+  return hasStayed(treatment) && !!treatment.milkingWithholdingPeriod && (isImported(treatment) || isGiven());
 }
 
 function everybodyIn(treatment: VatTreatment): string[] {

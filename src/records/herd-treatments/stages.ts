@@ -30,7 +30,10 @@ export function isTreatedAsBefore(treatment: Staged & DoseCourse, before: DoseCo
   return isTreating(treatment) && !plansMoreThan(treatment, before);
 }
 
-/** Another version didn't know of a dose that is still to come. One without a number says nothing of how many there were to be. */
+/**
+ * Another version didn't know of a dose that is still to come. One without a number says nothing of how many there were
+ * to be.
+ */
 export function plansMoreThan(course: DoseCourse, { numberOfDoses }: DoseCourse): boolean {
   return !isAllDosesGiven(course) && (course.numberOfDoses ?? 1) > (numberOfDoses || Infinity);
 }
@@ -77,7 +80,8 @@ export function correctTreatment<T extends HerdTreatment>(
 export function withPassedDoses<T extends Staged & DoseCourse & Imported>(treatment: T, now: Now): T {
   if (!isTreating(treatment) || !isImported(treatment) || isAllDosesGiven(treatment)) return treatment;
   const administeredDate = getNextPlannedDoseDate(treatment);
-  if (administeredDate >= now.halfDay) return treatment;
+  // Where the date can't be told, it hasn't passed.
+  if (!(administeredDate < now.halfDay)) return treatment;
   const dose = { externalGUID: `${administeredDate}`, active: true, administeredDate };
   const treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
   return withPassedDoses({ ...treatment, treatmentDoses }, now);
