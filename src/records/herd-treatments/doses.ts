@@ -49,10 +49,12 @@ export function getSortedActiveDoses(course: DoseCourse): TreatmentDose[] {
 
 /**
  * When doses were given, in their order. Two people may have written down the same one: all of a half-day count as one,
- * and its place here is their number.
+ * and its place here is their number. One without a date counts, too, but nothing is reckoned from it.
  */
 export function dosedHalfDays(course: DoseCourse): HalfDay[] {
-  const halfDays = activeDoses(course).map(({ administeredDate }) => halfDayOf(administeredDate));
+  const halfDays = activeDoses(course).map(
+    ({ administeredDate }) => halfDayOf(administeredDate) || (0 as HalfDay),
+  );
   return [...new Set(halfDays)].sort((one, other) => one - other);
 }
 

@@ -1,4 +1,4 @@
-import { addHalfDays } from '@/core/dates/time';
+import { addHalfDays, type HalfDay } from '@/core/dates/time';
 import { dose, drenched, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
 import {
@@ -82,6 +82,13 @@ describe.each([
     expect(dates.map((date) => halfDayText(date(course, now)))).toEqual(
       [0, 5, 3].map((later) => halfDayText(addHalfDays(ended, later))),
     );
+  });
+
+  it('and one without a date counts, though nothing is reckoned from it', () => {
+    const undated = { ...dose('4 Jun AM'), administeredDate: undefined as unknown as HalfDay };
+    const course = { ...planned, treatmentDoses: [undated] };
+    expect(getNextDoseLabel(course)).toBe('2nd Dose');
+    expect(halfDayText(endOfTreatment(course))).toBe('5 Jun AM');
   });
 
   it('but no dose is late where two versions are merged, nor once treatment has ended', () => {
