@@ -111,6 +111,7 @@ it.each(Object.entries(recorded()) as [RecordListName, FeedRecord[]][])(
         for (const other of fields.filter((other) => !fieldsWith(field).includes(other))) {
           const here = changed(field, 5000);
           noteChanges(here, before);
+          here.updatedLocally = true;
           const copy = changed(other, 9000);
           merge(copy, here, kindOf(name).merging);
           expect(copy, `${field} beside ${other}`).toHaveProperty(field, here[field as keyof FeedRecord]);

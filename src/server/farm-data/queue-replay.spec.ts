@@ -36,13 +36,12 @@ beforeEach(async () => {
 /** What arrives when the line is back, request by request. */
 async function replay(): Promise<(string | undefined)[][]> {
   offline.mockResolvedValue(false);
-  const before = server.requests.length;
+  const before = server.requestsTo('/v2/Feed/Post').length;
   await farmService.submitQueuedRecords().catch((failure) => expect(failure).toBeInstanceOf(AppError));
-  return server.requests
+  return server
+    .requestsTo('/v2/Feed/Post')
     .slice(before)
-    .map(({ body }) =>
-      (body['payloads'] as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord),
-    )
+    .map(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord))
     .map((records) => records.map(({ externalGUID }) => externalGUID));
 }
 
@@ -79,7 +78,7 @@ it('never sends what was created and removed here, unless the server may know it
     drench('orphan', { active: false }),
     drench('paddock', { active: false, mayBeReferenced: true }),
   );
-  expect(await replay()).toEqual([['tried', 'paddock']]);
+  expect(await replay()).toEqual([['paddock'], ['tried']]);
   expect(await waiting()).toEqual([]);
 
   await saveOffline(drench('orphan', { active: false }));
@@ -133,7 +132,7 @@ describe('a long queue', () => {
     expect((await replay()).map(({ length }) => length)).toEqual([50]);
     expect(await waiting()).toHaveLength(120);
 
-    expect((await replay()).map(({ length }) => length)).toEqual([25, 25, 25, 25, 20]);
+    expect((await replay()).map(({ length }) => length)).toEqual([25, 25, 20, 25, 25]);
     expect(await waiting()).toEqual([]);
     await saveOffline(...many);
     expect((await replay())[0]).toHaveLength(50);

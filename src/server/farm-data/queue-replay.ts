@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { type AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
+import { split } from '@/core/lists/split';
 import { migrateObject } from '@/records/data-migration';
 import { type FarmSummary } from '@/records/farm-summary';
 import { type FeedRecord } from '@/records/feed-object-base';
@@ -10,7 +11,7 @@ import { kindOf, recordKinds } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { HttpFailure } from '@/server/transport/http-transport';
 
-import { everyWaiting, isLocalOnlyOrphanedRecord, type QueuedRecord } from './queued-record';
+import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared, type QueuedRecord } from './queued-record';
 import { buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type RecordPlace } from './record-step';
 import { type PostedRecord } from './record-changes';
@@ -58,9 +59,12 @@ export class QueueReplay {
 
     const size = this.portionSize;
     const outcomes: PortionOutcome[] = [];
-    for (let start = 0; start < waiting.length && !outcomes.at(-1)?.unheard; start += size) {
-      const portion = waiting.slice(start, start + size);
-      outcomes.push(await this.recordStore.inTurn(portion, () => this.send(portion, session)));
+    // What others can't have changed doesn't wait for news of them.
+    for (const places of split(waiting, (place) => !mayBeShared(place.waiting))) {
+      for (let start = 0; start < places.length && !outcomes.at(-1)?.unheard; start += size) {
+        const portion = places.slice(start, start + size);
+        outcomes.push(await this.recordStore.inTurn(portion, () => this.send(portion, session)));
+      }
     }
 
     const unheard = outcomes.at(-1)?.unheard;
@@ -76,11 +80,11 @@ export class QueueReplay {
   }
 
   private async send(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome> {
-    const posted = await this.recordStore.beginPost(portion);
-    if (!posted.length) return {};
-    const { results, unheard } = await this.recordSender.post(
+    const { posted, results, unheard } = await this.recordSender.post(
       session,
-      posted.map((place) => buildPostRequestPayload(this.migrated(place))),
+      await this.recordStore.beginPost(portion),
+      (posted) => posted.map((place) => buildPostRequestPayload(this.migrated(place))),
+      'queue',
     );
     if (unheard) return { unheard };
     if (!results) {

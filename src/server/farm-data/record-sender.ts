@@ -6,6 +6,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordKind } from '@/records/record-kind';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
+import { type TimeLimits } from '@/server/transport/http-transport';
 import {
   type FeedPostPayload,
   type FeedPostResult,
@@ -13,34 +14,55 @@ import {
   success,
 } from '@/server/transport/server-messages';
 
+import { type PostedRecord } from './record-changes';
+import { RecordNews } from './record-news';
 import { type PlacedRecord } from './record-step';
 
 /** What came of a request: an answer for each of its items, or a refusal of it all. */
 export interface PostOutcome {
+  /** The records as they were sent, with what others have changed of them. */
+  readonly posted: readonly PostedRecord[];
   readonly results?: readonly (FeedPostResult | null)[];
   /** The server has said nothing about the records: there was no connection, or the session has ended. */
   readonly unheard?: AppError;
 }
 
-/** Posts records, and tells refusals from requests that got lost. */
+const timeouts = appConfig.requestTimeouts;
+/** How long a request may take. Somebody waits for what they have just saved, but not for what the queue sends. */
+const limits = {
+  save: { news: [timeouts.feedListNews], post: undefined },
+  queue: { news: undefined, post: timeouts.feedPostQueue },
+} satisfies Record<string, { news?: TimeLimits; post?: number }>;
+
+/** Posts records once it knows what others have changed of them, and tells refusals from requests that got lost. */
 @Injectable({ providedIn: 'root' })
 export class RecordSender {
   private readonly apiService = inject(ApiService);
+  private readonly recordNews = inject(RecordNews);
   private readonly userSessionService = inject(UserSessionService);
 
-  async post(session: UserSession, payloads: readonly FeedPostPayload[]): Promise<PostOutcome> {
+  async post(
+    session: UserSession,
+    records: readonly PostedRecord[],
+    payloadsOf: (posted: readonly PostedRecord[]) => readonly FeedPostPayload[],
+    by: keyof typeof limits = 'save',
+  ): Promise<PostOutcome> {
+    let posted = records;
     try {
-      const answer = await this.apiService.feedPost(session.token, payloads);
+      posted = await this.recordNews.hear(records, session, limits[by].news);
+      // The server has all of it already.
+      if (!posted.length) return { posted, results: [] };
+      const answer = await this.apiService.feedPost(session.token, payloadsOf(posted), limits[by].post);
       const { responseCode, errorID, message, path, payload } = answer;
-      if (responseCode === success) return { results: payload };
+      if (responseCode === success) return { posted, results: payload };
       if (responseCode === sessionRefused) {
         await this.userSessionService.endRefusedSession(errorID, session, appConfig.messages.entriesKept);
-        return { unheard: Object.assign(new AppError(), { hideFromUser: true }) };
+        return { posted, unheard: new AppError({ hideFromUser: true }) };
       }
       console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
-      return {};
+      return { posted };
     } catch (error) {
-      if (error instanceof AppError && error.httpError) return { unheard: error };
+      if (error instanceof AppError) return { posted, unheard: error };
       throw error;
     }
   }

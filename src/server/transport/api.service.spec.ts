@@ -55,7 +55,7 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
   ],
   [
     '/v2/Feed/List',
-    (api) => api.feedList('t', 1700, ['TORV_PLANTS'], []),
+    (api) => api.feedList('t', 1700, ['TORV_PLANTS'], [], [5000]),
     {
       token: 't',
       interfaceVersion: '2',
@@ -64,7 +64,7 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
       filters: [],
       ...sender,
     },
-    15_000,
+    5000,
   ],
   ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), { updatedSinceDate: null }, 600_000],
   [

@@ -57,10 +57,8 @@ export class ApiService {
     updatedSinceDate: number | null,
     channels: readonly string[],
     filters: readonly FeedFilter[],
+    limits: TimeLimits = [timeouts.feedListWhole, timeouts.feedListLong],
   ): Promise<FeedListAnswer> {
-    const limits: TimeLimits = updatedSinceDate
-      ? [timeouts.feedListShort]
-      : [timeouts.feedListWhole, timeouts.feedListLong];
     return this.requestV2('Feed/List', { token, updatedSinceDate, channels, filters }, ...limits);
   }
 
@@ -76,8 +74,11 @@ export class ApiService {
     return this.requestV2('RegisterDevice', { token, ...device }, timeouts.registerDevice);
   }
 
-  feedPost(token: string, payloads: readonly FeedPostPayload[]): Promise<FeedPostAnswer> {
-    const timeout = payloads.length === 1 ? timeouts.feedPostShort : timeouts.feedPostLong;
+  feedPost(
+    token: string,
+    payloads: readonly FeedPostPayload[],
+    timeout: number = payloads.length === 1 ? timeouts.feedPostShort : timeouts.feedPostLong,
+  ): Promise<FeedPostAnswer> {
     return this.requestV2('Feed/Post', { token, payloads }, timeout);
   }
 

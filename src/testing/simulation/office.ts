@@ -1,4 +1,5 @@
 import { logon, Phone } from '../../../dev-server/phone.ts';
+import { type ServerRecord } from '../../../dev-server/record-kinds.ts';
 import { createRecordServer, type RecordServer } from '../../../dev-server/record-server.ts';
 import { type Sample } from '../../../dev-server/sample/sample.ts';
 
@@ -12,10 +13,14 @@ const password = 'secret';
 /** The co-operative: its record server, and what is decided there. */
 export class Office {
   readonly server: RecordServer;
+  /** The server cuts off the milliseconds at which records were saved. */
+  keepsSeconds = false;
   readonly farmsOf: Record<Person, number[]> = { ...people };
 
-  constructor(time: () => number) {
+  constructor(private readonly time: () => number) {
     this.server = createRecordServer({ clock: { time }, sample });
+    const handle = this.server.handle.bind(this.server);
+    this.server.handle = (url, body) => handle(url, this.keepsSeconds ? inSeconds(body) : body);
   }
 
   /** From now on the server takes nothing from phones on which this person has signed in. */
@@ -30,11 +35,26 @@ export class Office {
 
   /** Nobody's name and time stand on this version. */
   async changePlanAction(farm: number) {
-    const { logonResult } = await logon(this.server, 'office', password);
     const [action] = this.server.records('TORV_FEP_ACTIONS', farm);
     const nobody = { lastUpdatedUser: undefined, lastUpdatedDate: undefined, said: undefined };
-    await new Phone(this.server, logonResult.token).save('TORV_FEP_ACTIONS', { ...action, ...nobody });
+    await this.save('TORV_FEP_ACTIONS', { ...action, ...nobody });
   }
+
+  /** Whoever works there sees the server's newest version. */
+  correct(channel: string, record: ServerRecord): Promise<void> {
+    return this.save(channel, { ...record, lastUpdatedUser: 99, lastUpdatedDate: this.time() + 7 });
+  }
+
+  private async save(channel: string, record: ServerRecord) {
+    const { logonResult } = await logon(this.server, 'office', password);
+    await new Phone(this.server, logonResult.token).save(channel, record);
+  }
+}
+
+function inSeconds(body: unknown): unknown {
+  return JSON.parse(JSON.stringify(body), (field, value) =>
+    field === 'lastUpdatedDate' && value ? Math.floor(value / 1000) * 1000 : value,
+  );
 }
 
 const sample: Sample = {

@@ -1,3 +1,4 @@
+import { appConfig } from '@/core/configuration/app-config';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 /** A record of the simulation: `said` tells one save of it from all others, on any device. */
@@ -48,7 +49,17 @@ export interface Said {
   overtaken?: boolean;
   /** The server's latest change that the device knew of when it kept this. */
   knew: number;
+  /** When the server took its answer from this device, and when another version took its place after that. */
+  taken?: number;
+  replaced?: number;
+  /** Nobody could know of its answer any more when the record was saved once more. */
+  buried?: boolean;
+  /** Another device had given an answer to the same question only a moment before. */
+  soon?: boolean;
 }
+
+/** Who saves within this time after somebody else may not have heard of it. */
+const unaware = appConfig.requestTimeouts.feedListNews + appConfig.requestTimeouts.feedPostQueue;
 
 /** Remembers what the people were told, and finds out when it isn't so. */
 export class Truth {
@@ -149,6 +160,37 @@ export class Truth {
   }
 
   /**
+   * The server has a new version of a record. Two that crossed on their way replace each other unheard: then the first
+   * one's device puts its answer again, unless the record is saved once more before it has looked.
+   */
+  take(device: string, record: SaidRecord) {
+    const { about = '' } = this.everySaid.get(record.said ?? '') ?? {};
+    const at = record.lastChanged!;
+    const saves = this.savesOf(about).filter(({ answer }) => answer);
+    for (const save of saves) {
+      const { field, given } = save.answer!;
+      const isTaken = (record as Record<string, unknown>)[field] === given;
+      const isNew = isTaken && device === save.device && (save.replaced || !save.taken);
+      const isSoonAfter = ({ taken = 0, ...other }: Said) =>
+        other.device !== device && other.answer!.field === field && at - taken <= unaware;
+      if (isNew) save.soon ??= saves.some(isSoonAfter);
+      if (isNew) save.taken = at;
+      if (isTaken) save.replaced = undefined;
+      if (isTaken || !save.taken) continue;
+      save.replaced ??= at;
+      const hasCrossed = save.replaced - save.taken <= unaware;
+      const hasLooked = this.versionOn(save.device, about) >= save.replaced;
+      if (hasCrossed && at - save.taken > unaware && !hasLooked) save.buried = true;
+    }
+  }
+
+  /** When the version of a record that a device has was last changed on the server. */
+  private versionOn(device: string, about: string): number {
+    const [parentKey, ...identity] = about.split(' ');
+    return this.stored.get(`${device} ${parentKey}`)?.get(identity.join(' ')) ?? 0;
+  }
+
+  /**
    * The server has taken an old version for a new one. Who knows better puts it right, and that may be another device:
    * until it does, the old one may be seen.
    */
@@ -210,8 +252,8 @@ export class Truth {
       const earlier = answers.find((answer) => answer.field === field && answer.given === seen);
       return earlier ? [seen, ...earlierThan(earlier)] : [seen];
     };
-    for (const { said, device, settled, told, cleared, overtaken, answer } of saves) {
-      if (!answer || !told || cleared) continue;
+    for (const { said, device, settled, told, cleared, overtaken, answer, buried, soon } of saves) {
+      if (!answer || !told || cleared || buried) continue;
       const { field, given, isLonger } = answer;
       const left = (record as Record<string, unknown>)[field];
       const last = answers.find((one) => one.field === field && one.given === left);
@@ -234,7 +276,8 @@ export class Truth {
       const isLost = saves.some(
         (save) => save.device === device && save.cleared && save.answer?.seen === left,
       );
-      const isForgotten = isMore(left) && (isOvertaken || isLost);
+      // Nor can a phone tell whether a longer one was known that was corrected at once.
+      const isForgotten = isMore(left) && (isOvertaken || isLost || soon);
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
