@@ -93,8 +93,8 @@ export function copyOf(place: PlacedRecord, answer?: FeedPostResult | null): Fee
 }
 
 /** The server has made some records without an identity; their copies go by the place of what was sent. */
-function isCopyOf({ kind, identity, record }: PlacedRecord, copy: FeedRecord): boolean {
-  const placed = { ...copy, storedUnder: record.storedUnder };
+function isCopyOf({ kind, identity }: PlacedRecord, copy: FeedRecord): boolean {
+  const placed = copy.externalGUID ? copy : { ...copy, storedUnder: identity };
   return Object.keys(copy).length > 0 && kind.getExternalObjectId(placed) === identity;
 }
 

@@ -69,12 +69,15 @@ const deeds = {
 /** What happens in every history, more often than the rest. */
 const usual: DeedName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
+const aDay: DeedName[] = ['edit', 'edit', 'edit', 'enter', 'refresh', 'lose connection', 'find connection'];
+
 /** Much happens at once; then nobody does anything for a while, in seconds. */
 const waits = [undefined, undefined, 1, 10, 60, 900];
 
 /** The fewer kinds of things happen, and the fewer records they happen to, the more they get in each other's way. */
 function randomHistory(seed: number, phones: number): Deed[] {
   const chance = new Chance(`history ${seed}`);
+  if (chance.between(0, 1)) return randomDay(chance, phones);
   const rare = (Object.keys(deeds) as DeedName[]).filter(() => chance.between(0, 3) === 0);
   const names = [...usual, ...rare, ...rare];
   const some = (count: number) => Array.from({ length: count }, () => chance.between(0, 1000));
@@ -85,6 +88,19 @@ function randomHistory(seed: number, phones: number): Deed[] {
     pick: chance.oneOf(picks),
     steps: chance.between(0, 3) ? some(chance.between(0, 12)) : rush(chance.between(0, 40)),
     wait: chance.oneOf(waits),
+  }));
+}
+
+/** For hours, people change one and the same record, also where there is no connection. */
+function randomDay(chance: Chance, phones: number): Deed[] {
+  const pick = chance.between(0, 1000);
+  return Array.from({ length: chance.between(3, 12) }, () => ({
+    what: chance.oneOf(aDay),
+    phone: chance.between(0, phones - 1),
+    // The same kind and record, but another question.
+    pick: pick + 12 * chance.between(0, 5),
+    steps: [],
+    wait: chance.oneOf([20, 120, 1200, 7200]),
   }));
 }
 

@@ -252,7 +252,18 @@ export class Truth {
       const earlier = answers.find((answer) => answer.field === field && answer.given === seen);
       return earlier ? [seen, ...earlierThan(earlier)] : [seen];
     };
-    for (const { said, device, settled, told, cleared, overtaken, answer, buried, soon } of saves) {
+    for (const {
+      said,
+      device,
+      settled,
+      told,
+      cleared,
+      overtaken,
+      answer,
+      buried,
+      soon,
+      record: own,
+    } of saves) {
       if (!answer || !told || cleared || buried) continue;
       const { field, given, isLonger } = answer;
       const left = (record as Record<string, unknown>)[field];
@@ -276,8 +287,12 @@ export class Truth {
       const isLost = saves.some(
         (save) => save.device === device && save.cleared && save.answer?.seen === left,
       );
+      // Who gives a dose keeps milk out for as long as their phone says.
+      const isForDose = saves.some(
+        (save) => save.entry && !save.entry(own) && (save.record as Record<string, unknown>)[field] === left,
+      );
       // Nor can a phone tell whether a longer one was known that was corrected at once.
-      const isForgotten = isMore(left) && (isOvertaken || isLost || soon);
+      const isForgotten = isMore(left) && (isOvertaken || isLost || soon || isForDose);
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
