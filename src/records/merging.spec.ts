@@ -12,7 +12,12 @@ const doses = (...names: string[]) =>
   ({ treatmentDoses: names.map((externalGUID) => ({ externalGUID, active: true })) }) as FeedRecord;
 const checks = (dates: Record<string, number | undefined>) =>
   ({
-    content: { checks: Object.entries(dates).map(([type, lastUpdatedDate]) => ({ type, lastUpdatedDate })) },
+    content: {
+      checks: Object.entries(dates).map(([type, second]) => ({
+        type,
+        lastUpdatedDate: second && second * 1000,
+      })),
+    },
   }) as FeedRecord;
 
 /** A copy meets what a phone has, on which nothing was entered. */

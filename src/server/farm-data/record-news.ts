@@ -39,8 +39,7 @@ export class RecordNews {
     let since = session.apiLastUpdated;
     for (let requests = 1; requests <= mostRequests; requests++) {
       const asked = this.clock.time();
-      const news = await this.feedListService.feedList(session.token, since, channels, limits);
-      await this.check(news, session);
+      const news = await this.ask(session, since, channels, limits);
       posted = await this.recordStore.hear(posted, copiesIn(news, posted));
       if (this.clock.time() - asked <= feedListNews) return posted;
       // Meanwhile somebody may have changed more.
@@ -49,10 +48,18 @@ export class RecordNews {
     throw new AppError();
   }
 
-  private async check({ responseCode, errorID }: FeedListAnswer, session: UserSession) {
-    if (responseCode === sessionRefused) {
-      await this.userSessionService.endRefusedSession(errorID, session, appConfig.messages.entriesKept);
-    } else if (responseCode === success && (await this.userSessionService.isCurrent(session))) return;
+  /** Fails with an `AppError` when the session has ended, too, and signs its user out if they don't know yet. */
+  async ask(
+    session: UserSession,
+    since: number,
+    channels: readonly string[],
+    limits?: TimeLimits,
+  ): Promise<FeedListAnswer> {
+    const news = await this.feedListService.feedList(session.token, since, channels, limits);
+    if (news.responseCode === sessionRefused) {
+      await this.userSessionService.endRefusedSession(news.errorID, session, appConfig.messages.entriesKept);
+    } else if (news.responseCode === success && (await this.userSessionService.isCurrent(session)))
+      return news;
     throw new AppError({ hideFromUser: true });
   }
 }

@@ -6,7 +6,7 @@ import { DeviceService } from '@/core/device/device.service';
 import { ErrorService } from '@/core/errors/error.service';
 
 import { ConfigService } from './config.service';
-import { HttpFailure, type TimeLimits } from './http-transport';
+import { HttpFailure, isRefusal, type TimeLimits } from './http-transport';
 import { HttpService } from './http.service';
 import {
   type FeedFilter,
@@ -20,6 +20,12 @@ import {
 import { isWhole } from './whole-answers';
 
 const timeouts = appConfig.requestTimeouts;
+
+/** The server may stumble over a single record, or have no messages for this phone: all else goes on. */
+function isOffline(path: string, failure: unknown): boolean {
+  if (path === '/v2/RegisterDevice') return false;
+  return path !== '/v2/Feed/Post' || !isRefusal(failure);
+}
 
 /**
  * The record server as the app sees it. Callers judge the response codes; a failed transport is an `AppError`
@@ -120,7 +126,14 @@ export class ApiService {
     const url = this.getApiEndpoint() + path;
     const start = performance.now();
     try {
-      return await this.httpService.post<T>(url, body, (answer) => isWhole(path, answer), ...limits);
+      const isUsable = (answer: unknown) => isWhole(path, answer);
+      return await this.httpService.post<T>(
+        url,
+        body,
+        isUsable,
+        (failure) => isOffline(path, failure),
+        ...limits,
+      );
     } catch (failure) {
       return this.rejectWithError(failure);
     } finally {

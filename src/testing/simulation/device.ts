@@ -27,6 +27,8 @@ export class Device {
   /** How many characters a value may have that is still to be stored. */
   room = Infinity;
   failedWrites = 0;
+  /** Nobody has it any more. */
+  isGone = false;
   /** It has cleared its database, and downloaded nothing since. */
   hasLostData = false;
   /** What its clock shows beyond the true time. */

@@ -6,6 +6,7 @@ import { type Device } from './device';
 import { type Kind, kinds, questions, treatments } from './kinds';
 import { type Mishap } from './line';
 import { people, type Person } from './office';
+import { type Question } from './truth';
 import { World } from './world';
 
 /** Something that happens on or to a phone, and the steps that are taken before the next thing happens. */
@@ -64,12 +65,20 @@ const deeds = {
   'set the clock': (_, phone, pick) => void (phone.ahead = oneOf([-24, -1, 0, 1], pick) * hour),
   'treat the whole herd': (world, phone) => world.begin(treatHerd(world, phone)),
   'pass some time': (world) => world.passTime(11),
+  'lose the phone': (world, phone) => world.lose(phone),
+  'look elsewhere': (world, _, pick) => void world.lookElsewhere(oneOf(kinds, pick)),
+  'correct elsewhere': (world, _, pick) => {
+    const kind = oneOf(kinds, pick);
+    return world.correctElsewhere(kind, questionOf(kind, pick), pick);
+  },
+  'keep only seconds': ({ office }) => void (office.keepsSeconds = true),
 } satisfies Record<string, Do>;
 
 /** What happens in every history, more often than the rest. */
 const usual: DeedName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
 const aDay: DeedName[] = ['edit', 'edit', 'edit', 'enter', 'refresh', 'lose connection', 'find connection'];
+const rareInADay: DeedName[] = ['look elsewhere', 'correct elsewhere', 'keep only seconds', 'lose the phone'];
 
 /** Much happens at once; then nobody does anything for a while, in seconds. */
 const waits = [undefined, undefined, 1, 10, 60, 900];
@@ -94,8 +103,9 @@ function randomHistory(seed: number, phones: number): Deed[] {
 /** For hours, people change one and the same record, also where there is no connection. */
 function randomDay(chance: Chance, phones: number): Deed[] {
   const pick = chance.between(0, 1000);
+  const names = [...aDay, ...rareInADay.filter(() => !chance.between(0, 3))];
   return Array.from({ length: chance.between(3, 12) }, () => ({
-    what: chance.oneOf(aDay),
+    what: chance.oneOf(names),
     phone: chance.between(0, phones - 1),
     // The same kind and record, but another question.
     pick: pick + 12 * chance.between(0, 5),
@@ -118,6 +128,7 @@ export async function play(history: readonly Deed[], log?: string[], phones = 2)
     await world.steps.takeAll();
     for (const { what, phone, pick, steps, wait } of history) {
       log?.push(`${timeOf(world)} ${world.phones[phone].name}: ${what}`);
+      if (world.phones[phone].isGone) continue;
       world.steps.pace = new Chance(`${what} ${pick}`);
       await (deeds[what] as Do)(world, world.phones[phone], pick);
       for (const step of steps) await world.steps.take(step);
@@ -228,8 +239,12 @@ async function edit(
     if (how === 'remove') record.active = false;
     return how === 'enter' ? kind.enter?.(record, world.newName(), phone.clock.time()) : undefined;
   });
-  const question = how ? undefined : oneOf([...questions, ...(kind.questions ?? [])], pick >> 2);
+  const question = how ? undefined : questionOf(kind, pick);
   await world.save(phone, kind, chosen, entries, question);
+}
+
+function questionOf(kind: Kind, pick: number): Question {
+  return oneOf([...questions, ...(kind.questions ?? [])], pick >> 2);
 }
 
 async function restart(world: World, phone: Device, clearDatabase = false) {

@@ -40,14 +40,16 @@ export class Office {
     await this.save('TORV_FEP_ACTIONS', { ...action, ...nobody });
   }
 
-  /** Whoever works there sees the server's newest version. */
-  correct(channel: string, record: ServerRecord): Promise<void> {
-    return this.save(channel, { ...record, lastUpdatedUser: 99, lastUpdatedDate: this.time() + 7 });
+  /** By the office, or an earlier version of the app: neither asks first what others have changed. */
+  correct(channel: string, record: ServerRecord): Promise<ServerRecord> {
+    const lastUpdatedDate = this.time() - (this.time() % 1000) + 7;
+    return this.save(channel, { ...record, lastUpdatedUser: 99, lastUpdatedDate });
   }
 
-  private async save(channel: string, record: ServerRecord) {
+  private async save(channel: string, record: ServerRecord): Promise<ServerRecord> {
     const { logonResult } = await logon(this.server, 'office', password);
-    await new Phone(this.server, logonResult.token).save(channel, record);
+    const { result } = await new Phone(this.server, logonResult.token).save(channel, record);
+    return result!.object!;
   }
 }
 
@@ -56,6 +58,9 @@ function inSeconds(body: unknown): unknown {
     field === 'lastUpdatedDate' && value ? Math.floor(value / 1000) * 1000 : value,
   );
 }
+
+/** What was answered before the phones knew of it. */
+export const firstAnswers = { notes: 'first', method: 'first', milkingWithholdingPeriod: 500 };
 
 const sample: Sample = {
   users: Object.entries({ ...people, office: people.kim }).map(([userName, farms], index) => ({
@@ -70,11 +75,13 @@ const sample: Sample = {
   farms: people.kim.map((id) => ({ id })),
   records: {
     TORV_FEP_ACTIONS: people.kim.map((farm) => ({
+      ...firstAnswers,
       id: farm + 1,
       active: true,
       farm: { idFarmLogical: farm },
     })),
     TORV_DRENCHES_TREATMENTS: people.kim.map((farm) => ({
+      ...firstAnswers,
       externalGUID: `old ${farm}`,
       active: true,
       treatmentStartDate: Date.UTC(2026, 7, 31, 12),

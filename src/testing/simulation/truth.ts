@@ -54,6 +54,10 @@ export interface Said {
   replaced?: number;
   /** Nobody could know of its answer any more when the record was saved once more. */
   buried?: boolean;
+  /** How often its answer was replaced without this version of the app: once, the phone puts it again. */
+  corrected?: number;
+  /** The server has had it. */
+  arrived?: boolean;
   /** Another device had given an answer to the same question only a moment before. */
   soon?: boolean;
 }
@@ -166,10 +170,16 @@ export class Truth {
   take(device: string, record: SaidRecord) {
     const { about = '' } = this.everySaid.get(record.said ?? '') ?? {};
     const at = record.lastChanged!;
+    const isElsewhere = device === 'office';
+    for (const save of this.savesOf(about)) {
+      const hasIt =
+        save.entry?.(record) ?? (save.answer ? isGiven(save.answer, record) : save.said === record.said);
+      if (save.device === device && hasIt) save.arrived = true;
+    }
     const saves = this.savesOf(about).filter(({ answer }) => answer);
     for (const save of saves) {
-      const { field, given } = save.answer!;
-      const isTaken = (record as Record<string, unknown>)[field] === given;
+      const { field } = save.answer!;
+      const isTaken = isGiven(save.answer!, record);
       const isNew = isTaken && device === save.device && (save.replaced || !save.taken);
       const isSoonAfter = ({ taken = 0, ...other }: Said) =>
         other.device !== device && other.answer!.field === field && at - taken <= unaware;
@@ -177,6 +187,13 @@ export class Truth {
       if (isNew) save.taken = at;
       if (isTaken) save.replaced = undefined;
       if (isTaken || !save.taken) continue;
+      if (isElsewhere && !save.replaced) save.corrected = (save.corrected ?? 0) + 1;
+      // By a date without milliseconds, it seems to come from a phone that had asked first.
+      if (
+        save.corrected === 2 ||
+        (isElsewhere && at - save.taken > unaware && !(record.lastUpdatedDate! % 1000))
+      )
+        save.buried = true;
       save.replaced ??= at;
       const hasCrossed = save.replaced - save.taken <= unaware;
       const hasLooked = this.versionOn(save.device, about) >= save.replaced;
@@ -207,6 +224,17 @@ export class Truth {
       if (save.device !== device || save.ended) continue;
       save.ended = 'killed';
       save.told = save.kept || (!!save.settled && !save.refused);
+    }
+  }
+
+  /** Only what the server has had can hold. */
+  loses(device: string) {
+    this.kills(device);
+    for (const save of this.everySaid.values()) {
+      if (save.device !== device) continue;
+      if (!save.arrived) save.told = false;
+      // What another one has taken the place of just now is gone as well.
+      if (save.replaced && save.replaced - save.taken! <= unaware) save.buried = true;
     }
   }
 
@@ -323,6 +351,10 @@ export class Truth {
     const told = this.savesOf(about).filter((save) => save.told && save.device === device);
     return told.filter((save) => !told.some((later) => save.settled! < later.started));
   }
+}
+
+function isGiven({ field, given }: Answer, record: object): boolean {
+  return (record as Record<string, unknown>)[field] === given;
 }
 
 function answerOn(record: SaidRecord, question: Question, count: number): Answer {

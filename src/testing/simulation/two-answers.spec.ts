@@ -108,8 +108,8 @@ const cases: Record<string, Case> = {
       mhcRecordPK: { date: Date.UTC(2026, 7, 31, 12) as Day, farmID: 100 },
       version: 1,
     },
-    changes: [month({ milking1: measured }, 5), month({ milking2: measured }, 6)],
-    holds: month({ milking1: measured, milking2: measured, status: 'COMPLETE' }, 6, 'COMPLETE'),
+    changes: [month({ milking1: measured }, 5000), month({ milking2: measured }, 6000)],
+    holds: month({ milking1: measured, milking2: measured, status: 'COMPLETE' }, 6000, 'COMPLETE'),
   }),
   'another fertiliser beside a note': both<FertiliserApplication>({
     of: 'fertiliserApplications',

@@ -29,6 +29,7 @@ export class World {
   /** What should not have happened. */
   readonly faults: unknown[] = [];
   private readonly truth = new Truth(() => this.steps.now);
+  private readonly seenElsewhere = new Map<Kind, RecordMap>();
   private names = 0;
   readonly office: Office;
 
@@ -65,6 +66,36 @@ export class World {
     const leave = (isAsked: boolean) => isAsked || this.signedOutByApp(phone);
     phone.get(EventService).subscribe('user:logout-initiated', leave);
     if (phone.hasLostData) for (const farm of people.kim) this.succeed(this.mustShow(phone, farm, true));
+  }
+
+  /** Its owner never finds it again. */
+  lose(phone: Device) {
+    const left = this.phones.filter(({ isGone }) => !isGone);
+    if (left.length < 3) return;
+    phone.kill();
+    phone.isGone = true;
+    this.truth.loses(phone.name);
+  }
+
+  /** Somebody changes an answer without this version of the app, as they saw the record when they last looked. */
+  async correctElsewhere(kind: Kind, question: Question, pick: number) {
+    const recordKind = kindOf(kind.list);
+    const [farm] = people.kim;
+    const records = this.seenElsewhere.get(kind) ?? this.lookElsewhere(kind);
+    this.seenElsewhere.delete(kind);
+    const identities = Object.keys(records);
+    const identity = identities[pick % identities.length];
+    if (!identity) return;
+    const record: SaidRecord = structuredClone(records[identity]);
+    const about = `${recordKind.getParentDetailsKeyForFarm(farm)} ${identity}`;
+    this.truth.says('office', about, record, undefined, question);
+    this.truth.take('office', (await this.office.correct(recordKind.channel, { ...record })) as SaidRecord);
+  }
+
+  lookElsewhere(kind: Kind): RecordMap {
+    const records = structuredClone(this.onServer(kindOf(kind.list), people.kim[0]));
+    this.seenElsewhere.set(kind, records);
+    return records;
   }
 
   /** Whatever is due happens meanwhile. */
@@ -197,20 +228,21 @@ export class World {
 
   /** The storm is over: everybody signs in and gets a connection, until nothing is left to do. */
   async calmDown() {
-    for (const phone of this.phones) {
+    const phones = this.phones.filter(({ isGone }) => !isGone);
+    for (const phone of phones) {
       phone.line.mend();
       phone.room = Infinity;
     }
     await this.steps.takeAll();
-    for (const device of this.phones) this.succeed(this.mustServeItsPerson(device));
+    for (const device of phones) this.succeed(this.mustServeItsPerson(device));
     await this.steps.takeAll();
     this.office.changeFarms('kim', people.kim);
-    const newcomers = this.phones.filter(({ person }) => person !== 'kim');
+    const newcomers = phones.filter(({ person }) => person !== 'kim');
     for (const device of newcomers) this.succeed(this.signIn(device, 'kim'));
     await this.steps.takeAll();
     for (const device of newcomers) this.succeed(this.mustHaveSentAll(device));
     await this.steps.takeAll();
-    for (const device of [...this.phones, ...this.phones, ...this.phones]) {
+    for (const device of [...phones, ...phones, ...phones]) {
       device.line.downloads.length = 0;
       // The app opens, and finds a connection at the same time.
       this.succeed(device.get(RefreshService).refresh());
@@ -221,11 +253,12 @@ export class World {
       // Nobody refreshes just after somebody else.
       await this.passTime(2);
     }
-    for (const { name, line } of this.phones) {
+    // What is sent for good is sent by the second time.
+    for (const { name, line } of phones) {
       if (line.downloads.length === 1 && line.downloads[0]) continue;
       this.faults.push(new Untrue(`${name} downloads more than what is new: ${line.downloads}`));
     }
-    for (const device of this.phones) this.succeed(this.mustAgree(device));
+    for (const device of phones) this.succeed(this.mustAgree(device));
     await this.steps.takeAll();
   }
 
