@@ -115,6 +115,7 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   // Neither a link nor a reminder takes the note from who gives a dose.
   await row('87').swipe('Give 2nd Dose');
   await app.page.getByRole('dialog', { name: 'Cow 87' }).waitFor();
+  await answer('Now');
   await fill('Note', 'Kicked the cups off');
   await device.pause();
   await device.openLink('corvanevantelle://?destination=dashboard-milk');

@@ -52,7 +52,9 @@ it('counts a cow once, whatever she was treated for, but says so', () => {
     'Lameness: 2 Days',
   ]);
   const atNine = withheld('2024-04-10 09:00', 4, '42');
-  expect(said(outOfVatMonth([withheld('2024-04-10', 4, '42'), atNine], month('2024-04')))[0]).toContain('2 Days');
+  expect(said(outOfVatMonth([withheld('2024-04-10', 4, '42'), atNine], month('2024-04')))[0]).toContain(
+    '2 Days',
+  );
   expect(said(outOfVatMonth([], month('2024-04')))).toEqual([
     '0 Days Out of Vat: April 2024\n(Based on estimated returns for Animal Treatments)',
   ]);
