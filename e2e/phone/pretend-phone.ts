@@ -39,6 +39,7 @@ export class PretendPhone {
 
   platform: 'android' | 'ios';
   private readonly refusals = new Map<string, PhoneRefusal>();
+  private readonly refusedOnce = new Set<string>();
   private readonly listeners = new Map<string, { plugIn: string; event: string; tell: Tell }>();
   private readonly waiting: { plugIn: string; event: string; data: unknown }[] = [];
   private pressed: () => unknown = () => undefined;
@@ -113,9 +114,15 @@ export class PretendPhone {
     this.refusals.set(`${plugIn}.${method}`, new PhoneRefusal(message, code));
   }
 
+  /** The next time that the app asks for this operation, it fails. */
+  refuseOnce(plugIn: string, method: string): void {
+    this.refusedOnce.add(`${plugIn}.${method}`);
+  }
+
   /** Ends all refusals. */
   accept(): void {
     this.refusals.clear();
+    this.refusedOnce.clear();
   }
 
   // What the bridge needs
@@ -143,6 +150,7 @@ export class PretendPhone {
     this.calls.push({ plugIn, method, options });
     const refusal = this.refusals.get(`${plugIn}.${method}`);
     if (refusal) throw refusal;
+    if (this.refusedOnce.delete(`${plugIn}.${method}`)) throw new PhoneRefusal('The phone refuses');
     return answers[plugIn]?.[method]?.(options, this);
   }
 

@@ -8,7 +8,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
-import { SecureStorageService } from '@/server/storage/secure-storage.service';
+import { UserSessionService } from '@/server/session/user-session.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -36,13 +36,12 @@ beforeEach(async () => {
 /** What arrives when the line is back, request by request. */
 async function replay(): Promise<(string | undefined)[][]> {
   offline.mockResolvedValue(false);
-  const before = server.requests.length;
+  const before = server.requestsTo('/v2/Feed/Post').length;
   await farmService.submitQueuedRecords().catch((failure) => expect(failure).toBeInstanceOf(AppError));
-  return server.requests
+  return server
+    .requestsTo('/v2/Feed/Post')
     .slice(before)
-    .map(({ body }) =>
-      (body['payloads'] as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord),
-    )
+    .map(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord))
     .map((records) => records.map(({ externalGUID }) => externalGUID));
 }
 
@@ -156,7 +155,7 @@ describe('a long queue', () => {
   it('stops when its user signs out', async () => {
     await saveOffline(...many);
     server.answer('/v2/Feed/Post', async () => {
-      await TestBed.inject(SecureStorageService).deleteValue('userSession');
+      await TestBed.inject(UserSessionService).logout(true, null, false);
       return { responseCode: '-1' };
     });
     expect(await replay()).toHaveLength(1);
