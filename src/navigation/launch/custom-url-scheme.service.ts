@@ -29,7 +29,9 @@ export class CustomUrlSchemeService {
   /** Completes when the link that started the app, if any, is there. */
   async initialize(): Promise<void> {
     onPause(() => (this.isCheckComing = true));
-    await onLaunchAddress((address) => this.receive(address));
+    await onLaunchAddress((address) => this.receive(address)).catch((error: unknown) =>
+      console.warn('The phone does not say whether a link has opened the app: ', error),
+    );
   }
 
   /** True when the link has taken over, and whoever asks has nothing left to do. */
