@@ -78,8 +78,7 @@ export class AppStartupService {
     this.webSettingsService.initialize();
     await this.navigationService.initialize();
     await this.customUrlSchemeService.initialize();
-    const isTakenOver = await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
-    if (isTakenOver) return;
+    await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
     await idle();
