@@ -29,9 +29,9 @@ export class PretendPhone {
   /** The version of this app that is installed. */
   appVersion = '1.52.0';
   network: 'wifi' | 'cellular' | 'none' | 'unknown' = 'wifi';
-  notifications: 'granted' | 'denied' | 'prompt' = 'granted';
-  /** What its owner answers when the app asks to send notifications. */
-  allowsNotifications = true;
+  notifications: 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale' = 'granted';
+  /** What its owner does when the app asks to send notifications. */
+  whenAskedToNotify: 'allow' | 'refuse' | 'close the question' = 'allow';
   /** Takes the place of every server that the app asks by way of the phone, such as "http://localhost:8101". */
   recordServer?: string;
   /** The link that starts the app; the phone names it until another start. */

@@ -34,6 +34,7 @@ export class WholeApp {
   readonly faults: unknown[] = [];
 
   private unanswered = 0;
+  private before?: AppExitService;
 
   private constructor(readonly phone: PretendPhone) {
     const answer = phone.answer.bind(phone);
@@ -69,7 +70,7 @@ export class WholeApp {
   /** After it was closed, or the first time. */
   async start() {
     // The one before it hears the phone, too, but does nothing more.
-    TestBed.inject(AppExitService).userNotified = true;
+    if (this.before) this.before.userNotified = true;
     TestBed.resetTestingModule();
     document.body.replaceChildren();
     TestBed.configureTestingModule({
@@ -83,6 +84,7 @@ export class WholeApp {
         { provide: ErrorHandler, useValue: { handleError: this.note } },
       ],
     });
+    this.before = TestBed.inject(AppExitService);
     document.body.append(TestBed.createComponent(MyApp).nativeElement as Element);
     await vi.waitFor(() => expect(this.page()).toBeTruthy(), patience).catch(this.note);
     await this.settled();
