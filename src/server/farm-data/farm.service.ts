@@ -118,7 +118,17 @@ export class FarmService extends CurrentFarm {
   }
 
   async hasQueuedChanges(): Promise<boolean> {
-    return (await this.loadPostable()).length > 0;
+    return (await this.countQueuedChanges()) > 0;
+  }
+
+  /** How many records of the farms that the user may see wait to be sent. */
+  async countQueuedChanges(): Promise<number> {
+    return (await this.loadPostable()).length;
+  }
+
+  /** Whether records wait for a connection, and not only because the server has refused them. */
+  async hasUnheardChanges(): Promise<boolean> {
+    return (await this.loadPostable()).some(({ waiting }) => waiting.isUnanswered !== false);
   }
 
   /** Whether records wait that others know, too, and may have changed. */

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
+import { EventService } from '@/core/events/event.service';
 
 import { HttpFailure, HttpTransport, type TimeLimits } from './http-transport';
 
@@ -10,6 +11,7 @@ import { HttpFailure, HttpTransport, type TimeLimits } from './http-transport';
 export class HttpService {
   private readonly transport = inject(HttpTransport);
   private readonly dateService = inject(DateService);
+  private readonly eventService = inject(EventService);
   private timestampOfLastError: number | null = null;
 
   /** An answer that isn't usable is as good as none. */
@@ -26,6 +28,7 @@ export class HttpService {
     } catch (failure) {
       this.timestampOfLastError = this.dateService.getCurrentTimestamp();
       console.warn('HttpService.post caught error:', failure);
+      this.eventService.publish('request:failed');
       throw failure;
     }
   }
