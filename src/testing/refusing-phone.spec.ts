@@ -68,15 +68,17 @@ describe('A phone', () => {
     expect(known).toEqual(expect.arrayContaining(saved));
   });
 
-  it('that gives out no session while it is locked opens the farm afterwards', async () => {
+  it.each([
+    ['comes back', () => app.resume()],
+    ['signs in', () => app.signIn()],
+  ])('that gives out no session while it is locked opens the farm when its user %s', async (way, go) => {
     app.phone.refuse('SecureStorage', 'internalGetItem');
     await app.start();
+    await app.resume();
     expect([app.page(), app.faults]).toEqual(['login', []]);
-    await app.resume();
-    expect(app.page()).toBe('login');
     app.phone.accept();
-    await app.resume();
-    await mustGoOn('a resume');
+    await go();
+    await mustGoOn(way);
   });
 
   it('that deletes no session opens the farm for nobody after a sign-out', async () => {

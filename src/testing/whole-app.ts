@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppExitService } from '@/navigation/errors/app-exit.service';
 import { Page } from '@/navigation/pages/page';
+import { phoneReady } from '@/platform/phone-ready';
 import { EulaService } from '@/server/session/eula.service';
 import { ConfirmModalPage } from '@/pages/dialogs/confirm-modal.page';
 import { LoginPage } from '@/pages/start/login.page';
@@ -85,6 +86,7 @@ export class WholeApp {
       ],
     });
     this.before = TestBed.inject(AppExitService);
+    await phoneReady();
     document.body.append(TestBed.createComponent(MyApp).nativeElement as Element);
     await vi.waitFor(() => expect(this.page()).toBeTruthy(), patience).catch(this.note);
     await this.settled();
