@@ -8,11 +8,8 @@ import { emptyDevice, signIn } from '@/testing/signed-in';
 import { StartupPageService } from './startup-page.service';
 
 it('leads past the welcome once, also while the phone does not say which version it has', async () => {
-  let version: string | undefined;
   await emptyDevice();
-  TestBed.configureTestingModule({
-    providers: [{ provide: AppVersionService, useValue: { getAppVersion: () => version } }],
-  });
+  const version = vi.spyOn(TestBed.inject(AppVersionService), 'getAppVersion');
   await signIn();
   await TestBed.inject(EulaService).acceptEula(7);
   const service = TestBed.inject(StartupPageService);
@@ -21,7 +18,7 @@ it('leads past the welcome once, also while the phone does not say which version
   await service.userHasSeenWelcome(7);
   expect(await next()).toBe('TabsPage');
 
-  version = '1.53.0';
+  version.mockReturnValue('1.53.0');
   expect(await next()).toBe('WhatsNewPage');
   await service.userHasSeenWhatsNew(7);
   expect(await next()).toBe('TabsPage');
