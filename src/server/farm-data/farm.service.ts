@@ -131,13 +131,6 @@ export class FarmService extends CurrentFarm {
     return (await this.loadPostable()).some(({ waiting }) => waiting.isUnanswered !== false);
   }
 
-  /** Whether records wait that others know, too, and may have changed. */
-  async hasQueuedEdits(): Promise<boolean> {
-    return (await this.loadPostable()).some(
-      ({ waiting }) => waiting.objectDetail.lastChanged || waiting.isUnanswered,
-    );
-  }
-
   private async loadPostable() {
     return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
   }

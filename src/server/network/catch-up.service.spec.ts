@@ -39,7 +39,8 @@ describe('What a failed request has left behind', () => {
   const sent = () =>
     server
       .requestsTo('/v2/Feed/Post')
-      .flatMap(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object));
+      .flatMap(({ payloads }) => payloads as FeedPostPayload[])
+      .map(({ method }) => (method.object as DrenchTreatment).externalGUID);
   const pass = (time: number) => vi.advanceTimersByTimeAsync(time);
   const tries = (count: number) => vi.waitFor(() => expect(refresh).toHaveBeenCalledTimes(count));
 
@@ -50,7 +51,7 @@ describe('What a failed request has left behind', () => {
     await pass(tenMinutes - 1000);
     expect(refresh).not.toHaveBeenCalled();
     await pass(1000);
-    await vi.waitFor(() => expect(sent()).toMatchObject([{ externalGUID: 'A' }, { externalGUID: 'B' }]));
+    await vi.waitFor(() => expect(sent().sort()).toEqual(['A', 'B']));
     await vi.waitFor(() => expect(status).toMatchObject({ isOnline: true, hasQueuedChanges: false }));
     await pass(10 * tenMinutes);
     expect(refresh).toHaveBeenCalledOnce();
@@ -76,7 +77,7 @@ describe('What a failed request has left behind', () => {
     TestBed.inject(HttpService).clearRecentError();
     await save('B');
     await pass(2000);
-    await vi.waitFor(() => expect(sent()).toMatchObject([{ externalGUID: 'B' }, { externalGUID: 'A' }]));
+    await vi.waitFor(() => expect(sent()).toEqual(['B', 'A']));
     await tries(1);
 
     server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });

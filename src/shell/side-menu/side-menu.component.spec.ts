@@ -54,14 +54,13 @@ describe('A sign-out', () => {
 
   it('says what waits, and sends it first', async () => {
     await saveUnheard('A', 'B');
-    const listening = new Promise((resolve) =>
-      TestBed.inject(EventService).subscribe('user:logout-initiated', async () =>
-        resolve(server.requestsTo('/v2/Feed/Post').length),
-      ),
-    );
+    let sent = 0;
+    TestBed.inject(EventService).subscribe('user:logout-initiated', () => {
+      sent = server.requestsTo('/v2/Feed/Post').flatMap(({ payloads }) => payloads).length;
+    });
     await logout();
     expect(asked).toEqual([expect.stringContaining('2 records have not been sent yet. They are sent now')]);
-    expect(await listening).toBe(1);
+    expect(sent).toBe(2);
   });
 
   it('does not wait for a silent server longer than ten seconds', async () => {
