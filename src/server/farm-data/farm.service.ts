@@ -118,7 +118,21 @@ export class FarmService extends CurrentFarm {
   }
 
   async hasQueuedChanges(): Promise<boolean> {
-    return (await this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? [])).length > 0;
+    return (await this.countQueuedChanges()) > 0;
+  }
+
+  /** How many records of the farms that the user may see wait to be sent. */
+  async countQueuedChanges(): Promise<number> {
+    return (await this.loadPostable()).length;
+  }
+
+  /** Whether records wait for a connection, and not only because the server has refused them. */
+  async hasUnheardChanges(): Promise<boolean> {
+    return (await this.loadPostable()).some(({ waiting }) => waiting.isUnanswered !== false);
+  }
+
+  private async loadPostable() {
+    return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
   }
 
   private async loadStored(list: RecordList, selection: Selection): Promise<FeedRecord[]> {

@@ -117,7 +117,7 @@ export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord)
   }
   // An earlier version of the app kept new records under an id of their own.
   const { localId } = posted.record;
-  if (localId) step.drop({ ...posted, identity: localId });
+  if (localId && localId !== posted.identity) step.drop({ ...posted, identity: localId });
 }
 
 /** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */

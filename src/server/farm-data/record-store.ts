@@ -9,6 +9,7 @@ import { recordKinds } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
+import { leaveLocalPlace, localPlaces } from './local-ids';
 import { QueueBackup } from './queue-backup';
 import { everyUnstored, mayBeShared, type QueuedRecords, queueFrom, queueKey } from './queued-record';
 import {
@@ -206,6 +207,7 @@ export class RecordStore {
   }
 
   private async saveUnstored(): Promise<void> {
+    await this.leaveLocalPlaces();
     const batch = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
       const { objectType, objectDetail: record, version } = posted;
       const kind = recordKinds.get(objectType);
@@ -213,6 +215,12 @@ export class RecordStore {
     });
     if (batch.length)
       await this.write(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));
+  }
+
+  private async leaveLocalPlaces(): Promise<void> {
+    const places = localPlaces(await this.readQueue());
+    if (places.length)
+      await this.write(places, (step) => places.forEach((place) => leaveLocalPlace(step, place)));
   }
 
   private async readQueue(): Promise<QueuedRecords> {

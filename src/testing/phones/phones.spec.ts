@@ -66,6 +66,12 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
     expect(await lookAround()).toMatchObject(kept.seen);
   });
 
+  it('opens as well where values lie in its database, not texts', async () => {
+    await fill(phone, kept.keeps, true);
+    await openPhone(server, kept.opened);
+    expect(await lookAround()).toMatchObject(kept.seen);
+  });
+
   it('shows every record with all that was entered', async () => {
     const farmService = TestBed.inject(FarmService);
     const shown: FeedRecord[] = [];
