@@ -145,10 +145,9 @@ export class FarmService extends CurrentFarm {
       : await this.recordStore.loadRecords(kind, farmId);
     const kept: FeedRecord[] = [];
     for (const key of Object.keys(records)) {
-      const record = records[key];
-      if (!record || (!record.active && !includeInactive)) continue;
-      if (!record.externalGUID && !includeWithoutGUID) continue;
-      kept.push(placed(key, record, kind, farmId));
+      if (!records[key] || (!records[key].externalGUID && !includeWithoutGUID)) continue;
+      const record = placed(key, records[key], kind, farmId);
+      if (record.active || includeInactive) kept.push(record);
     }
     return kept;
   }

@@ -174,7 +174,7 @@ export class RecordStore {
         for (const place of places) {
           const [copy, known] = [received[place.identity], step.stored(place)];
           const isLater = known && since.has(place.identity) && isNewer(known, copy);
-          records[place.identity] = isLater ? known : receive(step, place, copy, known);
+          records[place.identity] = isLater ? known : receiveOrKeep(step, place, copy, known);
         }
         // What the server didn't know yet when it was asked, and what it names without a word.
         for (const identity of [...since, ...unsaid]) {
@@ -246,6 +246,21 @@ export class RecordStore {
     });
     if (step.queueChanged) await this.queueBackup.save(JSON.stringify(step.queue()));
     return result;
+  }
+}
+
+/** One odd record costs no others. */
+function receiveOrKeep(
+  step: RecordStep,
+  place: RecordPlace,
+  copy: FeedRecord,
+  known?: FeedRecord,
+): FeedRecord {
+  try {
+    return receive(step, place, copy, known);
+  } catch (failure) {
+    console.error(`What has come of ${place.parentKey} ${place.identity} could not be merged:`, failure);
+    return known ?? copy;
   }
 }
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { appConfig } from '@/core/configuration/app-config';
 import { type Moment } from '@/core/dates/time';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordListName, recordLists } from '@/records/record-lists';
@@ -106,7 +107,7 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
     server.answer('/v2/Feed/List', { responseCode: '0', timestamp: kept.opened, feeds: {} });
     await TestBed.inject(RefreshService).refresh();
     const { updatedSinceDate, channels } = server.requestsTo('/v2/Feed/List').at(-1)!;
-    expect(updatedSinceDate).toBe(kept.seen.session!.apiLastUpdated);
+    expect(updatedSinceDate).toBe(kept.seen.session!.apiLastUpdated - appConfig.feedListOverlap);
     expect((channels as string[]).length).toBeGreaterThanOrEqual(36);
   });
 });
