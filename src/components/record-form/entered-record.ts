@@ -20,7 +20,7 @@ import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
 import { type Fields, fieldsOf } from './answers';
-import { changedFields, type Decision } from './changed-fields';
+import { changedFields, type Decision, outdatedBy } from './changed-fields';
 import { mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
@@ -118,6 +118,16 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   /** For what no field gives as it stands, and for several answers at once. */
   answer<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
     this.told.update((before) => this.settle({ ...before, ...part }));
+  }
+
+  /**
+   * For an answer that decides on others, as a drug does on its plan. On a new record, what was entered for something
+   * else is asked anew; one that exists keeps it.
+   */
+  decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
+    const outdated = this.isNew() ? outdatedBy(part, this.told(), this.kind.decisions) : [];
+    const blanks = Object.fromEntries(outdated.map((field) => [field, null]));
+    this.told.update((before) => this.settle({ ...before, ...blanks, ...part }));
   }
 
   save(around: AroundSave<T> = {}): Promise<void> {

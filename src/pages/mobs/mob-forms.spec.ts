@@ -1,0 +1,33 @@
+import { FormPage } from '@/testing/form-page';
+import { tap, type } from '@/testing/fields';
+
+import { AddDrenchPage } from './add-drench.page';
+import { AddDryCowTreatmentPage } from './add-dry-cow-treatment.page';
+
+const drug = (name: string) => ({ drug: name, category: 'Drenches', shouldAddToCabinet: false });
+
+const drench = ['Amount per Cow (ml)', 'Number of Doses per Cow', 'Meat Withholding (Days)'];
+const dryCows = [
+  'Milk Withholding Period (Days)',
+  'Withholding - Once Calved (Milkings)',
+  'Meat Withholding (Days)',
+];
+
+it.each([
+  ['drench', AddDrenchPage, 'Drench', 'Drench', drench],
+  ['antibiotic', AddDryCowTreatmentPage, 'Antibiotic DCT', 'Antibiotic DCT', dryCows],
+  ['teat sealant besides', AddDryCowTreatmentPage, 'Antibiotic DCT', 'Internal Teat Sealant', dryCows],
+])(
+  'asks anew how much of another %s is given, and how long milk is withheld',
+  async (_, page, one, other, fields) => {
+    const form = await FormPage.open(page);
+    await type(form.fixture, 'Group/Mob Name', 'Heifers');
+    await tap(form.fixture, 'Next');
+    await form.pick(one, drug('Zincbolt'));
+    for (const field of fields) await type(form.fixture, field, '0');
+    await form.pick(one, drug('Zincbolt'));
+    expect(fields.map((field) => form.shown(field))).toEqual(['0', '0', '0']);
+    await form.pick(other, drug('Levamax'));
+    expect(fields.map((field) => form.shown(field))).toEqual(['', '', '']);
+  },
+);
