@@ -1,8 +1,11 @@
 import { FormPage } from '@/testing/form-page';
-import { tap, type } from '@/testing/fields';
+import { button, tap, type } from '@/testing/fields';
+
+import { driedOff, drenched, vaccinated } from '@/testing/treatments';
 
 import { AddDrenchPage } from './add-drench.page';
 import { AddDryCowTreatmentPage } from './add-dry-cow-treatment.page';
+import { AddVaccinePage } from './add-vaccine.page';
 
 const drug = (name: string) => ({ drug: name, category: 'Drenches', shouldAddToCabinet: false });
 
@@ -31,3 +34,27 @@ it.each([
     expect(fields.map((field) => form.shown(field))).toEqual(['', '', '']);
   },
 );
+
+const listed = { animals: [{ animalCode: '42' }, { animalCode: 42 }] };
+
+it.each([
+  ['drench', AddDrenchPage, drenched('Heifers', listed)],
+  ['dry cow treatment', AddDryCowTreatmentPage, driedOff('Heifers', listed)],
+  ['vaccine', AddVaccinePage, vaccinated('Heifers', listed)],
+])('waits with a %s while a cow is entered whose number is listed already', async (_, page, treatment) => {
+  const { fixture } = await FormPage.open(page, { treatment });
+  const canGoOn = () => !button(fixture, 'Next').disabled;
+  expect(canGoOn()).toBe(true);
+  await tap(fixture, 'Cow +');
+  const field = document.querySelector<HTMLInputElement>('[aria-label=Cow]')!;
+  for (const [number, canGo] of [
+    ['042', false],
+    ['24', true],
+  ] as const) {
+    field.value = number;
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+    field.blur();
+    await fixture.whenStable();
+    expect(canGoOn(), number).toBe(canGo);
+  }
+});

@@ -19,13 +19,7 @@ import { categoriesFor } from '@/features/drugs/drug-categories';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
-import {
-  type AnimalCard,
-  cardOf,
-  cowsOn,
-  emptyCard,
-  isUnfinished,
-} from '@/features/treatments/form/animal-card';
+import { type AnimalCard, cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { AnimalCardListComponent } from '@/features/treatments/form/animal-card-list.component';
 import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.component';
 import { addCounts, editCounts } from '@/features/treatments/form/form-counts';
@@ -113,7 +107,7 @@ export class AddTreatmentPage extends RecordFormPage {
   protected readonly cows = computed(() => cowsOn(this.cards()));
   protected readonly isDiseaseComplete = computed(() => {
     const { disease, otherDiseaseDetail } = this.draft();
-    return !!nameOr(disease, otherDiseaseDetail) && !!this.cows().length && !this.cards().some(isUnfinished);
+    return !!nameOr(disease, otherDiseaseDetail) && !!this.cows().length;
   });
 
   private readonly drug = viewChild.required(DrugComponent);

@@ -6,7 +6,7 @@ import { dryCowEntry } from '@/features/mobs/dry-cows';
 import { teatSalveEntry } from '@/features/mobs/teat-salves';
 import { vaccineEntry } from '@/features/mobs/vaccines';
 import { sprayEntry } from '@/features/sprays/spray-entry';
-import { cardOf, emptyCard } from '@/features/treatments/form/animal-card';
+import { cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
@@ -39,14 +39,19 @@ export const jobs: readonly Job[] = [
     often: 8,
     async record(worker, from) {
       const farm = await worker.phone.get(FarmService).loadCurrentFarmSummary();
-      const cows = Array.from({ length: worker.chance.between(1, 3) }, () => ({
+      const numbers = new Set(Array.from({ length: worker.chance.between(1, 3) }, () => worker.cow()));
+      const [first, ...others] = [...numbers].map((animalCode) => ({
         ...emptyCard(),
-        animalCode: worker.cow(),
+        animalCode,
         areasAffected: ['Left Front'],
       }));
+      // A number is forgotten at first, or typed twice: the form must not go on without that cow.
+      const slip = worker.chance.oneOf([null, first.animalCode]);
+      const atFirst = cowsOn([first, ...others.map((card) => ({ ...card, animalCode: slip }))]);
       const draft = { disease: { name: 'Mastitis' }, ...worker.plan(cowDrugs, from) };
-      const treated = await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
-      for (const treatment of treated) worker.noteTreatment(treatment, from);
+      const cows = atFirst.length ? atFirst : [first, ...others];
+      await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
+      for (const card of [first, ...others]) worker.noteTreatment(card.externalGUID, card.animalCode, from);
     },
   },
   {
@@ -203,5 +208,5 @@ async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<P
 export async function treatSick(worker: Worker, opened: AnimalTreatment, now: Count) {
   const draft = { ...draftOf(opened), ...worker.plan(cowDrugs, now) };
   const [treatment] = await worker.phone.get(TreatmentFormService).saveChanges(opened, draft, cardOf(opened));
-  worker.noteTreatment(treatment, now);
+  worker.noteTreatment(treatment.externalGUID, treatment.animalKestrow.animal.animalCode!, now);
 }

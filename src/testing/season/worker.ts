@@ -133,9 +133,8 @@ export class Worker {
     return undefined;
   }
 
-  noteTreatment({ externalGUID, animalKestrow }: AnimalTreatment, from: Count) {
-    const about = animalKestrow.animal.animalCode!;
-    this.book.enter(this.phone, { id: externalGUID, list: 'AnimalTreatmentsListPage', about, from });
+  noteTreatment(id: string, about: string, from: Count) {
+    this.book.enter(this.phone, { id, list: 'AnimalTreatmentsListPage', about, from });
   }
 
   treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {

@@ -33,6 +33,7 @@ interface Known {
         #field
         [value]="value().birthId"
         [receivesFocus]="receivesFocus()"
+        [isWrong]="!!problem()"
         (valueChange)="valueChange.emit({ birthId: $event })"
       />
     } @else {
@@ -40,9 +41,11 @@ interface Known {
         #field
         [value]="value().animalCode"
         [receivesFocus]="receivesFocus()"
+        [isWrong]="!!problem()"
         (valueChange)="valueChange.emit({ animalCode: $event })"
       />
     }
+    <p class="hint wrong" role="status" [hidden]="!problem()">{{ problem() }}</p>
   `,
   styles: `
     :host {
@@ -57,6 +60,8 @@ export class AnimalBirthIdComponent implements OnInit {
   /** The record exists already: it goes on being known by what it was known by. */
   readonly editMode = input(false);
   readonly receivesFocus = input(false);
+  /** Why it can't be this animal. */
+  readonly problem = input('');
 
   protected readonly kinds = [new SelectButton('Animal ID'), new SelectButton('Birth ID')];
   protected readonly kind = signal('Animal ID');
