@@ -19,6 +19,8 @@ export interface Entered {
   readonly times?: number;
   /** Tells what a person has saved here from what they had before. */
   readonly version?: string;
+  /** How many doses a form has asked for, and how many it has become since, one after the other. */
+  readonly doses?: readonly [asked: number, planned: number];
 }
 
 /** What is particular to a kind where two people have changed a record before they heard of each other. */
@@ -66,7 +68,8 @@ export function noteChanges(record: FeedRecord, before: FeedRecord): void {
     replaced.delete(is);
     answers.set(String(path), { path, before: [...replaced], changed: record.lastUpdatedDate });
   }
-  record.entered = { ...before.entered, answers: [...answers.values()], times: 0 };
+  const { doses } = record.entered ?? {};
+  record.entered = { ...before.entered, doses, answers: [...answers.values()], times: 0 };
 }
 
 /** An earlier version of the app didn't note what was changed: then all that still waits may have been. */

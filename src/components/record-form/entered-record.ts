@@ -125,9 +125,9 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
    * else is asked anew; one that exists keeps it.
    */
   decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
-    const outdated = this.isNew() ? outdatedBy(part, this.told(), this.kind.decisions) : [];
-    const blanks = Object.fromEntries(outdated.map((field) => [field, null]));
-    this.told.update((before) => this.settle({ ...before, ...blanks, ...part }));
+    const answers = this.answers() as Partial<T>;
+    const outdated = this.isNew() ? outdatedBy<T>(part, answers, this.kind.decisions) : [];
+    this.answer({ ...Object.fromEntries(outdated.map((field) => [field, null])), ...part });
   }
 
   save(around: AroundSave<T> = {}): Promise<void> {

@@ -30,7 +30,7 @@ import {
   draftOf,
   isPlanComplete,
   lastTreatmentWith,
-  planOf,
+  planToRepeat,
   type TreatmentDraft,
   withDrug,
 } from '@/features/treatments/form/treatment-draft';
@@ -154,7 +154,7 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected onPrepopulateTreatmentDefaults() {
     this.gaService.trackEvent(this.treatment() ? 'EditTreatmentPrepopulate' : 'AddTreatmentPrepopulate');
-    this.enter(planOf(this.defaultReferenceTreatment()!));
+    this.enter(planToRepeat(this.defaultReferenceTreatment()!));
     this.isPrepopulated.set(true);
   }
 

@@ -5,6 +5,8 @@ import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
 import { AnimalTreatment } from '@/records/animal-treatment';
+import { dosesAskedFor, forgetFurtherDoses } from '@/records/herd-treatments/doses';
+import { hasInterval } from '@/records/herd-treatments/plan';
 import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
 import { resumeTreatment } from '@/records/herd-treatments/withholding';
 
@@ -46,6 +48,12 @@ export interface PlanStamp {
 /** All of the plan's fields, so that it takes the place of another one. */
 export function planOf(treatment: TreatmentPlan): TreatmentPlan {
   return pick(treatment, planFields);
+}
+
+/** The plan for the next cow. Where one dose was asked for, an interval that came with a further one says nothing. */
+export function planToRepeat(treatment: AnimalTreatment): TreatmentPlan {
+  const plan = { ...planOf(treatment), numberOfDoses: dosesAskedFor(treatment) };
+  return hasInterval(plan) ? plan : { ...plan, treatmentInterval: null };
 }
 
 export function draftOf(treatment: AnimalTreatment): TreatmentDraft {
@@ -118,6 +126,7 @@ export function putChanges(
   correctTreatment(stored, changes as Partial<AnimalTreatment>);
   if (isWithholding(stored) && hasMoreDoses) resumeTreatment(stored);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
+  if ('numberOfDoses' in changes) forgetFurtherDoses(stored);
   const cards = [cardOf(opened), cardOf(stored)] as const;
   putCow(stored, { ...cards[1], ...pick(cow, changedFields(cardFields, cow, cards)) });
 }
