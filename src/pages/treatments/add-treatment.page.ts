@@ -99,7 +99,6 @@ export class AddTreatmentPage extends RecordFormPage {
     return { ...draft, treatmentStartDate: draft.treatmentStartDate || this.started };
   });
   protected readonly fields = fieldsOf(this.draft);
-  protected readonly isPlanComplete = isPlanComplete;
   protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
     const treatment = this.treatment();
     return [treatment ? cardOf(treatment) : emptyCard()];
@@ -113,6 +112,9 @@ export class AddTreatmentPage extends RecordFormPage {
   private readonly drug = viewChild.required(DrugComponent);
   private readonly drugHasChanged = signal(false);
   private readonly isPrepopulated = signal(false);
+  protected readonly isTreatmentComplete = computed(() =>
+    isPlanComplete(this.draft(), this.isPrepopulated() ? undefined : this.treatment()),
+  );
   protected readonly shouldShowPrePopulate = computed(() => {
     const drug = this.draft().drug?.name;
     return !!drug && drug !== 'Other' && (!this.treatment() || this.drugHasChanged());

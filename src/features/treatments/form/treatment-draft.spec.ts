@@ -4,6 +4,7 @@ import { halfDay, treated } from '@/testing/treatments';
 import { cardOf } from './animal-card';
 import {
   draftOf,
+  isPlanComplete,
   lastTreatmentWith,
   planOf,
   putChanges,
@@ -38,6 +39,31 @@ describe('Choosing a drug', () => {
 
   it('once more changes nothing', () => {
     expect(withDrug(filledIn, 'Orbacef', 'Teat Sprays')).toBe(filledIn);
+  });
+});
+
+describe('A plan', () => {
+  const whole = draftOf(treated('1', { method: 'Oral', meatWithholdingPeriod: 0 }));
+  const withoutNumber = { ...whole, numberOfDoses: undefined };
+  it.each<[string, TreatmentDraft, TreatmentDraft | undefined, boolean]>([
+    ['is complete with all of it', whole, undefined, true],
+    ['needs an amount', { ...whole, amountPerDose: null }, undefined, false],
+    ['needs a number of doses', withoutNumber, undefined, false],
+    ['needs an interval', { ...whole, treatmentInterval: null }, undefined, false],
+    [
+      'from elsewhere may lack its doses when other things are edited',
+      { ...withoutNumber, notes: 'Kicks' },
+      withoutNumber,
+      true,
+    ],
+    [
+      'from elsewhere may not lack its doses once it is changed',
+      { ...withoutNumber, method: 'Topical' },
+      withoutNumber,
+      false,
+    ],
+  ])('%s', (_, draft, before, isComplete) => {
+    expect(isPlanComplete(draft, before)).toBe(isComplete);
   });
 });
 

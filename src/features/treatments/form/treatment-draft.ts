@@ -5,12 +5,14 @@ import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
 import { AnimalTreatment } from '@/records/animal-treatment';
+import { textOf } from '@/records/answers';
 import { dosesAskedFor, forgetFurtherDoses } from '@/records/herd-treatments/doses';
 import { hasInterval } from '@/records/herd-treatments/plan';
 import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
 import { resumeTreatment } from '@/records/herd-treatments/withholding';
 
 import { type AnimalCard, cardOf } from './animal-card';
+import { isDosePlanComplete } from './dose-plan';
 
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
 const doses = ['numberOfDoses', 'treatmentInterval'] as const;
@@ -77,8 +79,14 @@ export function withDrug(draft: TreatmentDraft, name: string, category: string):
 
 const needed = ['method', 'milkingWithholdingPeriod', 'meatWithholdingPeriod', 'administeredBy'] as const;
 
-export function isPlanComplete(draft: TreatmentDraft): boolean {
-  return !!nameOr(draft.drug, draft.otherDrugDetail) && !!draft.amountPerDose && areAnswered(draft, needed);
+/** A record from elsewhere may lack its doses. Who leaves its plan alone isn't held up by that. */
+export function isPlanComplete(draft: TreatmentDraft, before?: TreatmentDraft): boolean {
+  const isPlanned = !!before && textOf(planOf(draft)) === textOf(planOf(before));
+  return (
+    !!nameOr(draft.drug, draft.otherDrugDetail) &&
+    areAnswered(draft, needed) &&
+    (isPlanned || isDosePlanComplete(draft))
+  );
 }
 
 /** The treatment with the newest plan for a drug. */
