@@ -8,7 +8,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { type FakeServer } from './fake-server';
-import { field } from './fields';
+import { field, type } from './fields';
 import { emptyDevice, signIn } from './signed-in';
 
 /** A page with a form, without the pages behind its fields: a test says what is picked there. */
@@ -73,6 +73,14 @@ export class FormPage {
     const clock = vi.spyOn(performance, 'now').mockReturnValue((this.taps += 10_000));
     box!.querySelector('input')!.click();
     clock.mockRestore();
+    await this.fixture.whenStable();
+  }
+
+  /** Goes into a field, types, and leaves it. */
+  async enter(label: string, text: string) {
+    field(this.fixture, label)!.focus();
+    await type(this.fixture, label, text);
+    field(this.fixture, label)!.blur();
     await this.fixture.whenStable();
   }
 

@@ -125,9 +125,12 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
    * else is asked anew; one that exists keeps it.
    */
   decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
-    const answers = this.answers() as Partial<T>;
-    const outdated = this.isNew() ? outdatedBy<T>(part, answers, this.kind.decisions) : [];
-    this.answer({ ...Object.fromEntries(outdated.map((field) => [field, null])), ...part });
+    this.answer({ ...this.outdatedBy(part), ...part });
+  }
+
+  /** The same, where an answer means something else without having changed. */
+  decideAgain(field: Asked) {
+    this.answer(this.outdatedBy({ [field]: null } as Partial<T>));
   }
 
   save(around: AroundSave<T> = {}): Promise<void> {
@@ -175,6 +178,12 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     const before = this.isNew() ? undefined : (own as { name?: string }).name;
     const record = { ...this.told(), externalGUID: own?.externalGUID } as T;
     return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
+  }
+
+  private outdatedBy(part: Partial<T>): Record<never, null> {
+    const answers = this.answers() as Partial<T>;
+    const outdated = this.isNew() ? outdatedBy<T>(part, answers, this.kind.decisions) : [];
+    return Object.fromEntries(outdated.map((field) => [field, null]));
   }
 
   private settle(answers: Partial<T>): Partial<T> {

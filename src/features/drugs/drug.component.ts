@@ -22,6 +22,7 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
       (valueChange)="report($event)"
       [description]="description()"
       (descriptionChange)="descriptionChange.emit($event)"
+      (redescribed)="otherMeant.emit()"
     />
   `,
 })
@@ -31,6 +32,8 @@ export class DrugComponent {
   /** What "Other" means. It goes with that answer. */
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
+  /** By "Other", another drug is meant than before. */
+  readonly otherMeant = output();
   readonly mainLabel = input.required<string>();
   readonly required = input(true);
   readonly allowedDrugCategoryNames = input.required<readonly string[]>();
@@ -62,7 +65,12 @@ export class DrugComponent {
   };
 
   protected report(drug: string) {
+    const isOther = drug === 'Other' && drug === this.value();
     this.valueChange.emit(drug);
+    if (isOther) {
+      this.descriptionChange.emit('');
+      this.otherMeant.emit();
+    }
     const changed = this.reviewAfterChangeOf();
     if (!changed) return;
     void this.alertService.info(

@@ -9,7 +9,12 @@ import { treated } from '@/testing/treatments';
 import { AddTreatmentPage } from './add-treatment.page';
 
 const drug = (name: string) => ({ drug: name, category: 'Hormones', shouldAddToCabinet: false });
-const plan = { amountPerDose: 5, treatmentAmountType: 'ml', numberOfDoses: 2, treatmentInterval: '48 hr' };
+const dosePlan = {
+  amountPerDose: 5,
+  treatmentAmountType: 'ml',
+  numberOfDoses: 2,
+  treatmentInterval: '48 hr',
+};
 
 /** The second step for cow 42, on a farm with an earlier treatment. */
 async function openPlan(earlier: Partial<AnimalTreatment> = {}) {
@@ -31,9 +36,27 @@ it('asks for the doses that the last treatment with a drug does not tell', async
   const form = await openPlan({ numberOfDoses: undefined });
   await tap(form.fixture, 'Populate with last treatment');
   expect([form.shown('Dose'), button(form.fixture, 'Save').disabled]).toEqual(['', true]);
-  await form.pick('Dose', plan);
+  await form.pick('Dose', dosePlan);
   expect([form.shown('Dose'), button(form.fixture, 'Save').disabled]).toEqual([
     '5 ml every 48 Hours for 2 Doses',
     false,
   ]);
+});
+
+it('takes "Other" for another drug each time, and so another description', async () => {
+  const form = await openPlan();
+  const plan = () => [form.shown('Description'), form.shown('Dose'), form.shown('Meat Withholding (Days)')];
+  const fill = async () => {
+    await form.pick('Dose', dosePlan);
+    await type(form.fixture, 'Meat Withholding (Days)', '0');
+  };
+  await form.pick('Treatment', drug('Other'));
+  await fill();
+  await form.enter('Description', 'Calcium');
+  expect(plan()).toEqual(['Calcium', '5 ml every 48 Hours for 2 Doses', '0']);
+  await form.enter('Description', 'Penicillin');
+  expect(plan()).toEqual(['Penicillin', '', '']);
+  await fill();
+  await form.pick('Treatment', drug('Other'));
+  expect(plan()).toEqual(['', '', '']);
 });

@@ -30,9 +30,9 @@ import {
   draftOf,
   isPlanComplete,
   lastTreatmentWith,
-  planToRepeat,
   type TreatmentDraft,
   withDrug,
+  withPlanOf,
 } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { removeTreatment } from '@/features/treatments/removal';
@@ -156,7 +156,7 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected onPrepopulateTreatmentDefaults() {
     this.gaService.trackEvent(this.treatment() ? 'EditTreatmentPrepopulate' : 'AddTreatmentPrepopulate');
-    this.enter(planToRepeat(this.defaultReferenceTreatment()!));
+    this.draft.update((draft) => withPlanOf(this.defaultReferenceTreatment()!, draft));
     this.isPrepopulated.set(true);
   }
 

@@ -10,6 +10,7 @@ import {
   putChanges,
   type TreatmentDraft,
   withDrug,
+  withPlanOf,
 } from './treatment-draft';
 
 describe('Choosing a drug', () => {
@@ -37,9 +38,38 @@ describe('Choosing a drug', () => {
     expect(draft).toMatchObject({ method: 'Oral', amountPerDose: 5, treatmentAmountType: 'ml' });
   });
 
+  it('that has no name is another one each time', () => {
+    const other = { ...filledIn, drug: { name: 'Other' } };
+    expect(planOf(withDrug(other, 'Other', 'Hormones'))).toEqual(planOf({}));
+  });
+
   it('once more changes nothing', () => {
     expect(withDrug(filledIn, 'Orbacef', 'Teat Sprays')).toBe(filledIn);
   });
+});
+
+it('fills in the last plan only where nothing was entered, each part of it whole', () => {
+  const last = treated('1', {
+    amountPerDose: 2,
+    method: 'Oral',
+    meatWithholdingPeriod: 4,
+    extendWhpBy24Hrs: 'Yes',
+  });
+  const entered: TreatmentDraft = {
+    treatmentAmountType: 'ml',
+    numberOfDoses: 1,
+    milkingWithholdingPeriod: 20,
+    milkingWithholdingType: 'Days',
+    meatWithholdingPeriod: 0,
+  };
+  const filledIn = {
+    amountPerDose: 2,
+    treatmentAmountType: 'Tube(s)',
+    method: 'Oral',
+    administeredBy: 'Farm',
+  };
+  expect(withPlanOf(last, entered)).toEqual({ ...entered, ...filledIn });
+  expect(withPlanOf(last, {})).toEqual(planOf(last));
 });
 
 describe('A plan', () => {

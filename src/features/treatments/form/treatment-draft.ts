@@ -52,10 +52,22 @@ export function planOf(treatment: TreatmentPlan): TreatmentPlan {
   return pick(treatment, planFields);
 }
 
-/** The plan for the next cow. Where one dose was asked for, an interval that came with a further one says nothing. */
-export function planToRepeat(treatment: AnimalTreatment): TreatmentPlan {
-  const plan = { ...planOf(treatment), numberOfDoses: dosesAskedFor(treatment) };
-  return hasInterval(plan) ? plan : { ...plan, treatmentInterval: null };
+/** What is typed together, under the answer that tells whether it was. */
+const partsOfPlan = [
+  amount,
+  doses,
+  milkWithholding,
+  ['method'],
+  ['meatWithholdingPeriod'],
+  ['administeredBy'],
+] as const satisfies readonly (readonly (typeof planFields)[number][])[];
+
+/** Fills in what is still open as it was for the last cow. A dose that she had besides is no plan. */
+export function withPlanOf(last: AnimalTreatment, draft: TreatmentDraft): TreatmentDraft {
+  const plan = { ...planOf(last), numberOfDoses: dosesAskedFor(last) };
+  if (!hasInterval(plan)) plan.treatmentInterval = null;
+  const open = partsOfPlan.filter(([first]) => !areAnswered(draft, [first]));
+  return { ...draft, ...pick(plan, open.flat()) };
 }
 
 export function draftOf(treatment: AnimalTreatment): TreatmentDraft {
@@ -70,10 +82,10 @@ const usualPlans: Readonly<Record<string, TreatmentPlan>> = {
   'Teat Sprays': { method: 'Topical' },
 };
 
-/** Another drug needs another plan: nothing of the old one stays. */
+/** Another drug needs another plan: nothing of the old one stays. "Other" is another one each time. */
 export function withDrug(draft: TreatmentDraft, name: string, category: string): TreatmentDraft {
   const before = draft.drug?.name;
-  if (name === before) return draft;
+  if (name === before && name !== 'Other') return draft;
   return { ...draft, ...(before && planOf({})), ...usualPlans[category], drug: { name } };
 }
 

@@ -35,6 +35,29 @@ it.each([
   },
 );
 
+it.each([
+  ['drench', AddDrenchPage, 'Drench', drench],
+  ['antibiotic', AddDryCowTreatmentPage, 'Antibiotic DCT', dryCows],
+  ['teat sealant', AddDryCowTreatmentPage, 'Internal Teat Sealant', dryCows],
+])('takes "Other" for another %s each time, and so another description', async (_, page, label, fields) => {
+  const form = await FormPage.open(page);
+  await type(form.fixture, 'Group/Mob Name', 'Heifers');
+  await tap(form.fixture, 'Next');
+  const fill = async () => {
+    for (const name of fields) await type(form.fixture, name, '0');
+  };
+  const shown = () => ['Description', ...fields].map((name) => form.shown(name));
+  await form.pick(label, drug('Other'));
+  await fill();
+  await form.enter('Description', 'Calcium');
+  expect(shown()).toEqual(['Calcium', '0', '0', '0']);
+  await form.enter('Description', 'Penicillin');
+  expect(shown()).toEqual(['Penicillin', '', '', '']);
+  await fill();
+  await form.pick(label, drug('Other'));
+  expect(shown()).toEqual(['', '', '', '']);
+});
+
 const listed = { animals: [{ animalCode: '42' }, { animalCode: 42 }] };
 
 it.each([
