@@ -20,7 +20,7 @@ interface Known {
   birthId?: string | null;
 }
 
-/** Which animal it is: by its number on the farm or by its birth id. Whoever enters the one gives up the other. */
+/** Which animal it is: by its number on the farm or by its birth id. Only the one that is shown counts. */
 @Component({
   selector: 'app-animal-birth-id',
   imports: [AnimalIdComponent, BirthIdComponent, ChoiceRowComponent],
@@ -65,6 +65,8 @@ export class AnimalBirthIdComponent implements OnInit {
 
   protected readonly kinds = [new SelectButton('Animal ID'), new SelectButton('Birth ID')];
   protected readonly kind = signal('Animal ID');
+  /** What was entered in the way that isn't shown. */
+  private aside: Known = {};
   private readonly field = viewChild.required<AnimalIdComponent | BirthIdComponent>('field');
   private readonly changeDetector = inject(ChangeDetectorRef);
 
@@ -73,10 +75,17 @@ export class AnimalBirthIdComponent implements OnInit {
   }
 
   protected show(kind: string) {
+    if (kind !== this.kind()) this.change();
     this.kind.set(kind);
-    this.valueChange.emit(kind === 'Birth ID' ? { animalCode: null } : { birthId: null });
     // Within the tap, or the phone keeps its keyboard back.
     this.changeDetector.detectChanges();
     this.field().setFocus();
+  }
+
+  private change() {
+    const { animalCode, birthId } = this.value();
+    const isNumber = this.kind() === 'Animal ID';
+    this.valueChange.emit({ ...(isNumber ? { animalCode: null } : { birthId: null }), ...this.aside });
+    this.aside = isNumber ? { animalCode } : { birthId };
   }
 }

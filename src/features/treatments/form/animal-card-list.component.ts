@@ -15,7 +15,7 @@ import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { type AnimalCard, cowOn, cowsOn, emptyCard, isRepeated } from './animal-card';
+import { type AnimalCard, cowOn, cowsOn, emptyCard, isRepeated, withAnswer } from './animal-card';
 import { AnimalCardComponent } from './animal-card.component';
 import { type HerdHistory } from './herd-history';
 
@@ -70,7 +70,7 @@ export class AnimalCardListComponent {
 
   protected change({ externalGUID }: AnimalCard, part: Partial<AnimalCard>) {
     this.cards.update((cards) =>
-      cards.map((card) => (card.externalGUID === externalGUID ? { ...card, ...part } : card)),
+      cards.map((card) => (card.externalGUID === externalGUID ? withAnswer(card, part) : card)),
     );
   }
 
@@ -85,7 +85,7 @@ export class AnimalCardListComponent {
   }
 
   protected async removeAnimalCard(card: AnimalCard) {
-    if (card.animalCode && !(await this.isRemovalConfirmed(card.animalCode))) return;
+    if (cowOn(card) && !(await this.isRemovalConfirmed(cowOn(card)))) return;
     const place = this.cards().findIndex(({ externalGUID }) => externalGUID === card.externalGUID);
     const left = this.cards().toSpliced(place, 1);
     this.chosenCard.set((left[place] ?? left[place - 1]).externalGUID);

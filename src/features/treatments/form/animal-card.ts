@@ -9,6 +9,8 @@ export interface AnimalCard {
   /** An empty text while some of it is missing. */
   readonly birthId: string | null;
   readonly areasAffected: readonly string[];
+  /** Something has once stood in the place of her name. */
+  readonly isBegun?: boolean;
 }
 
 export function emptyCard(): AnimalCard {
@@ -31,7 +33,12 @@ export function cowOn({ animalCode, birthId }: AnimalCard): string {
 
 /** A card on which something was entered must not get lost, as an untouched one does. */
 export function isUnfinished(card: AnimalCard): boolean {
-  return card.birthId === '' || (!cowOn(card) && !!card.areasAffected.length);
+  return card.birthId === '' || (!cowOn(card) && (!!card.isBegun || !!card.areasAffected.length));
+}
+
+export function withAnswer(card: AnimalCard, part: Partial<AnimalCard>): AnimalCard {
+  const changed = { ...card, ...part };
+  return { ...changed, isBegun: card.isBegun || !!cowOn(changed) || changed.birthId === '' };
 }
 
 /** Her number may be a slip: then another cow is missing. */
