@@ -48,10 +48,15 @@ export const jobs: readonly Job[] = [
       // A number is forgotten at first, or typed twice: the form must not go on without that cow.
       const slip = worker.chance.oneOf([null, first.animalCode]);
       const atFirst = cowsOn([first, ...others.map((card) => ({ ...card, animalCode: slip }))]);
-      const draft = { disease: { name: 'Mastitis' }, ...worker.plan(cowDrugs, from) };
+      // Some of them were found lame before: they go on with that record.
+      const disease = { name: worker.chance.oneOf(['Mastitis', 'Lameness']) };
+      const draft = { disease, ...worker.plan(cowDrugs, from) };
       const cows = atFirst.length ? atFirst : [first, ...others];
-      await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
-      for (const card of [first, ...others]) worker.noteTreatment(card.externalGUID, card.animalCode, from);
+      const treated = await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
+      for (const { externalGUID, animalCode } of [first, ...others]) {
+        const record = treated.find(({ animalKestrow }) => animalKestrow.animal.animalCode === animalCode);
+        worker.noteTreatment(record?.externalGUID ?? externalGUID, animalCode, from);
+      }
     },
   },
   {

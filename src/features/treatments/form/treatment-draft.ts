@@ -1,17 +1,18 @@
 import { areAnswered } from '@/components/record-form/answers';
 import { changedFields } from '@/components/record-form/changed-fields';
-import { type Moment } from '@/core/dates/time';
+import { type Day, type Moment } from '@/core/dates/time';
 import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
-import { AnimalTreatment } from '@/records/animal-treatment';
+import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { textOf } from '@/records/answers';
+import { cowKey, cowKeys } from '@/records/herd-treatments/cow-keys';
 import { dosesAskedFor, forgetFurtherDoses } from '@/records/herd-treatments/doses';
 import { hasInterval } from '@/records/herd-treatments/plan';
 import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
 import { resumeTreatment } from '@/records/herd-treatments/withholding';
 
-import { type AnimalCard, cardOf } from './animal-card';
+import { type AnimalCard, cardOf, cowOn } from './animal-card';
 import { isDosePlanComplete } from './dose-plan';
 
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
@@ -116,18 +117,37 @@ export function lastTreatmentWith(
   ).at(-1);
 }
 
+/** A cow that was found with the disease goes on with that record, as if she were treated from there. */
 export function newTreatments(
   draft: TreatmentDraft,
   cows: readonly AnimalCard[],
   farmId: number,
   stamp: PlanStamp,
+  { sick, today }: { readonly sick: readonly SickAndDiseasedRecord[]; readonly today: Day },
 ): AnimalTreatment[] {
   return cows.map((cow) => {
-    const treatment = new AnimalTreatment(farmId);
-    treatment.externalGUID = cow.externalGUID;
-    putCow(treatment, cow);
+    const finding = findingOf(cow, draft, sick);
+    const treatment = finding
+      ? AnimalTreatment.fromSickAndDiseased(finding, today)
+      : Object.assign(new AnimalTreatment(farmId), { externalGUID: cow.externalGUID });
+    const found = cardOf(treatment);
+    putCow(treatment, {
+      ...cow,
+      animalCode: cow.animalCode || found.animalCode,
+      birthId: cow.birthId || found.birthId,
+      areasAffected: cow.areasAffected.length ? cow.areasAffected : found.areasAffected,
+    });
     return Object.assign(treatment, draft, stamp);
   });
+}
+
+function findingOf(cow: AnimalCard, draft: TreatmentDraft, sick: readonly SickAndDiseasedRecord[]) {
+  const diseaseOf = ({ disease, otherDiseaseDetail }: TreatmentDraft) =>
+    `${disease?.name}: ${disease?.name === 'Other' ? otherDiseaseDetail?.trim().toLowerCase() : ''}`;
+  const hers = sick.filter(
+    (finding) => cowKeys(finding).includes(cowKey(cowOn(cow))) && diseaseOf(finding) === diseaseOf(draft),
+  );
+  return sortedBy(hers, ({ observedDate }) => [observedDate ?? 0]).at(-1);
 }
 
 /** Puts what was changed on the form onto the record as it is stored now. */

@@ -8,6 +8,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { getAnimalOrBirthId } from '../cow';
+import { isSick } from '../sick/fate';
 import { type AnimalCard } from './animal-card';
 import { newTreatments, type PlanStamp, putChanges, type TreatmentDraft } from './treatment-draft';
 
@@ -20,7 +21,10 @@ export class TreatmentFormService {
 
   /** One record for each cow, saved together. */
   async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number) {
-    const treatments = newTreatments(draft, cows, farmId, await this.stamp());
+    const { today } = this.clock.now();
+    const sick = await this.farmService.load('sickAndDiseased', { ofFarm: farmId, openWith: [] });
+    const findings = { sick: sick.filter(isSick), today };
+    const treatments = newTreatments(draft, cows, farmId, await this.stamp(), findings);
     return this.farmService.saveTogether('animalTreatments', treatments);
   }
 
