@@ -15,6 +15,8 @@ import { emptyDevice, signIn } from './signed-in';
 export class FormPage {
   /** What dialogs have said and asked. */
   readonly said: string[] = [];
+  /** The pages that took the place of the form. */
+  readonly went: [page: string, takes: object][] = [];
   private readonly picks: unknown[] = [];
   private taps = 1e9;
 
@@ -27,6 +29,7 @@ export class FormPage {
     const done = async () => undefined;
     const server = await emptyDevice();
     const form = new FormPage(server, undefined!);
+    const go = async (_: unknown, page: string, takes: object) => void form.went.push([page, takes]);
     const ask = async () => form.picks.shift();
     const say = async (text: unknown) => void form.said.push(String(text));
     TestBed.configureTestingModule({
@@ -46,7 +49,7 @@ export class FormPage {
         { provide: FirebaseAnalyticsService, useValue: { trackView: done, trackEvent: done } },
         {
           provide: NavigationService,
-          useValue: { ask, openModal: ask, push: done, pushPageDirectlyAtOffset: done },
+          useValue: { ask, openModal: ask, push: done, pushPageDirectlyAtOffset: go },
         },
         {
           provide: NavigationStack,
@@ -63,9 +66,9 @@ export class FormPage {
     return form;
   }
 
-  /** Opens the page behind a field, where this is picked. */
-  async pick(label: string, picked: unknown) {
-    this.picks.push(picked);
+  /** Opens the page behind a field, where this is picked; then a question may follow. */
+  async pick(label: string, ...picked: unknown[]) {
+    this.picks.push(...picked);
     const box = [...(this.fixture.nativeElement as HTMLElement).querySelectorAll('label')].find((it) =>
       it.textContent.trim().startsWith(label),
     );

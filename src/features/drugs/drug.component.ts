@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 
 import { DescribedPickerComponent } from '@/components/picker-field/described-picker.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
+import { nameOr } from '@/core/texts/chosen';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -44,6 +45,10 @@ export class DrugComponent {
   /** On a record that exists, another drug calls for a look at all other fields. Says what the drug is called then. */
   readonly reviewAfterChangeOf = input<string>();
 
+  /** Who has had the drug already. Then another one may have been given after it, and not in its place. */
+  readonly givenTo = input<string>();
+  readonly givenAfter = output<DrugSelection>();
+
   /** What was picked since the form was opened. */
   selection?: DrugSelection;
   private readonly alertService = inject(AlertService);
@@ -60,9 +65,26 @@ export class DrugComponent {
       allowedDrugCategoryNames: this.allowedDrugCategoryNames(),
       hideDrugCabinet: this.hideDrugCabinet(),
     });
+    if (selection && (await this.wasGivenBefore(selection.drug))) {
+      this.givenAfter.emit(selection);
+      return undefined;
+    }
     if (selection) this.selection = selection;
     return selection?.drug;
   };
+
+  /** Who closes the question has given both: nothing that keeps milk out gets lost by that. */
+  private async wasGivenBefore(another: string): Promise<boolean> {
+    const [who, drug] = [this.givenTo(), this.value()];
+    if (!who || !drug || (another === drug && drug !== 'Other')) return false;
+    const question = {
+      modalTitle: 'ANOTHER DRUG',
+      modalMessage: `Was ${who} really given ${nameOr({ name: drug }, this.description()) || 'the first drug'}?`,
+      confirmText: 'No, Correct the Record',
+      cancelText: 'Yes, and now another drug',
+    };
+    return !(await this.alertService.confirm(question, true));
+  }
 
   protected report(drug: string) {
     const isOther = drug === 'Other' && drug === this.value();

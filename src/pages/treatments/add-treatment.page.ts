@@ -14,6 +14,7 @@ import { EventService } from '@/core/events/event.service';
 import { nameOr } from '@/core/texts/chosen';
 import { DiseaseComponent } from '@/features/diseases/disease.component';
 import { DrugComponent } from '@/features/drugs/drug.component';
+import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
@@ -27,6 +28,7 @@ import { herdHistory } from '@/features/treatments/form/herd-history';
 import { MethodComponent } from '@/features/treatments/form/method.component';
 import { TreatmentDoseComponent } from '@/features/treatments/form/treatment-dose.component';
 import {
+  cowAndDiseaseOf,
   draftOf,
   isPlanComplete,
   lastTreatmentWith,
@@ -35,6 +37,7 @@ import {
   withPlanOf,
 } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
+import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { removeTreatment } from '@/features/treatments/removal';
 import { treatments } from '@/features/treatments/treatments';
 import { ActionRunner } from '@/actions/action-runner';
@@ -42,6 +45,7 @@ import { SaveRunner } from '@/actions/save-runner';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { lastGivenDose } from '@/records/herd-treatments/doses';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
@@ -72,6 +76,9 @@ const herdLists = ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dry
 export class AddTreatmentPage extends RecordFormPage {
   /** The treatment to change. */
   readonly treatment = input<AnimalTreatment>();
+  /** For a new one with another drug: what she was given before. */
+  readonly after = input<AnimalTreatment>();
+  readonly selection = input<DrugSelection>();
 
   private readonly actionRunner = inject(ActionRunner);
   private readonly drugCabinetService = inject(DrugCabinetService);
@@ -95,13 +102,14 @@ export class AddTreatmentPage extends RecordFormPage {
   private readonly started = inject(Clock).now().halfDay;
   protected readonly draft = linkedSignal<TreatmentDraft>(() => {
     const treatment = this.treatment();
-    const draft = treatment ? draftOf(treatment) : {};
+    const draft = treatment ? draftOf(treatment) : this.proposed();
     return { ...draft, treatmentStartDate: draft.treatmentStartDate || this.started };
   });
   protected readonly fields = fieldsOf(this.draft);
   protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
     const treatment = this.treatment();
-    return [treatment ? cardOf(treatment) : emptyCard()];
+    const known = treatment ?? this.after();
+    return [known ? cardOf(known) : emptyCard()];
   });
   protected readonly cows = computed(() => cowsOn(this.cards()));
   protected readonly isDiseaseComplete = computed(() => {
@@ -127,6 +135,15 @@ export class AddTreatmentPage extends RecordFormPage {
     return this.defaultReferenceTreatment()
       ? 'The last known treatment details will be auto-populated for the selected treatment.'
       : 'Enter the details carefully, next time you can auto-populate with these details.';
+  });
+
+  /** While the form still has the drug of which she was given a dose. */
+  protected readonly givenTo = computed(() => {
+    const treatment = this.treatment();
+    const isSame = this.draft().drug?.name === treatment?.drug.name;
+    return treatment && isSame && lastGivenDose(treatment)
+      ? `Cow ${getAnimalOrBirthId(treatment)}`
+      : undefined;
   });
 
   protected enter(part: TreatmentDraft) {
@@ -160,6 +177,19 @@ export class AddTreatmentPage extends RecordFormPage {
     this.isPrepopulated.set(true);
   }
 
+  /** The other drug is a treatment of its own, with a form of its own. */
+  protected goOnWith(selection: DrugSelection) {
+    const after = cowAndDiseaseOf(this.treatment()!, this.draft(), this.cards()[0]);
+    const takes = { after, selection };
+    void this.navigationService.pushPageDirectlyAtOffset(
+      this.navigationStack,
+      'AddTreatmentPage',
+      takes,
+      undefined,
+      0,
+    );
+  }
+
   protected async removeTreatment() {
     const removed = await this.actionRunner.run(removeTreatment, [this.treatment()!]);
     if (removed) await this.leave();
@@ -170,7 +200,9 @@ export class AddTreatmentPage extends RecordFormPage {
     return this.saveRunner.run(this, {
       save: async () => {
         const group = treatment ? await this.saveChanges(treatment) : await this.saveNew();
-        await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [this.drug()]);
+        await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [
+          { selection: this.drug().selection ?? this.selection() },
+        ]);
         return group;
       },
       saved: () => !treatment && this.eventService.publish('record:added', treatments.kind),
@@ -182,10 +214,17 @@ export class AddTreatmentPage extends RecordFormPage {
           'TreatmentDetailPage',
           { treatmentGroup },
           undefined,
-          treatment && isOnHerPage ? -1 : 0,
+          (treatment ?? this.after()) && isOnHerPage ? -1 : 0,
         );
       },
     });
+  }
+
+  private proposed(): TreatmentDraft {
+    const [after, selection] = [this.after(), this.selection()];
+    if (!after || !selection) return {};
+    const { disease, otherDiseaseDetail } = after;
+    return withDrug({ disease, otherDiseaseDetail }, selection.drug, selection.category);
   }
 
   private async loadHerd() {
@@ -196,7 +235,7 @@ export class AddTreatmentPage extends RecordFormPage {
   private async saveNew() {
     this.gaService.trackEvent('AddTreatmentCount', { animalCount: this.cows().length });
     const { id } = (await this.farm) ?? (await this.farmService.needFarm());
-    return this.treatmentFormService.saveNew(this.draft(), this.cows(), id);
+    return this.treatmentFormService.saveNew(this.draft(), this.cows(), id, this.after());
   }
 
   private saveChanges(treatment: AnimalTreatment) {

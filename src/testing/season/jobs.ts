@@ -176,15 +176,22 @@ export const jobs: readonly Job[] = [
   {
     months: [7, 6],
     often: 3,
-    async record(worker) {
+    async record(worker, _, now) {
       const opened = await worker.openTreatment();
       if (!opened) return;
-      const { numberOfDoses, treatmentInterval } = opened;
+      const { numberOfDoses, treatmentInterval, animalKestrow } = opened;
+      const formService = worker.phone.get(TreatmentFormService);
+      if (opened.treatmentDoses.length && now % 2) {
+        // The first drug didn't help.
+        const draft = { disease: opened.disease, ...worker.plan(cowDrugs, now) };
+        const { farm, animal } = animalKestrow;
+        const [another] = await formService.saveNew(draft, [cardOf(opened)], farm.idFarmLogical!, opened);
+        return worker.noteTreatment(another.externalGUID, animal.animalCode!, now);
+      }
       const change = worker.chance.oneOf([
         { extendWhpBy24Hrs: 'Yes' },
         { numberOfDoses: numberOfDoses + 1, treatmentInterval: treatmentInterval ?? '24 hr' },
       ]);
-      const formService = worker.phone.get(TreatmentFormService);
       await formService.saveChanges(opened, { ...draftOf(opened), ...change }, cardOf(opened));
     },
   },

@@ -48,6 +48,13 @@ export interface PlanStamp {
   treatmentDefaultsLastUpdatedUser: number;
 }
 
+/** For another drug: the same cow, with the same disease, as the form has them by now. */
+export function cowAndDiseaseOf(treatment: AnimalTreatment, draft: TreatmentDraft, cow: AnimalCard) {
+  const after = Object.assign(structuredClone(treatment), pick(draft, diseaseFields));
+  putCow(after, cow);
+  return after;
+}
+
 /** All of the plan's fields, so that it takes the place of another one. */
 export function planOf(treatment: TreatmentPlan): TreatmentPlan {
   return pick(treatment, planFields);
