@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, viewChild } from '@angular/core';
 
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { EnteredRecord } from '@/components/record-form/entered-record';
@@ -14,6 +13,7 @@ import { pick } from '@/core/lists/pick';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
 import { doseIntervals } from '@/features/herd-treatments/dose-intervals';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
@@ -37,7 +37,6 @@ import { hasInterval } from '@/records/herd-treatments/plan';
   selector: 'page-add-drench',
   imports: [
     AdministeredByComponent,
-    DateAmPmDisplayComponent,
     DrugComponent,
     FormStepDirective,
     GroupAnimalsComponent,
@@ -46,6 +45,7 @@ import { hasInterval } from '@/records/herd-treatments/plan';
     MilkWithholdingComponent,
     OptionListComponent,
     RecordFormComponent,
+    TreatmentStartComponent,
   ],
   templateUrl: './add-drench.page.html',
 })

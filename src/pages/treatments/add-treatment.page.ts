@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 
 import { AnimalBirthIdComponent } from '@/features/treatments/animal-id/animal-birth-id.component';
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { fieldsOf } from '@/components/record-form/answers';
@@ -18,6 +17,7 @@ import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
 import { type AnimalCard, cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
@@ -60,7 +60,6 @@ const herdLists = ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dry
     AnimalBirthIdComponent,
     AnimalCardListComponent,
     AreaAffectedComponent,
-    DateAmPmDisplayComponent,
     DiseaseComponent,
     DrugComponent,
     FormStepDirective,
@@ -70,6 +69,7 @@ const herdLists = ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dry
     NotesComponent,
     RecordFormComponent,
     TreatmentDoseComponent,
+    TreatmentStartComponent,
   ],
   templateUrl: './add-treatment.page.html',
 })
