@@ -61,6 +61,8 @@ describe.each([
       const form = await open({ treatment });
       await form.pick(label, selection, { choice: 'Confirm' });
       expect([form.said[0], form.went, form.shown(label)]).toEqual([question, [], 'Levamax']);
+      await form.pick(label, { ...selection, drug: 'Other' });
+      await form.enter('Description', 'Calcium');
       await form.pick(label, { ...selection, drug: 'Morcef' });
       expect([form.said.filter((text) => text.startsWith('Was')).length, form.shown(label)]).toEqual([
         1,

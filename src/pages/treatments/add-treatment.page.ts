@@ -17,9 +17,11 @@ import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
-import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
+import { isGivenDrug } from '@/features/herd-treatments/given-drug';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
+import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
+import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { type AnimalCard, cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { AnimalCardListComponent } from '@/features/treatments/form/animal-card-list.component';
 import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.component';
@@ -37,7 +39,6 @@ import {
   withPlanOf,
 } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
-import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import { removeTreatment } from '@/features/treatments/removal';
 import { treatments } from '@/features/treatments/treatments';
 import { ActionRunner } from '@/actions/action-runner';
@@ -45,7 +46,6 @@ import { SaveRunner } from '@/actions/save-runner';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { lastGivenDose } from '@/records/herd-treatments/doses';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
@@ -137,13 +137,9 @@ export class AddTreatmentPage extends RecordFormPage {
       : 'Enter the details carefully, next time you can auto-populate with these details.';
   });
 
-  /** While the form still has the drug of which she was given a dose. */
   protected readonly givenTo = computed(() => {
     const treatment = this.treatment();
-    const isSame = this.draft().drug?.name === treatment?.drug.name;
-    return treatment && isSame && lastGivenDose(treatment)
-      ? `Cow ${getAnimalOrBirthId(treatment)}`
-      : undefined;
+    return isGivenDrug(treatment, this.draft()) ? `Cow ${getAnimalOrBirthId(treatment!)}` : undefined;
   });
 
   protected enter(part: TreatmentDraft) {
@@ -162,7 +158,7 @@ export class AddTreatmentPage extends RecordFormPage {
   }
 
   protected onDrugUpdated() {
-    const { drug, category } = this.drug().selection!;
+    const { drug, category } = this.picked()!;
     const before = this.draft().drug?.name;
     if (before && before !== drug) {
       this.drugHasChanged.set(true);
@@ -200,9 +196,7 @@ export class AddTreatmentPage extends RecordFormPage {
     return this.saveRunner.run(this, {
       save: async () => {
         const group = treatment ? await this.saveChanges(treatment) : await this.saveNew();
-        await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [
-          { selection: this.drug().selection ?? this.selection() },
-        ]);
+        await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [{ selection: this.picked() }]);
         return group;
       },
       saved: () => !treatment && this.eventService.publish('record:added', treatments.kind),
@@ -218,6 +212,10 @@ export class AddTreatmentPage extends RecordFormPage {
         );
       },
     });
+  }
+
+  private picked(): DrugSelection | undefined {
+    return this.drug().selection ?? this.selection();
   }
 
   private proposed(): TreatmentDraft {

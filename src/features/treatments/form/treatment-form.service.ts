@@ -4,7 +4,7 @@ import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { endWithLastDose } from '@/records/herd-treatments/stages';
+import { endWithLastDose, isTreating } from '@/records/herd-treatments/stages';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
@@ -28,7 +28,7 @@ export class TreatmentFormService {
     const findings = { sick: sick.filter(isSick), today };
     const treatments = newTreatments(draft, cows, farmId, await this.stamp(), findings);
     const before = await this.farmService.loadAgain('animalTreatments', after ? [after] : []);
-    const ended = before.filter(({ active }) => active);
+    const ended = before.filter((treatment) => treatment.active && isTreating(treatment));
     for (const treatment of ended) endWithLastDose(treatment, now);
     const saved = await this.farmService.saveTogether('animalTreatments', [...treatments, ...ended]);
     return saved.slice(0, treatments.length);
