@@ -35,7 +35,7 @@ export class ResumeService {
       return;
     }
     this.pushNotificationService.clearAllNotifications();
-    if (await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume()) return;
+    await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
     const session = await this.userSessionService.loadSession();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     if (session) {

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { seasonOf } from '@/core/dates/seasons';
 import { addDays, dayOf } from '@/core/dates/time';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { MpqDataService } from './mpq-data.service';
@@ -70,6 +71,14 @@ describe('Of two farms', () => {
     expect(await shown(other)).toEqual([2, '...', '...', '...']);
     await service.handleFeed({ 1: { days: { [today]: litres(8) } } }, 'INCREMENTAL');
     expect(await shown(one)).toEqual([1, '...', '7', '8']);
+    expect(await shown(other)).toEqual([2]);
+
+    // The first versions of the app stored a list.
+    const list = [{ farmId: 1, days: { [today]: litres(5) } }, { farmId: 2 }];
+    await TestBed.inject(SessionStorageService).saveValue('feed:MPQ_DATA:', list);
+    expect(await shown(one)).toEqual([1, '...', '...', '5']);
+    await service.handleFeed({ 1: { days: { [addDays(today, -1)]: litres(7) } } }, 'INCREMENTAL');
+    expect(await shown(one)).toEqual([1, '...', '7', '5']);
     expect(await shown(other)).toEqual([2]);
   });
 });

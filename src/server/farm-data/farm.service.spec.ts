@@ -139,13 +139,14 @@ describe('loaders', () => {
     });
 
     const treatments = await farmService.load('animalTreatments');
-    expect(names(treatments)).toEqual(['treated', 'both']);
+    expect(names(treatments)).toEqual(['treated', 'both', 'old']);
     expect(treatments[0]).toMatchObject({ status: 'Withholding', milkingWithholdingType: 'Milkings' });
     expect(names(await farmService.load('sickAndDiseased'))).toEqual(['both', 'died']);
     expect(names(await farmService.load('animalTreatmentsOrSickAndDiseased'))).toEqual([
       'treated',
       'both',
       'died',
+      'old',
     ]);
   });
 
