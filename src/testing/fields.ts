@@ -27,7 +27,7 @@ export async function type(fixture: ComponentFixture<unknown>, label: string, te
 
 export function button(fixture: ComponentFixture<unknown>, name: string): HTMLButtonElement {
   const found = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')].find(
-    (it) => (it.getAttribute('aria-label') ?? it.textContent.trim()) === name,
+    (it) => !it.closest('[hidden]') && (it.getAttribute('aria-label') ?? it.textContent.trim()) === name,
   );
   if (!found) throw new Error(`There is no button "${name}"`);
   return found;

@@ -15,7 +15,7 @@ import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/da
       [label]="label()"
       [value]="value()"
       [minTime]="minDate()"
-      [maxTime]="maxDate()"
+      [maxTime]="latest() || maxDate()"
       (valueChange)="choose($event, half())"
     />
     @if (showAmPm()) {
@@ -37,6 +37,8 @@ import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/da
 })
 export class DateAmPmDisplayComponent {
   readonly label = input('');
+  /** The latest half-day, where the afternoon of that day may be too late. */
+  readonly latest = input<HalfDay>();
   readonly value = input<Moment | null>();
   readonly minDate = input<Moment>(0);
   readonly maxDate = input<Moment>();
@@ -47,12 +49,16 @@ export class DateAmPmDisplayComponent {
   protected readonly half = computed(() => (isAfternoon(this.value() || this.started) ? 'pm' : 'am'));
   protected readonly halves = computed(() => [
     ...(this.isOnlyPm(this.value()) ? [] : [new SelectButton('am', 'AM')]),
-    new SelectButton('pm', 'PM'),
+    ...(this.isOnlyAm(this.value()) ? [] : [new SelectButton('pm', 'PM')]),
   ]);
 
   protected choose(day: Moment, half: string) {
     const isPm = this.showAmPm() && (half === 'pm' || this.isOnlyPm(day));
-    this.valueChange.emit(halfDayOfDate(day, isPm));
+    this.valueChange.emit(halfDayOfDate(day, isPm && !this.isOnlyAm(day)));
+  }
+
+  private isOnlyAm(day: Moment | null | undefined): boolean {
+    return !!day && !!this.latest() && this.latest() === halfDayOfDate(day, false);
   }
 
   /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */

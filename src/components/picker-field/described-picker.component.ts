@@ -20,6 +20,8 @@ import { PickerFieldComponent } from './picker-field.component';
         [maxLength]="maxLength()"
         [value]="description() ?? ''"
         (input)="descriptionChange.emit(field.value)"
+        (focus)="before = field.value"
+        (blur)="compare(field.value)"
       />
     </label>
   `,
@@ -42,12 +44,19 @@ export class DescribedPickerComponent {
   readonly other = input('Other');
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
+  /** Another description has taken the place of the one that stood there, and the field was left. */
+  readonly redescribed = output();
   readonly maxLength = input(30);
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  protected before = '';
   private readonly moveCursor = cursor();
   protected readonly shown = computed(() => this.text() ?? this.value() ?? undefined);
   protected readonly isDescribed = computed(() => this.value() === this.other());
+
+  protected compare(description: string) {
+    if (this.before.trim() && description.trim() !== this.before.trim()) this.redescribed.emit();
+  }
 
   protected async pick() {
     const picked = await this.select()(this.shown());

@@ -20,7 +20,7 @@ import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
 import { type Fields, fieldsOf } from './answers';
-import { changedFields, type Decision } from './changed-fields';
+import { changedFields, type Decision, outdatedBy } from './changed-fields';
 import { mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
@@ -120,6 +120,19 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     this.told.update((before) => this.settle({ ...before, ...part }));
   }
 
+  /**
+   * For an answer that decides on others, as a drug does on its plan. On a new record, what was entered for something
+   * else is asked anew; one that exists keeps it.
+   */
+  decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
+    this.answer({ ...this.outdatedBy(part), ...part });
+  }
+
+  /** The same, where an answer means something else without having changed. */
+  decideAgain(field: Asked) {
+    this.answer(this.outdatedBy({ [field]: null } as Partial<T>));
+  }
+
   save(around: AroundSave<T> = {}): Promise<void> {
     const isNew = this.isNew();
     return this.saveRunner.run(this.page, {
@@ -165,6 +178,12 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     const before = this.isNew() ? undefined : (own as { name?: string }).name;
     const record = { ...this.told(), externalGUID: own?.externalGUID } as T;
     return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
+  }
+
+  private outdatedBy(part: Partial<T>): Record<never, null> {
+    const answers = this.answers() as Partial<T>;
+    const outdated = this.isNew() ? outdatedBy<T>(part, answers, this.kind.decisions) : [];
+    return Object.fromEntries(outdated.map((field) => [field, null]));
   }
 
   private settle(answers: Partial<T>): Partial<T> {

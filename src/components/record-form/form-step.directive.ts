@@ -21,14 +21,14 @@ export class FormStepDirective {
   readonly isOneOfSeveral = signal(false);
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** The first question that says it is required and has no answer, else the beginning. */
+  /** The first question that is answered wrongly, or says it is required and has no answer, else the beginning. */
   firstOpen(): Element {
-    const questions = this.element.querySelectorAll('[aria-required=true], [aria-label$=required]');
+    const questions = this.element.querySelectorAll('.wrong, [aria-required=true], [aria-label$=required]');
     const isOpen = (it: Element) =>
       it instanceof HTMLInputElement || it instanceof HTMLTextAreaElement
         ? !it.value
         : !it.querySelector('.on');
-    const open = [...questions].find((it) => !it.closest('[hidden]') && isOpen(it));
+    const open = [...questions].find((it) => !it.closest('[hidden]') && (it.matches('.wrong') || isOpen(it)));
     return open?.closest('.field') ?? open ?? this.element;
   }
 }

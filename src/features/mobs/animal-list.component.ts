@@ -13,6 +13,7 @@ import {
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
 import { IconComponent } from '@/components/icon/icon.component';
 import { AlertService } from '@/navigation/dialogs/alert.service';
+import { cowKey } from '@/records/herd-treatments/cow-keys';
 import { type ListedAnimal } from '@/records/herd-treatments/mob';
 
 /** As many as a long list shows at first. */
@@ -32,6 +33,8 @@ export class AnimalListComponent {
 
   protected readonly expandList = signal(false);
   protected readonly isTyping = signal(false);
+  /** A number in the field that the list has already. Another one may have been meant. */
+  readonly repeated = signal<number | undefined>(undefined);
   protected readonly animals = computed(() => this.value() ?? []);
   protected readonly shown = computed(() =>
     (this.editMode() || this.expandList() ? this.animals() : this.animals().slice(0, firstAnimals)).filter(
@@ -54,11 +57,14 @@ export class AnimalListComponent {
     this.field()?.nativeElement.focus();
   }
 
-  protected finaliseInput(field: HTMLInputElement) {
+  protected finaliseInput(field: HTMLInputElement, animals = this.animals()) {
     const animalCode = Math.floor(Number(field.value));
+    const isListed = animals.some((other) => cowKey(String(other.animalCode)) === String(animalCode));
+    this.repeated.set(isListed && animalCode ? animalCode : undefined);
+    if (this.repeated()) return;
     field.value = '';
     this.isTyping.set(false);
-    if (animalCode >= 1) this.valueChange.emit([...this.animals(), { animalCode }]);
+    if (animalCode >= 1) this.valueChange.emit([...animals, { animalCode }]);
   }
 
   protected async remove(animal: ListedAnimal) {
@@ -71,6 +77,10 @@ export class AnimalListComponent {
       },
       true,
     );
-    if (answer) this.valueChange.emit(this.animals().filter((other) => other !== animal));
+    if (!answer) return;
+    const left = this.animals().filter((other) => other !== animal);
+    this.valueChange.emit(left);
+    // The number that waits in the field may stand there now.
+    if (this.repeated()) this.finaliseInput(this.field()!.nativeElement, left);
   }
 }

@@ -133,9 +133,8 @@ export class Worker {
     return undefined;
   }
 
-  noteTreatment({ externalGUID, animalKestrow }: AnimalTreatment, from: Count) {
-    const about = animalKestrow.animal.animalCode!;
-    this.book.enter(this.phone, { id: externalGUID, list: 'AnimalTreatmentsListPage', about, from });
+  noteTreatment(id: string, about: string, from: Count) {
+    this.book.enter(this.phone, { id, list: 'AnimalTreatmentsListPage', about, from });
   }
 
   treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {
@@ -165,11 +164,21 @@ export class Worker {
     const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
     const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
     const entered = this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
-    entered.answer(answers as never);
+    entered.answer((given ? answers : this.correct(entered, answers)) as never);
     let saved: T | undefined;
     await entered.save({ afterwards: async (record) => void (saved = record) });
     if (!saved) throw new Error(`${this.phone.owner} could not save ${JSON.stringify(answers)}`);
     return saved;
+  }
+
+  /** Some pick another drug first, which withholds no milk. Then they fill in only what the form leaves empty. */
+  private correct<T extends FeedRecord>(entered: EnteredRecord<T>, answers: Partial<T>): Partial<T> {
+    if (!('milkingWithholdingPeriod' in answers) || !this.happens(15)) return answers;
+    const { drug } = answers as Partial<MobTreatment>;
+    entered.answer({ ...answers, drug: { name: 'Eprivane Pour-On' }, milkingWithholdingPeriod: 0 } as never);
+    entered.decide({ drug } as never);
+    const isEmpty = ([field]: [string, unknown]) => (entered.answers()[field as keyof T] ?? '') === '';
+    return Object.fromEntries(Object.entries(answers).filter(isEmpty)) as Partial<T>;
   }
 
   private happens(often: number): boolean {
