@@ -8,7 +8,7 @@ import { OfferedPaddocksComponent } from './offered-paddocks.component';
 import { grazedInstead, offeredToGraze, type PaddockChoice, paddockToGraze } from './paddock-choice';
 import { PaddockRowsComponent } from './paddock-rows.component';
 
-/** The one paddock that a mob grazed, and how much of it. */
+/** The one paddock that a mob grazed, and how much of it. What is put inside stands beneath it. */
 @Component({
   selector: 'app-feed-paddock',
   imports: [OfferedPaddocksComponent, PaddockRowsComponent],
@@ -18,6 +18,7 @@ import { PaddockRowsComponent } from './paddock-rows.component';
     } @else if (summaries()) {
       <p class="row low soft">No paddock selected</p>
     }
+    <ng-content />
     <app-offered-paddocks
       [choices]="offered()"
       [(typed)]="typed"
