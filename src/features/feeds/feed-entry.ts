@@ -21,6 +21,7 @@ export const feedEntry = {
   }),
   put: putWithLines,
   complete(record) {
+    record.groupMobName = record.groupMobName.trim();
     const { feedLocation, paddock } = record;
     // The form keeps the paddock, in case the mob is there after all.
     if (!paddock || feedLocation === 'Paddock') return;

@@ -115,7 +115,10 @@ export const teatSalveEntry = {
   create: (farmId) => new TeatSalveTreatment(farmId),
   asks: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay }),
-  complete: (mob) => void (mob.amountPerDose ||= null),
+  complete(mob) {
+    mob.mobName = mob.mobName.trim();
+    mob.amountPerDose ||= null;
+  },
   removal: removeTeatSalve,
 } satisfies EnteredKind<TeatSalveTreatment>;
 
