@@ -15,7 +15,7 @@ import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/da
       [label]="label()"
       [value]="value()"
       [minTime]="minDate()"
-      [maxTime]="maxDate()"
+      [maxTime]="latest() || maxDate()"
       (valueChange)="choose($event, half())"
     />
     @if (showAmPm()) {
@@ -39,7 +39,10 @@ export class DateAmPmDisplayComponent {
   readonly label = input('');
   readonly value = input<Moment | null>();
   readonly minDate = input<Moment>(0);
+  /** The day, with both of its halves. */
   readonly maxDate = input<Moment>();
+  /** The half-day after which nothing can be chosen. */
+  readonly latest = input<HalfDay | null>();
   readonly showAmPm = input(true);
   readonly valueChange = output<HalfDay>();
 
@@ -47,16 +50,21 @@ export class DateAmPmDisplayComponent {
   protected readonly half = computed(() => (isAfternoon(this.value() || this.started) ? 'pm' : 'am'));
   protected readonly halves = computed(() => [
     ...(this.isOnlyPm(this.value()) ? [] : [new SelectButton('am', 'AM')]),
-    new SelectButton('pm', 'PM'),
+    ...(this.isOnlyAm(this.value()) ? [] : [new SelectButton('pm', 'PM')]),
   ]);
 
   protected choose(day: Moment, half: string) {
-    const isPm = this.showAmPm() && (half === 'pm' || this.isOnlyPm(day));
+    const isPm = this.showAmPm() && !this.isOnlyAm(day) && (half === 'pm' || this.isOnlyPm(day));
     this.valueChange.emit(halfDayOfDate(day, isPm));
   }
 
   /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
   private isOnlyPm(day: Moment | null | undefined): boolean {
     return !!day && !!this.minDate() && this.minDate() === halfDayOfDate(day, true);
+  }
+
+  private isOnlyAm(day: Moment | null | undefined): boolean {
+    const latest = this.latest();
+    return !!day && !!latest && latest < halfDayOfDate(day, true);
   }
 }

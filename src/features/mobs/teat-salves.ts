@@ -118,6 +118,8 @@ export const teatSalveEntry = {
   complete(mob) {
     mob.mobName = mob.mobName.trim();
     mob.amountPerDose ||= null;
+    // Somebody may have ended it while the form was open.
+    if (mob.lastTreatmentDate) beginBy(mob, mob.lastTreatmentDate);
   },
   removal: removeTeatSalve,
 } satisfies EnteredKind<TeatSalveTreatment>;

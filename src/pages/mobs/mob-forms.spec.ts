@@ -12,7 +12,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { button, field, tap, type } from '@/testing/fields';
 import { grazed } from '@/testing/land';
-import { drenched, driedOff, nowIs, salved, vaccinated } from '@/testing/treatments';
+import { drenched, driedOff, halfDay, nowIs, salved, vaccinated } from '@/testing/treatments';
 
 import { AddDrenchPage } from './add-drench.page';
 import { AddDryCowTreatmentPage } from './add-dry-cow-treatment.page';
@@ -96,6 +96,17 @@ it('saves nothing of a sealant that was picked by mistake and taken back', async
   const [entry] = await farmService.load('drugCabinetEntries');
   const [mob] = await farmService.load('dryCowTreatments');
   expect([entry.drug.name, mob.drug.name, mob.teatSealant]).toEqual(['Drysecure', 'Drysecure', '']);
+});
+
+it('lets the first use of a salve that has ended be no later than the last', async () => {
+  const fixture = openPage(AddTeatSalveTreatmentPage);
+  const on3June = halfDay('3 Jun AM');
+  fixture.componentRef.setInput('treatment', salved('Herd A', { lastTreatmentDate: on3June }));
+  await fixture.whenStable();
+  await tap(fixture, 'Next');
+  expect(() => button(fixture, 'PM')).toThrow();
+  await tap(fixture, 'First Used Monday 3 June 2024');
+  expect(app.asked.at(-1)?.takes).toMatchObject({ maxTime: on3June });
 });
 
 it('needs no amount of a salve any more once its unit was taken back', async () => {
