@@ -34,6 +34,11 @@ defineCustomElement();
       gap: var(--gap-2);
       padding: var(--gap-4) var(--gap-2);
     }
+    @media (height <= 640px) {
+      :host {
+        padding-block: var(--gap-2);
+      }
+    }
     ion-datetime::part(calendar-day) {
       width: var(--touch-low);
       height: var(--touch-low);
