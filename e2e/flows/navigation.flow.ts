@@ -140,6 +140,14 @@ it('keeps the place of who uses keys after each save, dialog and menu, and says 
   await page.keyboard.type('55');
   await enter('Cow +');
   await page.keyboard.type('56');
+  await key('Tab');
+  await key('Enter');
+  await page.keyboard.type('57');
+  await key('Enter');
+  await page.keyboard.type('58');
+  await key('Tab');
+  await hears('Cow +');
+  for (const cow of [57, 58]) await page.getByRole('button', { name: `Remove Cow ${cow}` }).waitFor();
   await enter('Remove Cow 55');
   await page.getByRole('dialog', { name: 'REMOVE: Are you sure you want to remove "Cow 55"?' }).waitFor();
   await enter('Remove');
