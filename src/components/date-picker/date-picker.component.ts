@@ -11,6 +11,7 @@ defineCustomElement();
   template: `
     <h1>{{ title() }}</h1>
     <ion-datetime
+      class="ion-focusable"
       size="cover"
       locale="en-NZ"
       hour-cycle="h12"
