@@ -12,6 +12,7 @@ import { PaddockRowsComponent } from './paddock-rows.component';
 @Component({
   selector: 'app-feed-paddock',
   imports: [OfferedPaddocksComponent, PaddockRowsComponent],
+  host: { role: 'group', 'aria-label': 'Paddock, required' },
   template: `
     @if (chosen(); as choice) {
       <app-paddock-rows [choices]="[choice]" (toggled)="toggle($event)" (edited)="editArea($event)" />
@@ -28,7 +29,9 @@ import { PaddockRowsComponent } from './paddock-rows.component';
   `,
   styles: `
     :host {
-      display: contents;
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap-4);
     }
   `,
 })

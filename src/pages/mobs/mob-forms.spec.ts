@@ -52,9 +52,9 @@ it.each([AddDrenchPage, AddDryCowTreatmentPage, AddVaccinePage])('takes spaces f
   const fixture = openPage<unknown>(page);
   await fixture.whenStable();
   await type(fixture, 'Group/Mob Name', '  ');
-  expect(button(fixture, 'Next').disabled).toBe(true);
+  expect(button(fixture, 'Next').ariaDisabled).toBe('true');
   await type(fixture, 'Group/Mob Name', 'Herd A ');
-  expect(button(fixture, 'Next').disabled).toBe(false);
+  expect(button(fixture, 'Next').ariaDisabled).toBeNull();
   expect(field(fixture, 'Group/Mob Name')!.value).toBe('Herd A ');
 });
 
@@ -116,7 +116,7 @@ it('needs no amount of a salve any more once its unit was taken back', async () 
   await tap(fixture, 'Next');
   const units = ['bag', 'cap', 'gram', 'mg', 'ml', 'tab', 'tube'];
   expect(await pick(fixture, [['Dose Unit', 'ml']])).toMatchObject([{ items: units }]);
-  expect(button(fixture, 'Save').disabled).toBe(true);
+  expect(button(fixture, 'Save').ariaDisabled).toBe('true');
   expect(await pick(fixture, [['Dose Unit', 'None']])).toMatchObject([{ items: ['None', ...units] }]);
-  expect(button(fixture, 'Save').disabled).toBe(false);
+  expect(button(fixture, 'Save').ariaDisabled).toBeNull();
 });
