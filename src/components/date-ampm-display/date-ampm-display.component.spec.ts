@@ -28,7 +28,7 @@ const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
 class Page {
   readonly date = signal<Moment>(at('2027-01-01T12:00'));
   readonly minDate = signal(0);
-  readonly latest = signal<HalfDay | undefined>(undefined);
+  readonly latest = signal<HalfDay | null>(null);
   readonly showAmPm = signal(true);
   readonly reports: string[] = [];
 
@@ -95,7 +95,7 @@ it('offers no morning before the earliest half-day', async () => {
 it('offers no afternoon after the latest half-day', async () => {
   const { fixture, page, choose } = await open(({ date, latest }) => {
     date.set(at('2026-12-30T12:00'));
-    latest.set(at('2026-12-31T00:00'));
+    latest.set(at('2026-12-31T00:00') as HalfDay);
   });
   expect(wall((await choose('2026-12-31')).maxTime)).toBe('2026-12-31 00:00');
   expect(page.reports).toEqual(['2026-12-31 00:00']);

@@ -37,11 +37,12 @@ import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/da
 })
 export class DateAmPmDisplayComponent {
   readonly label = input('');
-  /** The latest half-day, where the afternoon of that day may be too late. */
-  readonly latest = input<HalfDay>();
   readonly value = input<Moment | null>();
   readonly minDate = input<Moment>(0);
+  /** The day, with both of its halves. */
   readonly maxDate = input<Moment>();
+  /** The half-day after which nothing can be chosen. */
+  readonly latest = input<HalfDay | null>();
   readonly showAmPm = input(true);
   readonly valueChange = output<HalfDay>();
 
@@ -53,16 +54,17 @@ export class DateAmPmDisplayComponent {
   ]);
 
   protected choose(day: Moment, half: string) {
-    const isPm = this.showAmPm() && (half === 'pm' || this.isOnlyPm(day));
-    this.valueChange.emit(halfDayOfDate(day, isPm && !this.isOnlyAm(day)));
-  }
-
-  private isOnlyAm(day: Moment | null | undefined): boolean {
-    return !!day && !!this.latest() && this.latest() === halfDayOfDate(day, false);
+    const isPm = this.showAmPm() && !this.isOnlyAm(day) && (half === 'pm' || this.isOnlyPm(day));
+    this.valueChange.emit(halfDayOfDate(day, isPm));
   }
 
   /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
   private isOnlyPm(day: Moment | null | undefined): boolean {
     return !!day && !!this.minDate() && this.minDate() === halfDayOfDate(day, true);
+  }
+
+  private isOnlyAm(day: Moment | null | undefined): boolean {
+    const latest = this.latest();
+    return !!day && !!latest && latest < halfDayOfDate(day, true);
   }
 }

@@ -38,7 +38,7 @@ export class DescribedPickerComponent {
   /** Stands for the value on the screen, where that says more. */
   readonly text = input<string | null>();
   readonly required = input(true);
-  /** Opens the picker with what is chosen so far, and gives what was picked. */
+  /** Opens the picker with what is chosen so far, and gives what was picked: an empty text for none. */
   readonly select = input.required<(chosen?: string) => Promise<string | undefined>>();
   /** The answer that needs a description, which goes with it. */
   readonly other = input('Other');
@@ -60,7 +60,7 @@ export class DescribedPickerComponent {
 
   protected async pick() {
     const picked = await this.select()(this.shown());
-    if (!picked) return;
+    if (picked === undefined) return;
     const isSame = picked === this.value();
     this.valueChange.emit(picked);
     if (!isSame) this.descriptionChange.emit('');

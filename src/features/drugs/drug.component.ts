@@ -29,6 +29,7 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
 })
 export class DrugComponent {
   readonly value = input<string | null>();
+  /** Empty when it was taken back. */
   readonly valueChange = output<string>();
   /** What "Other" means. It goes with that answer. */
   readonly description = input<string | null>();
@@ -64,6 +65,7 @@ export class DrugComponent {
       customLabelTexts: this.customLabelTexts(),
       allowedDrugCategoryNames: this.allowedDrugCategoryNames(),
       hideDrugCabinet: this.hideDrugCabinet(),
+      offersNone: !this.required() && !!selectedDrug,
     });
     if (selection && (await this.wasGivenBefore(selection.drug))) {
       this.givenAfter.emit(selection);

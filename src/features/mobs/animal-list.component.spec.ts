@@ -90,6 +90,29 @@ it('adds the number that waits in its field once the one like it was taken away'
   expect([field(), numbers()]).toEqual([null, [1, 3, 2]]);
 });
 
+it('goes on with the next number where somebody uses keys, and never to where one is removed', async () => {
+  const { fixture, field, numbers, type, leaveField } = await open([{ animalCode: 30 }], true);
+  await tap(fixture, 'Cow +');
+  await type('31');
+  // As Enter does, and the key with which a phone closes its number pad.
+  await leaveField();
+  expect(document.activeElement).toBe(button(fixture, 'Cow +'));
+
+  document.documentElement.classList.add('uses-keys');
+  await tap(fixture, 'Cow +');
+  for (const text of ['32', '33']) {
+    await type(text);
+    await leaveField();
+    expect(field()).not.toBeNull();
+    expect([document.activeElement, field()?.value]).toEqual([field(), '']);
+  }
+  await leaveField();
+  expect(field()).toBeNull();
+  expect(document.activeElement).toBe(button(fixture, 'Cow +'));
+  expect(numbers()).toEqual([30, 31, 32, 33]);
+  document.documentElement.classList.remove('uses-keys');
+});
+
 it('takes an animal away only after a yes', async () => {
   const { fixture, confirm, numbers } = await open(animals(3), true);
   await tap(fixture, 'Remove Cow 2');

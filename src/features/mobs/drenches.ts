@@ -31,7 +31,7 @@ import {
 } from '@/records/herd-treatments/texts';
 
 import { countsOf, quoted, release, markReturned } from './mob-actions';
-import { formCountsOf, listAnimalsOnce } from './mob-entry';
+import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, returnedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, listedDate, shortDate } from './mob-texts';
@@ -196,7 +196,7 @@ export const drenchEntry = {
     treatmentInterval: hasInterval(drench) ? drench.treatmentInterval || '24 hr' : null,
   }),
   put: correctTreatment,
-  complete: listAnimalsOnce,
+  complete: putMobInOrder,
   removal: removeDrench,
 } satisfies EnteredKind<DrenchTreatment>;
 

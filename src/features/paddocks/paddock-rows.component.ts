@@ -78,8 +78,8 @@ import { type PaddockChoice } from './paddock-choice';
       min-height: 0;
     }
 
-    /* Large text: one beneath the other. */
-    @container (width < 18rem) {
+    /* Large text or a narrow phone: one beneath the other. */
+    @container (width < 20rem) {
       .paddock {
         display: block;
         background: var(--card);
