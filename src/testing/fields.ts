@@ -33,6 +33,12 @@ export function button(fixture: ComponentFixture<unknown>, name: string): HTMLBu
   return found;
 }
 
+/** A form's own button can be reached before it can be used. */
+export function canUse(fixture: ComponentFixture<unknown>, name: string): boolean {
+  const found = button(fixture, name);
+  return !found.disabled && found.getAttribute('aria-disabled') !== 'true';
+}
+
 export async function tap(fixture: ComponentFixture<unknown>, name: string) {
   button(fixture, name).click();
   await fixture.whenStable();

@@ -10,7 +10,7 @@ import { type HerdTreatment, type TreatmentDose } from '@/records/herd-treatment
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 import { FarmService } from '@/server/farm-data/farm.service';
 
-import { button, tap, type } from './fields';
+import { button, canUse, tap, type } from './fields';
 import { FormPage } from './form-page';
 import { dose, drenched, halfDay, halfDayText, nowIs, treated, vaccinated } from './treatments';
 
@@ -89,7 +89,7 @@ describe.each([
       }
       await form.pick('Milk Withholding', { milkingWithholdingPeriod: 2, milkingWithholdingType: 'Days' });
       await type(form.fixture, 'Meat Withholding (Days)', '0');
-      expect(button(form.fixture, 'Save').disabled).toBe(false);
+      expect(canUse(form.fixture, 'Save')).toBe(true);
       expect(await stored()).toEqual([[treatment.drug.name, 'Treating', '15 Jun PM']]);
 
       await tap(form.fixture, 'Save');

@@ -1,5 +1,5 @@
 import { FormPage } from '@/testing/form-page';
-import { button, tap, type } from '@/testing/fields';
+import { canUse, tap, type } from '@/testing/fields';
 
 import { driedOff, drenched, vaccinated } from '@/testing/treatments';
 
@@ -66,7 +66,7 @@ it.each([
   ['vaccine', AddVaccinePage, vaccinated('Heifers', listed)],
 ])('waits with a %s while a cow is entered whose number is listed already', async (_, page, treatment) => {
   const { fixture } = await FormPage.open(page, { treatment });
-  const canGoOn = () => !button(fixture, 'Next').disabled;
+  const canGoOn = () => canUse(fixture, 'Next');
   expect(canGoOn()).toBe(true);
   await tap(fixture, 'Cow +');
   const field = document.querySelector<HTMLInputElement>('[aria-label=Cow]')!;

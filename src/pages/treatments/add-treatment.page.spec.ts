@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { button, tap, type } from '@/testing/fields';
+import { button, canUse, tap, type } from '@/testing/fields';
 import { FormPage } from '@/testing/form-page';
 import { treated } from '@/testing/treatments';
 
@@ -35,11 +35,11 @@ async function openPlan(earlier: Partial<AnimalTreatment> = {}) {
 it('asks for the doses that the last treatment with a drug does not tell', async () => {
   const form = await openPlan({ numberOfDoses: undefined });
   await tap(form.fixture, 'Populate with last treatment');
-  expect([form.shown('Dose'), button(form.fixture, 'Save').disabled]).toEqual(['', true]);
+  expect([form.shown('Dose'), canUse(form.fixture, 'Save')]).toEqual(['', false]);
   await form.pick('Dose', dosePlan);
-  expect([form.shown('Dose'), button(form.fixture, 'Save').disabled]).toEqual([
+  expect([form.shown('Dose'), canUse(form.fixture, 'Save')]).toEqual([
     '5 ml every 48 Hours for 2 Doses',
-    false,
+    true,
   ]);
 });
 
