@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { dayOf } from '@/core/dates/time';
 import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from '@/testing/fake-server';
@@ -76,7 +77,7 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
       externalGUID: found.externalGUID,
       outcome: 'Treatment Added',
       status: 'Treating',
-      outcomeDate: halfDay('3 Jun AM'),
+      outcomeDate: dayOf(Date.now()),
       observedDate: halfDay('1 Jun AM'),
       drug: { name: 'Orbacef' },
     },
