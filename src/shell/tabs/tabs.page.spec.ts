@@ -21,6 +21,10 @@ class FarmPage extends Page {}
 class ChooserPage extends Page {}
 @Component({ selector: 'page-detail', template: 'detail ' })
 class DetailPage extends Page {}
+@Component({ selector: 'page-support', template: 'support {{ expandMilk() }}' })
+class SupportPage extends Page {
+  readonly expandMilk = input(false);
+}
 
 describe('TabsPage', () => {
   let app: ComponentFixture<unknown>;
@@ -36,6 +40,7 @@ describe('TabsPage', () => {
         MyFarmLandingPage: { MyFarmLandingPage: FarmPage },
         RecordPage: { RecordPage: ChooserPage },
         TreatmentDetailPage: { TreatmentDetailPage: DetailPage },
+        SupportLandingPage: { SupportLandingPage: SupportPage },
       }),
     });
     app = await startTestApp();
@@ -92,6 +97,20 @@ describe('TabsPage', () => {
     expect(button('Record')).toBeDefined();
     events.publish('navigateToDiaryTimeline');
     await sees('diary timeline');
+  });
+
+  it.each([
+    ['mhcPushNotification:openedApp', 'diary recordings', 'diary recordings'],
+    ['supportMilk:open', 'support true', 'diary'],
+  ] as const)('ends the way of a new record where %s leads elsewhere', async (topic, there, diary) => {
+    await navigation.setRoot('TabsPage');
+    await tap('Record');
+    await sees('diary chooser');
+    events.publish(topic);
+    await sees(there);
+    await vi.waitFor(() => expect([tabsRest(), !!button('Record')]).toEqual([false, true]));
+    await tap('Diary');
+    await sees(diary);
   });
 
   it('leads back to the first page of the tab that is tapped again', async () => {
