@@ -1,6 +1,12 @@
 import { type ExtendedMilkCoolingCheck, ExtendedMilkCoolingVat } from '@/records/mhc-month-data';
 
-import { type Milking, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
+import {
+  type Milking,
+  withAnotherVat,
+  withDuration,
+  withMilking,
+  withoutLastVat,
+} from './extended-milk-cooling';
 
 const empty: ExtendedMilkCoolingCheck = {
   '@c': '.ExtendedMilkCoolingCheck',
@@ -35,4 +41,18 @@ it('is complete when both milkings of each vat are', () => {
   expect(more).toMatchObject({ status: 'INCOMPLETE', vats: [{}, { vatNumber: 2, status: 'INCOMPLETE' }] });
   expect(withoutLastVat(more)).toEqual(whole);
   expect(measured(more, [2, 'milking1'], [2, 'milking2']).status).toBe('COMPLETE');
+});
+
+it('asks anew for the last readings once milking takes another time', () => {
+  const whole = measured(withAnotherVat(empty), [1, 'milking1'], [1, 'milking2'], [2, 'milking1']);
+  const { milking2: untouched } = whole.vats[1];
+  const open = { ...readings, milkInVat: false, lastReadingTemp: '', status: 'INCOMPLETE' };
+  expect(withDuration(whole, '>4hr')).toMatchObject({
+    milkingTime: '>4hr',
+    status: 'INCOMPLETE',
+    vats: [
+      { status: 'INCOMPLETE', milking1: open, milking2: open },
+      { milking1: open, milking2: untouched },
+    ],
+  });
 });

@@ -23,6 +23,21 @@ export function withMilking(
   return withVats(begun(check), vats);
 }
 
+/** The last readings were taken at another time than they would stand for now. */
+export function withDuration(
+  check: ExtendedMilkCoolingCheck,
+  milkingTime: '<4hr' | '>4hr',
+): ExtendedMilkCoolingCheck {
+  const emptied = (milking: ExtendedMilkCoolingMilking) =>
+    isGiven(milking.lastReadingTemp) ? withStatus({ ...milking, lastReadingTemp: '' }) : milking;
+  const vats = check.vats.map((vat) => ({
+    ...vat,
+    milking1: emptied(vat.milking1),
+    milking2: emptied(vat.milking2),
+  }));
+  return withVats({ ...check, milkingTime }, vats);
+}
+
 export function canAddVat({ vats }: ExtendedMilkCoolingCheck): boolean {
   return vats.length < mostVats;
 }
