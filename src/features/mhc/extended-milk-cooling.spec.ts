@@ -1,6 +1,9 @@
+import { type Day, nowAt } from '@/core/dates/time';
 import { type ExtendedMilkCoolingCheck, ExtendedMilkCoolingVat } from '@/records/mhc-month-data';
+import { farmTime } from '@/testing/farm-time';
 
 import {
+  latestTime,
   type Milking,
   withAnotherVat,
   withDuration,
@@ -55,4 +58,12 @@ it('asks anew for the last readings once milking takes another time', () => {
       { milking1: open, milking2: untouched },
     ],
   });
+});
+
+it.each([
+  ['2026-10-31 21:00', '2026-10-31 23:45'],
+  ['2026-11-01 07:00', '2026-11-01 23:45'],
+  ['2026-11-02 07:00', '2026-11-01 23:45'],
+])('on %s, a check of October has times up to %s', (now, latest) => {
+  expect(latestTime(farmTime<Day>('2026-10-01'), nowAt(farmTime(now)))).toBe(farmTime(latest));
 });

@@ -1,3 +1,4 @@
+import { addDays, addMonths, type Day, type Moment, type Now } from '@/core/dates/time';
 import {
   type ExtendedMilkCoolingCheck,
   type ExtendedMilkCoolingMilking,
@@ -36,6 +37,12 @@ export function withDuration(
     milking2: emptied(vat.milking2),
   }));
   return withVats({ ...check, milkingTime }, vats);
+}
+
+/** A check that was begun on a month's last evening ends with the milking of the next morning. */
+export function latestTime(month: Day, { tomorrow }: Now): Moment {
+  const lastQuarterHour = -15 * 60_000;
+  return Math.min(tomorrow, addDays(addMonths(month, 1), 1)) + lastQuarterHour;
 }
 
 export function canAddVat({ vats }: ExtendedMilkCoolingCheck): boolean {
