@@ -21,6 +21,12 @@ class FarmPage extends Page {}
 class ChooserPage extends Page {}
 @Component({ selector: 'page-detail', template: 'detail ' })
 class DetailPage extends Page {}
+@Component({ selector: 'page-check', template: 'check ' })
+class CheckPage extends Page {
+  static isSaved = false;
+  override canGoBack = () => false;
+  override leaveSaved = async () => CheckPage.isSaved;
+}
 @Component({ selector: 'page-support', template: 'support {{ expandMilk() }}' })
 class SupportPage extends Page {
   readonly expandMilk = input(false);
@@ -40,6 +46,7 @@ describe('TabsPage', () => {
         MyFarmLandingPage: { MyFarmLandingPage: FarmPage },
         RecordPage: { RecordPage: ChooserPage },
         TreatmentDetailPage: { TreatmentDetailPage: DetailPage },
+        MhcFarmSummaryPage: { MhcFarmSummaryPage: CheckPage },
         SupportLandingPage: { SupportLandingPage: SupportPage },
       }),
     });
@@ -111,6 +118,21 @@ describe('TabsPage', () => {
     await vi.waitFor(() => expect([tabsRest(), !!button('Record')]).toEqual([false, true]));
     await tap('Diary');
     await sees(diary);
+  });
+
+  it('follows a reminder once the page on top has saved what it holds, and only then', async () => {
+    await navigation.setRoot('TabsPage');
+    await sees('diary');
+    await navigation.push('MhcFarmSummaryPage');
+    for (const [isSaved, there] of [
+      [false, 'diary check'],
+      [true, 'diary recordings'],
+    ] as const) {
+      CheckPage.isSaved = isSaved;
+      events.publish('mhcPushNotification:openedApp');
+      await app.whenStable();
+      await sees(there);
+    }
   });
 
   it('leads back to the first page of the tab that is tapped again', async () => {

@@ -71,8 +71,10 @@ export class TabsPage extends Page {
     });
     listen('cancelAddFlow', () => this.move((tabs) => service.cancelAddFlow(tabs)));
     listen('mhcPushNotification:openedApp', () => {
-      if (this.navigationService.isFillingIn()) return;
-      this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
+      this.withTabs(async (tabs, diary) => {
+        if (await this.navigationService.leaveSaved())
+          await service.navigateToVantelleMhcRecordings(tabs, diary);
+      });
     });
     listen('supportMilk:open', () => {
       this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
