@@ -5,6 +5,7 @@ import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
+import { OkModalPage } from '@/pages/dialogs/ok-modal.page';
 import { providePages, startTestApp } from '@/testing/pages';
 import { emptyDevice } from '@/testing/signed-in';
 
@@ -41,6 +42,7 @@ describe('TabsPage', () => {
     await emptyDevice();
     TestBed.configureTestingModule({
       providers: providePages({
+        OkModalPage: { OkModalPage },
         TabsPage: { TabsPage },
         VantelleLandingPage: { VantelleLandingPage: DiaryPage },
         MyFarmLandingPage: { MyFarmLandingPage: FarmPage },
@@ -63,6 +65,7 @@ describe('TabsPage', () => {
     button(name)?.click();
     await app.whenStable();
   };
+  const told = () => document.querySelector('ion-modal')?.textContent;
   const tabsRest = () => button('Diary')?.parentElement?.inert;
   /** What the selected tab holds, from the bottom to the top. */
   const sees = (pages: string) =>
@@ -159,6 +162,12 @@ describe('TabsPage', () => {
     await sees('farm detail');
     await tap('Diary');
     await sees('diary');
+  });
+
+  it('tells of another farm that nobody has chosen', async () => {
+    await navigation.setRoot('TabsPage');
+    events.publish('farmSelector:replaced', { id: 1, userFarmName: 'Home' }, { id: 2 });
+    await vi.waitFor(() => expect(told()).toContain('now shows 2 instead of 1 Home'));
   });
 
   it('follows a request that came before its tabs were there', async () => {
