@@ -101,9 +101,10 @@ function controlOf(target: EventTarget | null): Element | null {
   return (target as Element).closest(controls);
 }
 
+/** To ask for the place of what lies far down a long list would have it laid out first. Older iPhones can't tell. */
 function controlsOn(document: Document): Tap['stood'] {
-  return [...document.querySelectorAll(controls)]
-    .filter((control) => control.checkVisibility({ contentVisibilityAuto: true }))
+  return [...document.querySelectorAll<Element & Partial<Pick<Element, 'checkVisibility'>>>(controls)]
+    .filter((control) => control.checkVisibility?.({ contentVisibilityAuto: true }) ?? true)
     .map((control) => ({ control, place: control.getBoundingClientRect(), text: control.outerHTML }));
 }
 
