@@ -178,8 +178,12 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
   }
 
+  /** What is settled with an answer stands, too. What it leaves as it was goes on following the clock. */
   private take(part: Partial<T>) {
-    this.told.update((before) => ({ ...before, ...part }));
+    const answers = { ...this.all(), ...part };
+    const settled = this.kind.settle?.(answers) ?? {};
+    const changed = Object.entries(settled).filter(([field, answer]) => answer !== answers[field as keyof T]);
+    this.told.update((before) => ({ ...before, ...part, ...Object.fromEntries(changed) }));
   }
 
   private startAgain() {
