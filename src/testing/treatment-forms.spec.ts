@@ -10,7 +10,7 @@ import { type HerdTreatment, type TreatmentDose } from '@/records/herd-treatment
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 import { FarmService } from '@/server/farm-data/farm.service';
 
-import { button, canUse, tap, type } from './fields';
+import { canUse, tap, type } from './fields';
 import { FormPage } from './form-page';
 import { dose, drenched, halfDay, halfDayText, nowIs, treated, vaccinated } from './treatments';
 

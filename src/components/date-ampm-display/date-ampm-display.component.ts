@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
 
 /** The date of a record: a day and, unless `showAmPm` is false, the half of it. */
@@ -19,7 +19,7 @@ import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/da
       (valueChange)="choose($event, half())"
     />
     @if (showAmPm()) {
-      <app-choice-row [options]="halves()" [value]="half()" (chosen)="choose(value() || started, $event)" />
+      <app-choice-row [options]="halves()" [value]="half()" (chosen)="choose(shown(), $event)" />
     }
   `,
   styles: `
@@ -40,14 +40,15 @@ export class DateAmPmDisplayComponent {
   readonly value = input<Moment | null>();
   readonly minDate = input<Moment>(0);
   /** The day, with both of its halves. */
-  readonly maxDate = input<Moment>();
+  readonly maxDate = input<Moment | 'today'>();
   /** The half-day after which nothing can be chosen. */
   readonly latest = input<HalfDay | null>();
   readonly showAmPm = input(true);
   readonly valueChange = output<HalfDay>();
 
-  protected readonly started = inject(Clock).now().halfDay;
-  protected readonly half = computed(() => (isAfternoon(this.value() || this.started) ? 'pm' : 'am'));
+  private readonly now = followClock();
+  protected readonly shown = computed(() => this.value() || this.now().halfDay);
+  protected readonly half = computed(() => (isAfternoon(this.shown()) ? 'pm' : 'am'));
   protected readonly halves = computed(() => [
     ...(this.isOnlyPm(this.value()) ? [] : [new SelectButton('am', 'AM')]),
     ...(this.isOnlyAm(this.value()) ? [] : [new SelectButton('pm', 'PM')]),

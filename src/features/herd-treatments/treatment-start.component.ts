@@ -1,7 +1,7 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { type HalfDay } from '@/core/dates/time';
 import { lastGivenDose } from '@/records/herd-treatments/doses';
 import { type DoseCourse } from '@/records/herd-treatments/herd-treatment';
@@ -25,11 +25,11 @@ export class TreatmentStartComponent {
   readonly value = input<HalfDay | null>();
   readonly valueChange = output<HalfDay>();
 
-  private readonly clock = inject(Clock);
+  private readonly now = followClock();
 
   /** Once a dose was given, it has begun. With a later start, the next dose would be due too late. */
   protected latest(): HalfDay | undefined {
     const treatment = this.treatment();
-    return treatment && lastGivenDose(treatment) ? this.clock.now().halfDay : undefined;
+    return treatment && lastGivenDose(treatment) ? this.now().halfDay : undefined;
   }
 }

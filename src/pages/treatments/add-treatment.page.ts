@@ -8,7 +8,7 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { inSight } from '@/core/async/in-sight';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { EventService } from '@/core/events/event.service';
 import { nameOr } from '@/core/texts/chosen';
 import { DiseaseComponent } from '@/features/diseases/disease.component';
@@ -99,12 +99,12 @@ export class AddTreatmentPage extends RecordFormPage {
     herdHistory,
   );
 
-  private readonly started = inject(Clock).now().halfDay;
   protected readonly draft = linkedSignal<TreatmentDraft>(() => {
     const treatment = this.treatment();
-    const draft = treatment ? draftOf(treatment) : this.proposed();
-    return { ...draft, treatmentStartDate: draft.treatmentStartDate || this.started };
+    return treatment ? draftOf(treatment) : this.proposed();
   });
+  private readonly now = followClock();
+  protected readonly startDate = computed(() => this.draft().treatmentStartDate || this.now().halfDay);
   protected readonly fields = fieldsOf(this.draft);
   protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
     const treatment = this.treatment();
@@ -193,9 +193,10 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected doSave() {
     const treatment = this.treatment();
+    const draft = { ...this.draft(), treatmentStartDate: this.startDate() };
     return this.saveRunner.run(this, {
       save: async () => {
-        const group = treatment ? await this.saveChanges(treatment) : await this.saveNew();
+        const group = treatment ? await this.saveChanges(treatment, draft) : await this.saveNew(draft);
         await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [{ selection: this.picked() }]);
         return group;
       },
@@ -230,13 +231,13 @@ export class AddTreatmentPage extends RecordFormPage {
     return [herd.animalTreatmentsOrSickAndDiseased, herd.drenchTreatments, herd.dryCowTreatments] as const;
   }
 
-  private async saveNew() {
+  private async saveNew(draft: TreatmentDraft) {
     this.gaService.trackEvent('AddTreatmentCount', { animalCount: this.cows().length });
     const { id } = (await this.farm) ?? (await this.farmService.needFarm());
-    return this.treatmentFormService.saveNew(this.draft(), this.cows(), id, this.after());
+    return this.treatmentFormService.saveNew(draft, this.cows(), id, this.after());
   }
 
-  private saveChanges(treatment: AnimalTreatment) {
-    return this.treatmentFormService.saveChanges(treatment, this.draft(), this.cards()[0]);
+  private saveChanges(treatment: AnimalTreatment, draft: TreatmentDraft) {
+    return this.treatmentFormService.saveChanges(treatment, draft, this.cards()[0]);
   }
 }

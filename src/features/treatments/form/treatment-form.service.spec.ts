@@ -77,7 +77,7 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
       externalGUID: found.externalGUID,
       outcome: 'Treatment Added',
       status: 'Treating',
-      outcomeDate: halfDay('3 Jun AM'),
+      outcomeDate: dayOf(Date.now()),
       observedDate: halfDay('1 Jun AM'),
       drug: { name: 'Orbacef' },
     },

@@ -51,7 +51,7 @@ export class TreatmentFormService {
     }
     const treatment = isAnimalTreatment(stored)
       ? stored
-      : AnimalTreatment.fromSickAndDiseased(stored, opened.outcomeDate!);
+      : AnimalTreatment.fromSickAndDiseased(stored, this.clock.now().today);
     putChanges(treatment, opened, draft, cow, await this.stamp());
     return this.farmService.saveTogether('animalTreatments', [treatment]);
   }
