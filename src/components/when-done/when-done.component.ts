@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, model } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { formatDate } from '@/core/dates/format';
 import {
   addHalfDays,
@@ -49,12 +49,13 @@ export function proposedWhen<T extends Moment>(planned: T, now: Now): T | undefi
 export class WhenDoneComponent {
   readonly planned = input.required<Moment>();
   readonly minDate = input<Moment>(0);
-  readonly maxDate = input<Moment>();
+  readonly maxDate = input<Moment | 'today'>();
   /** Nothing until somebody has said when it was. */
-  readonly value = model<Moment>();
+  readonly value = input<Moment>();
+  readonly valueChange = output<HalfDay>();
 
-  private readonly now = inject(Clock).now();
-  protected readonly isOpen = computed(() => !proposedWhen(this.planned(), this.now));
+  private readonly now = followClock();
+  protected readonly isOpen = computed(() => !proposedWhen(this.planned(), this.now()));
   protected readonly options = computed(() => [
     // The date stays in one line.
     new SelectButton(
@@ -65,15 +66,15 @@ export class WhenDoneComponent {
   ]);
   protected readonly chosen = computed(() => {
     if (this.value() === this.planned()) return 'planned';
-    return this.value() === this.now.halfDay ? 'now' : '';
+    return this.value() === this.now().halfDay ? 'now' : '';
   });
 
   protected choose(option: string) {
-    this.value.set(option === 'now' ? this.now.halfDay : this.planned());
+    this.valueChange.emit(option === 'now' ? this.now().halfDay : (this.planned() as HalfDay));
   }
 
   /** On another day, it was usually done at the same time. */
   protected take(date: HalfDay) {
-    this.value.set(!this.value() && isAfternoon(this.planned()) ? afternoonOf(date) : date);
+    this.valueChange.emit(!this.value() && isAfternoon(this.planned()) ? afternoonOf(date) : date);
   }
 }

@@ -38,7 +38,7 @@ import {
 } from '@/records/herd-treatments/texts';
 
 import { countsOf, quoted, release } from './mob-actions';
-import { formCountsOf, listAnimalsOnce } from './mob-entry';
+import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, endedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { listedDate, shortDate } from './mob-texts';
@@ -192,7 +192,7 @@ export const dryCowEntry = {
   decisions: [[[...antibiotic, ...sealant], periods]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
   put: (mob, answers) => correctTreatment(mob, answers),
-  complete: listAnimalsOnce,
+  complete: putMobInOrder,
   removal: removeDryCows,
 } satisfies EnteredKind<DryCowTreatment>;
 

@@ -1,10 +1,11 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { proposedWhen, WhenDoneComponent } from '@/components/when-done/when-done.component';
 import { Clock } from '@/core/dates/clock';
-import { afternoonOf, type HalfDay } from '@/core/dates/time';
+import { followClock } from '@/core/dates/follow-clock';
+import { type HalfDay } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -17,7 +18,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
   template: `
     <header class="sheet-bar">
       <button class="link" (click)="openModal.close()">Cancel</button>
-      <button class="button" [disabled]="!administeredBy() || !chosenDate()" (click)="give()">
+      <button class="button" [disabled]="!administeredBy() || !administeredDate()" (click)="give()">
         Give {{ doseButtonText() }}
       </button>
     </header>
@@ -25,11 +26,12 @@ import { UserSessionService } from '@/server/session/user-session.service';
       <h1 class="name">{{ treatmentItemName() }}</h1>
       <app-when-done
         [planned]="planned()"
+        [value]="administeredDate()"
         [minDate]="minDate() ?? 0"
-        [maxDate]="latest"
-        [(value)]="chosenDate"
+        maxDate="today"
+        (valueChange)="chosen.set($event)"
       />
-      <p class="hint" role="status" [class.unseen]="!isDosed()">{{ isDosed() ? twice : '' }}</p>
+      <p class="hint" role="status">{{ isDosed() ? twice : '' }}</p>
       <app-by-whom label="Administered By" [(value)]="administeredBy" />
       <app-input-textarea label="Note" [required]="false" [maxLength]="noteMaxLength" [(value)]="notes" />
     </div>
@@ -50,16 +52,19 @@ export class UpsertDoseModalPage extends Page {
   protected readonly openModal = inject<OpenModal<'UpsertDoseModalPage'>>(OpenModal);
 
   protected readonly noteMaxLength = 255;
-  protected readonly latest = afternoonOf(this.clock.time());
   protected readonly administeredBy = signal('');
   protected readonly notes = signal('');
+  private readonly now = followClock();
+  protected readonly chosen = signal<HalfDay | undefined>(undefined);
   /** A dose that is given before it is due, is given now. */
   protected readonly planned = computed(() => {
-    const { halfDay } = this.clock.now();
-    return Math.min(this.date() ?? halfDay, halfDay);
+    const { halfDay } = this.now();
+    return Math.min(this.date() ?? halfDay, halfDay) as HalfDay;
   });
-  protected readonly chosenDate = linkedSignal(() => proposedWhen(this.planned(), this.clock.now()));
-  protected readonly isDosed = computed(() => this.dosed().some((halfDay) => halfDay === this.chosenDate()));
+  protected readonly administeredDate = computed(
+    () => this.chosen() ?? proposedWhen(this.planned(), this.now()),
+  );
+  protected readonly isDosed = computed(() => this.dosed().some((date) => date === this.administeredDate()));
   protected readonly twice = 'There is a dose for this half-day already. Both count as one.';
 
   override canGoBack() {
@@ -75,7 +80,7 @@ export class UpsertDoseModalPage extends Page {
         externalGUID: crypto.randomUUID(),
         active: true,
         administeredBy: this.administeredBy(),
-        administeredDate: this.chosenDate() as HalfDay,
+        administeredDate: this.administeredDate()!,
         notes: this.notes() || undefined,
         lastChanged: now,
         lastUpdatedUser: session?.userID,

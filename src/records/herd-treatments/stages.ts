@@ -1,10 +1,20 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
 import { type Imported, isImported } from '../external-provider';
-import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
+import {
+  getNextPlannedDoseDate,
+  isAllDosesGiven,
+  isNextPlannedDoseDateOverdue,
+  lastGivenDose,
+} from './doses';
 import { type DoseCourse, type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import { getEstimatedRTVDate, getMeatWithholdingClearByDate, resumeTreatment } from './withholding';
+import {
+  endTreatment,
+  getEstimatedRTVDate,
+  getMeatWithholdingClearByDate,
+  resumeTreatment,
+} from './withholding';
 
 interface Staged {
   status: string;
@@ -145,6 +155,14 @@ export function clearOfTreatment(course: Staged & WithheldCourse & Imported, now
   const isLate =
     isTreating(treatment) && !isAllDosesGiven(treatment) && isNextPlannedDoseDateOverdue(treatment, now);
   return isLate ? (Math.max(date, addHalfDays(now.halfDay, 1)) as HalfDay) : date;
+}
+
+/** No more doses are to come, though some were planned: another drug is given now. */
+export function endWithLastDose(treatment: Staged & WithheldCourse, now: Now): void {
+  const last = lastGivenDose(treatment);
+  if (!isTreating(treatment) || !last) return;
+  endTreatment(treatment, last, now);
+  treatment.status = 'Withholding';
 }
 
 export function isMeatWithholdingClearByDateInFuture(treatment: WithheldCourse, now: Now): boolean {

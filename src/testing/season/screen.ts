@@ -45,6 +45,10 @@ export type Section = RecordSection<FeedRecord>;
 export class Screen {
   constructor(private readonly page: ComponentRef<unknown>) {}
 
+  get element() {
+    return this.page.location.nativeElement as HTMLElement;
+  }
+
   get tabs() {
     return this.frame(RecordListComponent<FeedRecord>)!.tabs()!;
   }
