@@ -99,7 +99,11 @@ export class ProductCardsComponent<P extends Product> {
       storedProductExternalGUID: productExternalGUID,
     });
     const line = this.shown().find((line) => line.externalGUID === externalGUID);
-    if (product && line) this.change(withProduct(line, product, !!this.of().units));
+    if (!product || !line) return;
+    const units = this.of()
+      .units?.(product)
+      .map(({ value }) => value) ?? [product.unit];
+    this.change(withProduct(line, product, units));
   }
 
   protected change(line: ProductLine) {

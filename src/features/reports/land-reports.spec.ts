@@ -111,17 +111,20 @@ describe('What was spread', () => {
       applied('90 kg/ha of Urea', '1 Jun', [onPaddock('Night')]),
       applied('300 kg of Urea', '1 Jun', [onPaddock('Hill'), onPaddock('Night')]),
       applied('40 litres/ha of Runnel', '1 Jun', [onPaddock('River')]),
+      // It was a liquid then.
+      applied('600 litres of Urea', '1 Jun'),
     );
     expect(rowsOf(view)).toEqual([
       'Hill - River | 3,000 kg (Est.) | Mon 3 Jun 2024 | 250 kg/ha',
       'Hill - River | 2.5 t | Sun 2 Jun 2024 | 208.33 kg/ha (Est.)',
       'Hill - Night | 300 kg | Sat 1 Jun 2024 | ...',
+      'Hill - River | 600 litres | Sat 1 Jun 2024 | 50.00 litres/ha (Est.)',
       'Night | ... | Sat 1 Jun 2024 | 90 kg/ha',
       'River | 160 litres (Est.) | Sat 1 Jun 2024 | 40 litres/ha',
     ]);
     expect(said(view).slice(0, 4)).toEqual([
-      '6 Total Tonnes since 1 June 2024',
-      '5.8 Tonnes since 1 June 2024',
+      '6.6 Total Tonnes since 1 June 2024',
+      '6.4 Tonnes since 1 June 2024',
       '0.2 Tonnes since 1 June 2024',
       'leaves out',
     ]);
@@ -192,6 +195,21 @@ describe('What was fed', () => {
       '1,200 m2 since 1 June 2024',
       'Kale: 1,200 m2',
     ]);
+  });
+
+  it('counts in the unit in which it was recorded, whatever its product has by now', () => {
+    const foods = ['450 kgDM of Hay', '3 Bales of Silage', '2 Bales of Kale', '800 Square Metres of Hay'];
+    const fed1 = fed('Hill', '1 Jun', [...foods, '70 Square Metres of Pellets', '60 kg of Kale']);
+    const unsaid = { ...ofProduct('1 Bales of Hay'), unit: null };
+    const feedApplications = [fed1, { ...fed1, products: [unsaid] }];
+    const groupsIn = (report: typeof grownAndGrazedReport) =>
+      said(report.view({ ...farm, feedApplications }, season, now)).filter((text) => text.includes(': '));
+    expect(groupsIn(harvestedAndStoredReport)).toEqual([
+      'Hay: 630 kgDM',
+      'Silage: 540 kgDM',
+      'Kale: 360 kgDM',
+    ]);
+    expect(groupsIn(grownAndGrazedReport)).toEqual(['Hay: 800 m2', 'Kale: 0 m2']);
   });
 });
 
