@@ -74,7 +74,9 @@ export class ProductCardsComponent<P extends Product> {
   protected readonly chosen = signal<string | undefined>(undefined);
   protected readonly open = computed(() => {
     const shown = this.shown();
-    return shown.length > 1 ? shown.find(({ externalGUID }) => externalGUID === this.chosen()) : shown[0];
+    if (shown.length === 1) return shown[0];
+    const chosen = shown.find(({ externalGUID }) => externalGUID === this.chosen());
+    return chosen ?? shown.find((line) => !isMeasured(line));
   });
   protected readonly canAddAnother = computed(
     () =>
