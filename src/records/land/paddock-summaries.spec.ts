@@ -106,16 +106,21 @@ it('lists paddocks by name, and says which stock has to stay off', () => {
     sprayed(on('Paddock 10'), '3 Jun AM', 1),
     sprayed(on('Paddock 2'), '1 Jun PM', 1),
     sprayed(on('Hill'), '3 Jun PM', 7),
+    // Records from elsewhere may tell the hour.
+    Object.assign(sprayed(on('East'), '3 Jun AM', 1), { appliedDate: nowIs('3 Jun 07:30').time }),
+    Object.assign(sprayed(on('West'), '3 Jun AM', 1), { appliedDate: nowIs('3 Jun 08:30').time }),
     sprayed(on('Old'), '1 Jun AM', 7),
   ];
-  const paddocks = ['Paddock 10', 'Old', 'Paddock 2', 'Hill'].map((name) =>
+  const paddocks = ['Paddock 10', 'Old', 'Paddock 2', 'Hill', 'East', 'West'].map((name) =>
     paddock(name, { active: name !== 'Old' }),
   );
   const summaries = paddockSummaries([paddocks, [], [], sprays, []], nowIs('3 Jun 08:00'));
   expect(summaries.map(({ paddock, currentlyWithholding }) => [paddock.name, currentlyWithholding])).toEqual([
+    ['East', true],
     ['Hill', false],
     ['Old', true],
     ['Paddock 2', false],
     ['Paddock 10', true],
+    ['West', false],
   ]);
 });

@@ -65,7 +65,7 @@ export function paddockSummaries(
   );
   const lastEffluent = latestOnPaddocks(effluent, paddocksOf, now);
   const lastFertiliser = latestOnPaddocks(fertiliser, paddocksOf, now);
-  const sprayed = sprays.filter(({ appliedDate }) => appliedDate <= now.halfDay);
+  const sprayed = sprays.filter(({ appliedDate }) => appliedDate <= now.time);
   const withheld = withheldPaddocks(sprayed, now);
 
   return [...paddocks].sort(comparePaddockNames).map((paddock) => {
