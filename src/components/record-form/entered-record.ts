@@ -21,7 +21,7 @@ import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
 import { type Fields, fieldsOf } from './answers';
 import { changedFields, type Decision } from './changed-fields';
-import { mayBeCalledSo, type Naming } from './naming';
+import { areCalledAlike, findPutAway, mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
@@ -96,6 +96,8 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   readonly answers = this.told as Signal<Partial<Pick<T, Asked>>>;
   readonly fields = fieldsOf(this.told, (answers) => this.settle(answers)) as Pick<Fields<T>, Asked>;
   private created?: T;
+  /** Comes back in the place of a new one. */
+  private putAway?: T;
   private readonly changed = new Set<keyof T>();
 
   constructor(
@@ -160,11 +162,27 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   private async settleName(): Promise<boolean> {
     const { naming } = this.kind;
     if (!naming) return true;
-    const [others] = await this.lists([naming.among]).load();
+    const [known] = await this.lists([naming.among]).load();
+    const others = known as FeedRecord[] as T[];
     const own = this.isNew() ? this.created : this.given();
-    const before = this.isNew() ? undefined : (own as { name?: string }).name;
     const record = { ...this.told(), externalGUID: own?.externalGUID } as T;
-    return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
+    if (this.isNew() && (await this.comesBack(record, others, naming))) return true;
+    return mayBeCalledSo(record, this.toChange(), others, naming, this.navigationService);
+  }
+
+  private async comesBack(record: T, others: T[], { putAway, within }: Naming<T>): Promise<boolean> {
+    if (this.putAway && areCalledAlike(record, this.putAway, within)) return true;
+    this.putAway = undefined;
+    if (!putAway) return false;
+    const away = putAway.find(...(await this.lists(putAway.among).load()));
+    const found = findPutAway(record, away, others, within);
+    if (!found) return false;
+    const question = {
+      modalTitle: 'BRING BACK',
+      ...putAway.question((found as { name?: string }).name ?? ''),
+    };
+    if (await this.navigationService.openModal('ConfirmModalPage', question, 'primary')) this.putAway = found;
+    return !!this.putAway;
   }
 
   private settle(answers: Partial<T>): Partial<T> {
@@ -176,7 +194,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private startAgain() {
-    this.created = undefined;
+    this.created = this.putAway = undefined;
     this.told.set(this.defaults());
     this.added.update((added) => added + 1);
   }
@@ -203,6 +221,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private async putTogether(): Promise<T> {
+    if (this.putAway) return { ...((await this.loadStored(this.putAway)) ?? this.putAway), active: true };
     this.created ??= this.kind.create((await this.loadFarmId()) ?? (await this.farmService.needFarm()).id);
     // The first attempt to save it may have stored it, and sent it after all.
     return this.put((await this.loadStored(this.created)) ?? this.created, this.told());
