@@ -244,4 +244,25 @@ describe('Nitrogen', () => {
     const told = months(application, applied('100 kg of Urea', '1 Jun'));
     expect(new Set(told.map(({ canCalculateNitrogen }) => canCalculateNitrogen))).toEqual(new Set([isKnown]));
   });
+
+  it('says what is missing, and leads to where it can be entered', () => {
+    const sold = paddock('Sold', { active: false });
+    const unknown = [
+      onNight,
+      applied('80 kg/ha of Urea', '2 Apr', nightPaddock),
+      applied('90 kg/ha of Urea', '3 Apr', [onPaddock('Sold'), ...nightPaddock]),
+      applied('2 t of Who Knows What', '4 Apr'),
+    ];
+    const [{ note = [] }] = nitrogenMonths([unknown, fertiliserProducts, [...allPaddocks, sold]], now);
+    const read = note.map((word) => (typeof word === 'string' ? word : `${word.text} (${word.opens[0]})`));
+    expect(read).toEqual([
+      'Enter',
+      'the size of Night (AddPaddockPage)',
+      'and',
+      'the amount of Urea on Night - Sold 3 Apr 2024 (AddFertiliserPage)',
+      'and',
+      'the product that was spread on Hill - River 4 Apr 2024 (AddFertiliserPage)',
+      'to have these figures calculated for you.',
+    ]);
+  });
 });

@@ -1,3 +1,4 @@
+import { type HalfDay } from '@/core/dates/time';
 import { feedEntry } from '@/features/feeds/feed-entry';
 import { applicationEntry } from '@/features/fertiliser/application-entry';
 import { MhcService } from '@/features/mhc/mhc.service';
@@ -102,7 +103,7 @@ export const jobs: readonly Job[] = [
   {
     months: [9, 4],
     often: 4,
-    async record(worker, from) {
+    async record(worker, from, now) {
       const withholdingPeriod = worker.chance.oneOf([0, 1, 7, 14]);
       const [{ externalGUID }] = await worker.phone.get(FarmService).load('agrichemicalProducts');
       const paddocks = await paddocksFor(worker, 2);
@@ -112,7 +113,8 @@ export const jobs: readonly Job[] = [
         paddocks,
         products,
         withholdingPeriod,
-        appliedDate: halfDayAt(from),
+        // Sprays from elsewhere may tell the hour.
+        appliedDate: from === now ? (worker.phone.time() as HalfDay) : halfDayAt(from),
         plant: { name: 'Gorse' },
       };
       await worker.enter('AgrichemicalsListPage', sprayEntry, where, from, spray, {
