@@ -34,7 +34,7 @@ import { optionsOf, type SelectButton } from '@/components/select-button-list/se
 })
 export class AmountComponent {
   readonly label = input('Amount');
-  readonly maxWholeDigits = input(4);
+  readonly maxWholeDigits = input(6);
   readonly maxFractionalDigits = input(2);
   readonly value = input<number | null>();
   readonly valueChange = output<number | null>();

@@ -20,7 +20,7 @@ import { RecordFormPage } from './record-form-page';
   template: `
     <app-record-form title="ADD" cancelQuestion="Really?" [counts]="counts" (save)="saves = saves + 1">
       <section formStep="Cow" screenPart="Step1" [isComplete]="!!cow()">
-        <app-input-numeric label="Number" [(value)]="cow" />
+        <app-input-numeric label="Number" maxWholeDigits="3" [(value)]="cow" />
       </section>
       <section formStep="Care" screenPart="Step2" [isComplete]="canSave()">
         <app-yes-no label="Milk" [required]="true" [(value)]="answer" />
@@ -108,6 +108,15 @@ it('goes no step too far when two taps are handled before it is drawn again', as
   expect([page.saves, button(fixture, 'Save').disabled]).toEqual([0, true]);
   await tapTwice('Prev');
   expect(field(fixture, 'Number')?.value).toBe('12');
+});
+
+it('waits while a number is too long to be saved', async () => {
+  const { fixture } = await open();
+  const canGoOn = async (typed: string) => {
+    await type(fixture, 'Number', typed);
+    return !button(fixture, 'Next').disabled;
+  };
+  expect([await canGoOn('1200'), await canGoOn('120')]).toEqual([false, true]);
 });
 
 it('shows who touches the button too early what it waits for', async () => {

@@ -104,7 +104,7 @@ export class RecordFormComponent implements OnInit {
 
   /** The button may not show yet that it can't be used. */
   protected goOn() {
-    if (!this.step().isComplete()) return;
+    if (!this.step().canGoOn()) return;
     if (this.isLast()) {
       this.count(...(this.counts().save ?? []));
       this.save.emit();
@@ -116,7 +116,7 @@ export class RecordFormComponent implements OnInit {
 
   /** Who touches the button before it can be used sees what it waits for. */
   protected showWhatIsOpen({ target, currentTarget }: Event) {
-    if (target === currentTarget && !this.step().isComplete()) this.step().firstOpen().scrollIntoView();
+    if (target === currentTarget && !this.step().canGoOn()) this.step().firstOpen().scrollIntoView();
   }
 
   protected countCancel() {

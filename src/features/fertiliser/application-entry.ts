@@ -109,7 +109,7 @@ function hasUnitOf(product: FertiliserProduct, answers: Answers): boolean {
 export interface AmountField {
   readonly label: string;
   readonly amount: number | null | undefined;
-  readonly decimals: number;
+  readonly digits: number;
   /** Where there is a choice. */
   readonly units: readonly string[];
 }
@@ -121,10 +121,10 @@ export function amountFieldOf(
   if (!product || isEffluent(product) || answers.recordingMethod === '') return undefined;
   if (!isRecordingMethodAmount(answers)) {
     const label = product.rateUnit ? `Rate Applied (${product.rateUnit})` : 'Rate Applied';
-    return { label, amount: answers.rateApplied, decimals: 0, units: [] };
+    return { label, amount: answers.rateApplied, digits: 4, units: [] };
   }
   const [label, units] = isInLitres(answers) ? ['Amount Applied (L)', []] : ['Amount Applied', ['kg', 't']];
-  return { label, amount: answers.amountApplied, decimals: 2, units };
+  return { label, amount: answers.amountApplied, digits: 6, units };
 }
 
 export function withAmount(answers: Answers, amount: number | null): Answers {

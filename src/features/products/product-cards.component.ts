@@ -42,7 +42,6 @@ import { type ProductCards } from './product-cards';
             @if (line.productExternalGUID) {
               <app-amount
                 [label]="of().amountLabel(line)"
-                [maxWholeDigits]="5"
                 [maxFractionalDigits]="of().decimals"
                 [units]="of().units?.(line) ?? []"
                 [value]="line.amount"

@@ -70,7 +70,7 @@ it('tells how much of each chemical was sprayed', async () => {
   await tap(fixture, 'Add Another');
   expect(canAdd()).toBe(false);
   await choose('Salt');
-  await type(fixture, 'Amount', '1.255');
+  await type(fixture, 'Amount', '1.25');
   await tap(fixture, 'gm');
   expect(lines()).toEqual(['250 ml Oil', '1.25 gm Salt']);
   await choose('Oil');
