@@ -76,15 +76,14 @@ it.each([
     '0 days ago Effl. Liquid Appl.\n0 days ago Urea',
   ],
   [
-    'effluent alone when it came later',
-    [spread('Urea', on('North'), '1 Jun'), spread('Pond', on('North'), '2 Jun')],
-    '1 day ago Effl. Liquid Appl.',
+    'effluent and fertiliser of different days, each with its own',
+    [
+      ...[spread('Urea', on('North'), '2 Jun'), spread('Pond', on('North'), '1 Jun')],
+      ...[spread('Lime', on('North'), '31 May'), spread('Pond', on('North'), '30 May')],
+    ],
+    '2 days ago Effl. Liquid Appl.\n1 day ago Urea',
   ],
-  [
-    'fertiliser alone when it came later',
-    [spread('Urea', on('North'), '2 Jun'), spread('Pond', on('North'), '1 Jun')],
-    '1 day ago Urea',
-  ],
+  ['effluent alone', [spread('Pond', on('North'), '2 Jun')], '1 day ago Effl. Liquid Appl.'],
   [
     'nothing of solids, of what is to come or isn’t known',
     [
