@@ -26,7 +26,12 @@ import { optionsOf, type SelectButton } from '@/components/select-button-list/se
       flex-wrap: wrap;
       gap: var(--gap-2);
     }
+    /* The units stay as high as the box when something is said beneath it. */
+    :host:has([role='alert']) {
+      align-items: start;
+    }
     :host > * {
+      min-height: var(--field);
       flex: 1 0 0;
       min-width: min-content;
     }

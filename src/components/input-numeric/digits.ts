@@ -7,8 +7,7 @@ export function numberIn(text: string): string {
 /** Says it where a number has more digits than its field can take. Zeros in front don't count. */
 export function tooLong(number: string, wholeDigits = Infinity, decimals = 0): string {
   const [whole, fraction = ''] = number.replace(/^-?0*(?=\d)/, '').split('.');
-  if (whole.length > wholeDigits)
-    return `Too long: up to ${wholeDigits} digits${decimals ? ' before the point' : ''}`;
+  if (whole.length > wholeDigits) return `Up to ${wholeDigits} digits${decimals ? ' before the point' : ''}`;
   if (fraction.length <= decimals) return '';
   return decimals
     ? `Up to ${decimals} ${decimals === 1 ? 'digit' : 'digits'} after the point`

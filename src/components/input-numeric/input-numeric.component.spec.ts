@@ -60,10 +60,10 @@ it.each([
   { typed: '1,200', fraction: 2, shows: '1.200', reports: null, fault: 'Up to 2 digits after the point' },
   { typed: '0.055', fraction: 1, shows: '0.055', reports: null, fault: 'Up to 1 digit after the point' },
   { typed: '7.25', fraction: 0, shows: '7.25', reports: null, fault: 'Whole numbers only' },
-  { typed: '1234', fraction: 0, shows: '1234', reports: null, fault: 'Too long: up to 3 digits' },
+  { typed: '1234', fraction: 0, shows: '1234', reports: null, fault: 'Up to 3 digits' },
   {
     ...{ typed: '01234.5', fraction: 1, shows: '01234.5', reports: null },
-    fault: 'Too long: up to 3 digits before the point',
+    fault: 'Up to 3 digits before the point',
   },
 ])(
   'typing "$typed" with $fraction digits after the point shows "$shows" and reports $reports',

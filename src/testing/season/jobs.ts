@@ -6,12 +6,15 @@ import { drenchEntry } from '@/features/mobs/drenches';
 import { dryCowEntry } from '@/features/mobs/dry-cows';
 import { teatSalveEntry } from '@/features/mobs/teat-salves';
 import { vaccineEntry } from '@/features/mobs/vaccines';
+import { paddockEntry } from '@/features/paddocks/paddock-entry';
+import { removePaddock } from '@/features/paddocks/remove-paddock';
 import { sprayEntry } from '@/features/sprays/spray-entry';
 import { cardOf, emptyCard } from '@/features/treatments/form/animal-card';
 import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
 import { sickEntry } from '@/features/treatments/sick/sick-entry';
+import { ActionRunner } from '@/actions/action-runner';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -150,6 +153,17 @@ export const jobs: readonly Job[] = [
         appliedDate: dayAt(now),
         paddock: new PaddockInFeedApplication({ paddockExternalGUID }),
       });
+    },
+  },
+  {
+    months: [7, 6],
+    often: 1,
+    /** By mistake, so it comes back at once, with all that was done there. */
+    async record(worker) {
+      const paddock = worker.chance.oneOf(await worker.phone.get(FarmService).load('paddocks'));
+      await worker.phone.get(ActionRunner).run(removePaddock, [paddock]);
+      const { externalGUID } = await worker.save(paddockEntry, { name: paddock.name });
+      expect(externalGUID).toBe(paddock.externalGUID);
     },
   },
   {
