@@ -90,6 +90,14 @@ it('lets somebody go on in the middle of a number', async () => {
   expect(shown()).toBe('2.75');
 });
 
+it('forgets what was too long for one number when the page asks for another', async () => {
+  const { fixture, page, shown } = await open();
+  await type(fixture, 'Amount', '2.5');
+  page.fraction.set(2);
+  await fixture.whenStable();
+  expect(shown()).toBe('');
+});
+
 it('takes what is stored, though nobody could type it there, and lets it come back', async () => {
   const { fixture, shown, said } = await open(1234.5);
   expect([shown(), said()]).toEqual(['1234.5', undefined]);

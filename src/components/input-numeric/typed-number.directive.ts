@@ -23,6 +23,12 @@ interface TypedText {
   readonly told: string;
 }
 
+interface Asked {
+  readonly held: string;
+  readonly wholeDigits?: number;
+  readonly decimals: number;
+}
+
 /**
  * The text box of a number, which stands there as it was typed until the page holds another one. One with too many digits
  * counts as none, and keeps its form waiting; what was stored may stay as it is.
@@ -48,19 +54,26 @@ export class TypedNumberDirective {
   readonly typed = output<string>();
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  protected readonly text = linkedSignal<string, TypedText>({
-    source: () => String(this.typedNumber() ?? ''),
-    computation: (held, before) =>
-      before && isSameNumber(before.value.told, held)
-        ? before.value
-        : { typed: held, given: held, told: held },
+  private readonly asked = computed<Asked>(() => ({
+    held: String(this.typedNumber() ?? ''),
+    wholeDigits: this.maxWholeDigits(),
+    decimals: this.maxFractionalDigits(),
+  }));
+  protected readonly text = linkedSignal<Asked, TypedText>({
+    source: this.asked,
+    computation(asked, before) {
+      const { held, wholeDigits, decimals } = asked;
+      // With other limits, the page asks for another number.
+      const isAsBefore = before?.source.wholeDigits === wholeDigits && before?.source.decimals === decimals;
+      if (before && isAsBefore && isSameNumber(before.value.told, held)) return before.value;
+      return { typed: held, given: held, told: held };
+    },
   });
   /** In words. */
   readonly fault = computed(() => {
     const { typed, given } = this.text();
-    return isSameNumber(typed, given)
-      ? ''
-      : tooLong(typed, this.maxWholeDigits(), this.maxFractionalDigits());
+    const { wholeDigits, decimals } = this.asked();
+    return isSameNumber(typed, given) ? '' : tooLong(typed, wholeDigits, decimals);
   });
   protected readonly finished = finished;
 
