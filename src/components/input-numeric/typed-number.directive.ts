@@ -46,7 +46,7 @@ interface Asked {
   },
 })
 export class TypedNumberDirective {
-  readonly typedNumber = input.required<string | number | null | undefined>();
+  readonly typedNumber = input<string | number | null>();
   readonly maxWholeDigits = input<number>();
   readonly maxFractionalDigits = input(0);
   readonly canBeNegative = input(false, { transform: booleanAttribute });
