@@ -1,5 +1,6 @@
 // Random histories of two phones and a server: `npm run simulate -- 20000` plays so many, `-- 41:41` a certain one.
-// `npm run simulate -- seasons 20` plays whole seasons on a farm instead. What was broken is listed in the end.
+// `-- three 20000` plays them with three phones, `-- seasons 20` whole seasons on a farm. What was broken is listed in
+// the end.
 import { spawn } from 'node:child_process';
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
@@ -11,16 +12,23 @@ interface Report {
 }
 
 const plays = {
-  histories: { spec: 'simulation/simulation', usually: '1000', atLeast: 500, good: 'nothing lost' },
-  seasons: { spec: 'season/season', usually: '8', atLeast: 1, good: 'all screens agree' },
+  histories: {
+    spec: 'simulation/simulation',
+    phones: 2,
+    usually: '1000',
+    atLeast: 500,
+    good: 'nothing lost',
+  },
+  three: { spec: 'simulation/simulation', phones: 3, usually: '1000', atLeast: 500, good: 'nothing lost' },
+  seasons: { spec: 'season/season', phones: 2, usually: '8', atLeast: 1, good: 'all screens agree' },
 };
 
 /** A runner that clears its memory early takes half as much, and is as fast. */
 const tidy = '--max-semi-space-size=4 --max-old-space-size=2000';
 
 const words = process.argv.slice(2);
-const what = words[0] === 'seasons' ? 'seasons' : 'histories';
-const { spec, usually, atLeast, good } = plays[what];
+const what = words[0] in plays ? (words[0] as keyof typeof plays) : 'histories';
+const { spec, phones, usually, atLeast, good } = plays[what];
 const [wanted = usually] = words.filter((word) => word !== what);
 const [first, last] = wanted.includes(':') ? wanted.split(':').map(Number) : [1, Number(wanted)];
 const count = last - first + 1;
@@ -43,7 +51,7 @@ function play(start: number, end: number): Promise<FoundFault[] | undefined> {
   const report = `.cache/simulate-${process.pid}-${start}.json`;
   const reporters = ['--reporters=default', '--reporters=json', `--output-file=${report}`];
   const test = spawn('ng', ['test', '--include', `src/testing/${spec}.spec.ts`, ...reporters], {
-    env: { ...process.env, SIMULATE: `${start}:${end}`, NODE_OPTIONS: tidy },
+    env: { ...process.env, SIMULATE: `${start}:${end}`, PHONES: String(phones), NODE_OPTIONS: tidy },
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   let output = '';

@@ -117,8 +117,13 @@ export function keptEntries(record: FeedRecord, version: FeedRecord): AnswerPath
   return [...entriesIn(version as Part)].filter((path) => {
     const [there, here] = [record, version].map((one) => path.reduce(childOf, one as unknown) as FeedRecord);
     if (here.externalGUID) return !there;
-    return (here.lastUpdatedDate ?? 0) > (there?.lastUpdatedDate ?? 0);
+    return secondOf(here) > secondOf(there);
   });
+}
+
+/** The server may cut off the milliseconds. */
+function secondOf(entry?: FeedRecord): number {
+  return Math.floor((entry?.lastUpdatedDate ?? 0) / 1000);
 }
 
 /** The lists stand on the record itself, or in a part of it. */

@@ -12,7 +12,12 @@ const doses = (...names: string[]) =>
   ({ treatmentDoses: names.map((externalGUID) => ({ externalGUID, active: true })) }) as FeedRecord;
 const checks = (dates: Record<string, number | undefined>) =>
   ({
-    content: { checks: Object.entries(dates).map(([type, lastUpdatedDate]) => ({ type, lastUpdatedDate })) },
+    content: {
+      checks: Object.entries(dates).map(([type, second]) => ({
+        type,
+        lastUpdatedDate: second && second * 1000,
+      })),
+    },
   }) as FeedRecord;
 
 /** A copy meets what a phone has, on which nothing was entered. */
@@ -111,6 +116,7 @@ it.each(Object.entries(recorded()) as [RecordListName, FeedRecord[]][])(
         for (const other of fields.filter((other) => !fieldsWith(field).includes(other))) {
           const here = changed(field, 5000);
           noteChanges(here, before);
+          here.updatedLocally = true;
           const copy = changed(other, 9000);
           merge(copy, here, kindOf(name).merging);
           expect(copy, `${field} beside ${other}`).toHaveProperty(field, here[field as keyof FeedRecord]);

@@ -10,9 +10,14 @@ import { type FeedPostPayload } from '@/server/transport/server-messages';
 
 import { FakeServer } from './fake-server';
 
-/** Empties the device, and puts a server at the other end: one that takes every record, when none is given. */
+/**
+ * Empties the device, and puts a server at the other end: one that takes every record and never has news, when none is
+ * given.
+ */
 export async function emptyDevice(
-  server = new FakeServer().answer('/v2/Feed/Post', takeRecords()),
+  server = new FakeServer()
+    .answer('/v2/Feed/Post', takeRecords())
+    .answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds: {} }),
 ): Promise<FakeServer> {
   await deleteDB('TORV');
   localStorage.clear();

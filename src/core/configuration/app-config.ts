@@ -23,10 +23,13 @@ export const appConfig = {
   requestTimeouts: {
     login: 30_000,
     logout: 10_000,
-    feedListShort: 15_000,
+    /** What others have changed of the records that are about to be sent. */
+    feedListNews: 5_000,
     /** So long the server may be silent. All that a large farm has takes minutes on a slow line. */
     feedListLong: 30_000,
     feedListWhole: 600_000,
+    /** Nobody waits for what the queue sends. */
+    feedPostQueue: 30_000,
     feedPostLong: 10_000,
     feedPostShort: 5_000,
     registerDevice: 10_000,

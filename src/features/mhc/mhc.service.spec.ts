@@ -37,12 +37,12 @@ const answer = (type: MhcCheckType, comments: string) =>
   ({ ...find(month, type), status: 'COMPLETE', comments }) as MhcCheck;
 const save = (type: MhcCheckType, comments: string) => mhcService.saveCheck(month, answer(type, comments));
 const taneSaves = (...answers: MhcCheck[]) => {
-  const lastUpdatedDate = Date.now();
+  const aMinuteLater = Date.now() + 60_000;
   const checks = month.content.checks.map((check) => {
     const own = answers.find(({ type }) => type === check.type);
-    return own ? { ...own, lastUpdatedUser: 504, lastUpdatedDate } : check;
+    return own ? { ...own, lastUpdatedUser: 504, lastUpdatedDate: aMinuteLater } : check;
   });
-  return tane.save(channel, { ...month, lastUpdatedDate, content: { checks } });
+  return tane.save(channel, { ...month, lastUpdatedDate: aMinuteLater, content: { checks } });
 };
 const refresh = () => TestBed.inject(RefreshService).refresh();
 const onServer = () =>

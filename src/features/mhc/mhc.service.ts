@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { mhcUsersKey } from '@/records/feed-keys';
-import { dateAfter } from '@/records/merging';
+import { dateOfSave } from '@/records/merging';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -51,10 +51,7 @@ export class MhcService {
   saveCheck(month: MhcMonthData, check: MhcCheck): Promise<MhcMonthData> {
     return this.saveChange(month, ({ content: { checks } }, lastUpdatedUser, now) => {
       const place = checks.findIndex(({ type }) => type === check.type);
-      const answered = { ...check, lastUpdatedUser, lastUpdatedDate: now };
-      // Of two answers the later one stays, so a clock that was set back must not make this one the earlier.
-      dateAfter(answered, checks[place]);
-      checks[place] = answered;
+      checks[place] = { ...check, lastUpdatedUser, lastUpdatedDate: now };
     });
   }
 
@@ -72,7 +69,8 @@ export class MhcService {
     const session = await this.userSessionService.loadLastSession();
     if (!session) return month;
     const stored = await this.loadMhcMonthData(month);
-    const now = this.clock.time();
+    // Of two answers to a check the later one stays, also when the clock was set back between them.
+    const now = dateOfSave(this.clock.time(), stored);
     change(stored, session.userID, now);
     stored.lastUpdatedDate = now;
     return (await this.farmService.save('mhcFarmData', stored)) ?? stored;

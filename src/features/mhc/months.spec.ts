@@ -66,8 +66,6 @@ it('knows who has changed a month last, also before the server does', () => {
   expect(lastChangedBy({ ...sent, updatedLocally: true })).toBeUndefined();
   Object.assign(sent.content.checks[1], { lastUpdatedDate: 5, lastUpdatedUser: 8 });
   expect(lastChangedBy({ ...sent, updatedLocally: true })).toBe(8);
-  // A phone has put another answer on it.
-  expect(lastChangedBy({ ...sent, lastUpdatedDate: 6 })).toBe(8);
 });
 
 it('fills in what a month from elsewhere lacks', () => {

@@ -52,7 +52,7 @@ describe('Completing a treatment', () => {
     for (const cow of [first, last]) {
       expect([cow.status, halfDayText(cow.lastTreatmentDate)]).toEqual(['Withholding', '5 Jun AM']);
     }
-    expect(app.server.requests).toHaveLength(1);
+    expect(app.server.requestsTo('/v2/Feed/Post')).toHaveLength(1);
     expect(app.news).toEqual([]);
     expect(app.counted).toEqual([
       'TreatmentUpdateStarted',

@@ -4,9 +4,10 @@ import { messages } from '@/core/configuration/messages';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
-import { feedKeys } from '@/records/feed-keys';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+import { loadFarmList } from './farm-list';
 
 /** Until the next sign-on there is none, although the session ends a little later. */
 const signedOut = Promise.resolve(undefined);
@@ -27,10 +28,8 @@ export class CurrentFarm {
     }
   }
 
-  /** The list is stored as it came: only what is a farm counts. */
-  async loadFarmSummaries(): Promise<FarmSummary[] | null> {
-    const farms = await this.sessionStorageService.loadValue<FarmSummary[]>(feedKeys.FARMS_SUMMARY);
-    return Array.isArray(farms) ? farms.filter((farm) => !!farm?.id) : null;
+  loadFarmSummaries(): Promise<FarmSummary[] | null> {
+    return loadFarmList(this.sessionStorageService);
   }
 
   /** Undefined while nobody is signed in, or their list has no farm. With `force`, as after a sign-on, storage is read again. */

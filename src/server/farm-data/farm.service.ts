@@ -118,18 +118,7 @@ export class FarmService extends CurrentFarm {
   }
 
   async hasQueuedChanges(): Promise<boolean> {
-    return (await this.loadPostable()).length > 0;
-  }
-
-  /** Whether records wait that others know, too, and may have changed. */
-  async hasQueuedEdits(): Promise<boolean> {
-    return (await this.loadPostable()).some(
-      ({ waiting }) => waiting.objectDetail.lastChanged || waiting.isUnanswered,
-    );
-  }
-
-  private async loadPostable() {
-    return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
+    return (await this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? [])).length > 0;
   }
 
   private async loadStored(list: RecordList, selection: Selection): Promise<FeedRecord[]> {

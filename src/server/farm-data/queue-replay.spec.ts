@@ -8,7 +8,10 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
+import { UserSessionService } from '@/server/session/user-session.service';
 import { SecureStorageService } from '@/server/storage/secure-storage.service';
+import { HttpFailure } from '@/server/transport/http-transport';
+import { HttpService } from '@/server/transport/http.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -36,13 +39,12 @@ beforeEach(async () => {
 /** What arrives when the line is back, request by request. */
 async function replay(): Promise<(string | undefined)[][]> {
   offline.mockResolvedValue(false);
-  const before = server.requests.length;
+  const before = server.requestsTo('/v2/Feed/Post').length;
   await farmService.submitQueuedRecords().catch((failure) => expect(failure).toBeInstanceOf(AppError));
-  return server.requests
+  return server
+    .requestsTo('/v2/Feed/Post')
     .slice(before)
-    .map(({ body }) =>
-      (body['payloads'] as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord),
-    )
+    .map(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord))
     .map((records) => records.map(({ externalGUID }) => externalGUID));
 }
 
@@ -79,7 +81,7 @@ it('never sends what was created and removed here, unless the server may know it
     drench('orphan', { active: false }),
     drench('paddock', { active: false, mayBeReferenced: true }),
   );
-  expect(await replay()).toEqual([['tried', 'paddock']]);
+  expect(await replay()).toEqual([['paddock'], ['tried']]);
   expect(await waiting()).toEqual([]);
 
   await saveOffline(drench('orphan', { active: false }));
@@ -127,38 +129,54 @@ describe('a long queue', () => {
     expect(syncErrors).toEqual([false]);
   });
 
-  it('keeps what has arrived when the line breaks, and then tries with less', async () => {
+  it('keeps what has arrived when the line breaks, and gets through with less at a time', async () => {
     await saveOffline(...many);
-    server.trouble('/v2/Feed/Post', 'answer lost');
-    expect((await replay()).map(({ length }) => length)).toEqual([50]);
+    for (const size of [50, 25, 13]) {
+      server.trouble('/v2/Feed/Post', size === 25 ? 'unreachable' : 'answer lost');
+      await replay();
+    }
     expect(await waiting()).toHaveLength(120);
-
-    expect((await replay()).map(({ length }) => length)).toEqual([25, 25, 25, 25, 20]);
+    const portions = await replay();
+    expect(portions.map(({ length }) => length)).toEqual([7, 14, 11, 50, 38]);
     expect(await waiting()).toEqual([]);
-    await saveOffline(...many);
-    expect((await replay())[0]).toHaveLength(50);
-    expect(syncErrors).toEqual([false, false]);
   });
 
-  it('is not held up by a portion that is refused', async () => {
+  it.each<[string, (server: FakeServer) => unknown]>([
+    ['a code', () => ({ responseCode: '-9' })],
+    ['the code of a session that has ended', () => ({ responseCode: '-1' })],
+    ['an error', () => Promise.reject(new HttpFailure('refused', '', 500))],
+  ])('gets past a record for which the server refuses a whole request with %s', async (_what, refuse) => {
     await saveOffline(...many);
-    let requests = 0;
     const take = ({ payloads }: { payloads: FeedPostPayload[] }) => {
-      if (++requests === 1) return { responseCode: '-9' };
-      return { responseCode: '0', payload: payloads.map(() => ({ successful: true })) };
+      const isOdd = payloads.some(({ method }) => (method.object as FeedRecord).externalGUID === 'D70');
+      return isOdd
+        ? refuse(server)
+        : { responseCode: '0', payload: payloads.map(() => ({ successful: true })) };
     };
     server.answer('/v2/Feed/Post', take);
-    expect(await replay()).toHaveLength(3);
-    expect(await waiting()).toHaveLength(50);
-    expect(syncErrors).toEqual([true]);
+    await replay();
+    expect(await waiting()).toEqual(['D70']);
+    expect(syncErrors.at(-1)).toBe(true);
+    expect(TestBed.inject(HttpService).hasRecentError()).toBe(false);
+    expect(await TestBed.inject(UserSessionService).loadSession()).not.toBeNull();
+  });
+
+  it('knows which record was refused, in whatever order the answers come', async () => {
+    await saveOffline(drench('A'), drench('B'), drench('C'));
+    const taken = (externalGUID: string) => ({ successful: true, result: { object: drench(externalGUID) } });
+    const payload = [taken('C'), taken('A'), { successful: false, error: 'no' }];
+    server.answer('/v2/Feed/Post', { responseCode: '0', payload });
+    await replay();
+    expect(await waiting()).toEqual(['B']);
   });
 
   it('stops when its user signs out', async () => {
     await saveOffline(...many);
-    server.answer('/v2/Feed/Post', async () => {
+    const refuse = async () => {
       await TestBed.inject(SecureStorageService).deleteValue('userSession');
       return { responseCode: '-1' };
-    });
+    };
+    server.answer('/v2/Feed/Post', refuse).answer('/v2/Feed/List', refuse);
     expect(await replay()).toHaveLength(1);
     expect(await waiting()).toHaveLength(120);
     expect(syncErrors).toEqual([]);

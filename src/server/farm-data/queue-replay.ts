@@ -3,15 +3,16 @@ import { inject, Injectable } from '@angular/core';
 import { type AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
+import { split } from '@/core/lists/split';
 import { migrateObject } from '@/records/data-migration';
 import { type FarmSummary } from '@/records/farm-summary';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { kindOf, recordKinds } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
-import { HttpFailure } from '@/server/transport/http-transport';
+import { type FeedPostResult } from '@/server/transport/server-messages';
 
-import { everyWaiting, isLocalOnlyOrphanedRecord, type QueuedRecord } from './queued-record';
-import { buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
+import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared, type QueuedRecord } from './queued-record';
+import { buildPostRequestPayload, copyOf, isNamedBy, RecordSender } from './record-sender';
 import { type RecordPlace } from './record-step';
 import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
@@ -49,50 +50,59 @@ export class QueueReplay {
       .sort((one, other) => rank(one) - rank(other));
   }
 
-  /** Fails with an `AppError` when the server couldn't be reached, or refused a whole portion. */
+  /** Fails with an `AppError` when the server couldn't be reached, or refused a whole request. */
   async submit(farms: readonly FarmSummary[]): Promise<void> {
     const waiting = await this.loadPostable(farms);
     if (!waiting.length) return;
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Queued records can only be sent for a signed-in user.');
 
-    const size = this.portionSize;
     const outcomes: PortionOutcome[] = [];
-    for (let start = 0; start < waiting.length && !outcomes.at(-1)?.unheard; start += size) {
-      const portion = waiting.slice(start, start + size);
-      outcomes.push(await this.recordStore.inTurn(portion, () => this.send(portion, session)));
+    // What others can't have changed doesn't wait for news of them.
+    for (const places of split(waiting, (place) => !mayBeShared(place.waiting))) {
+      while (places.length && !outcomes.at(-1)?.unheard) {
+        const portion = places.splice(0, this.portionSize);
+        outcomes.push(...(await this.sendAll(portion, session)));
+      }
     }
 
     const unheard = outcomes.at(-1)?.unheard;
-    const timedOut = unheard?.httpError instanceof HttpFailure && unheard.httpError.kind === 'timed out';
-    this.portionSize = timedOut ? Math.ceil(size / 2) : unheard ? size : largestPortion;
-
     const refused = outcomes.some((outcome) => outcome.refused);
     if (refused || !unheard) this.eventService.publish('syncError:updated', refused);
     if (unheard) throw unheard;
-    if (outcomes.some((outcome) => outcome.refused === 'portion')) {
+    if (outcomes.some((outcome) => outcome.refused === 'request')) {
       return this.errorService.reject('The server refused to take queued records.');
     }
   }
 
+  /** A request that is refused because of one record is sent again in halves, until that record alone waits. */
+  private async sendAll(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome[]> {
+    const outcome = await this.recordStore.inTurn(portion, () => this.send(portion, session));
+    if (outcome.refused !== 'request' || portion.length === 1) return [outcome];
+    const middle = Math.ceil(portion.length / 2);
+    const first = await this.sendAll(portion.slice(0, middle), session);
+    return first.at(-1)?.unheard
+      ? first
+      : [...first, ...(await this.sendAll(portion.slice(middle), session))];
+  }
+
   private async send(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome> {
-    const posted = await this.recordStore.beginPost(portion);
-    if (!posted.length) return {};
-    const { results, unheard } = await this.recordSender.post(
+    const { posted, results, unheard, isRefused } = await this.recordSender.post(
       session,
-      posted.map((place) => buildPostRequestPayload(this.migrated(place))),
+      await this.recordStore.beginPost(portion),
+      (posted) => posted.map((place) => buildPostRequestPayload(this.migrated(place))),
+      'queue',
     );
-    if (unheard) return { unheard };
-    if (!results) {
+    if (isRefused) {
       console.warn('One or more of the following API post requests failed:');
       for (const place of posted) logPostError(place);
-      return { refused: 'portion' };
+      return { refused: 'request' };
     }
-    // What the server says nothing of goes on waiting.
-    const answered = posted.flatMap((place, index) => {
-      const result = results[index];
-      return result ? { posted: place, result } : [];
-    });
+    // On a weak line less gets through at a time.
+    const size = unheard ? Math.ceil(this.portionSize / 2) : this.portionSize * 2;
+    this.portionSize = Math.min(size, largestPortion);
+    if (!results) return { unheard };
+    const answered = answersTo(posted, results);
     for (const { posted: place, result } of answered)
       if (!result.successful) logPostError(place, result.error);
     await this.recordStore.applyResults(
@@ -120,7 +130,28 @@ function rank({ kind }: RecordPlace): number {
 
 interface PortionOutcome {
   readonly unheard?: AppError;
-  readonly refused?: 'portion' | 'records';
+  readonly refused?: 'request' | 'records';
+}
+
+interface AnsweredRecord {
+  readonly posted: PostedRecord;
+  readonly result: FeedPostResult;
+}
+
+/**
+ * Which answer belongs to which record. They come in the order of the request; if one of them names another record than
+ * the one at its place, only those count that name a record. What the server says nothing of goes on waiting.
+ */
+function answersTo(
+  posted: readonly PostedRecord[],
+  results: readonly (FeedPostResult | null)[],
+): AnsweredRecord[] {
+  const named = results.map((result) => posted.find((place) => isNamedBy(place, result)));
+  const isMixedUp = named.some((place, index) => place && place !== posted[index]);
+  return results.flatMap((result, index) => {
+    const place = isMixedUp ? named[index] : posted[index];
+    return result && place ? { posted: place, result } : [];
+  });
 }
 
 /** One line that tells a record from others without showing all of it. */

@@ -49,6 +49,12 @@ export function everyUnstored(queue: QueuedRecords) {
   );
 }
 
+/** Whether the server may know this record, and others may have changed it. */
+export function mayBeShared({ objectDetail: record, isUnanswered }: Omit<QueuedRecord, 'version'>): boolean {
+  // What is known by its date may have been begun on another phone, too.
+  return !!record.lastChanged || !record.externalGUID || !!isUnanswered;
+}
+
 /** Created and removed before the server ever heard of it. */
 export function isLocalOnlyOrphanedRecord({ waiting }: { waiting: QueuedRecord }): boolean {
   const { objectDetail: record, isUnanswered } = waiting;

@@ -1,7 +1,7 @@
 import { type FeedRecord } from '@/records/feed-object-base';
-import { dateAfter, keepEntries, merge, noteChanges } from '@/records/merging';
+import { dateOfSave, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
 
-import { everyWaiting, isLocalOnlyOrphanedRecord } from './queued-record';
+import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
 import { isNewer, savedAfter, takeOver } from './record-versions';
 
@@ -9,6 +9,8 @@ import { isNewer, savedAfter, takeOver } from './record-versions';
 export interface PostedRecord extends PlacedRecord {
   /** What waited in the queue when the post began: a later save has another version. */
   readonly version?: string;
+  /** The server may know it, and others may have changed it. */
+  readonly isShared: boolean;
 }
 
 /** A record as a user has left it is stored, and waits. */
@@ -23,16 +25,39 @@ export function beginPost(
   step: RecordStep,
   place: RecordPlace & { record?: FeedRecord },
 ): PostedRecord | undefined {
-  const { version, objectDetail } = step.waiting(place) ?? {};
+  const { version, objectDetail, isUnanswered } = step.waiting(place) ?? {};
   const record = place.record ?? objectDetail;
   if (!record) return undefined;
+  const isShared = mayBeShared({ objectType: place.kind.modelName, objectDetail: record, isUnanswered });
   step.markUnanswered(place, true);
   if (place.record) {
     // The server may have taken an earlier one that a full phone could not store.
     note(step, { ...place, record }, step.unstored(place)?.objectDetail ?? step.stored(place));
     step.putUnstored(place, { objectType: place.kind.modelName, objectDetail: record, version });
   }
-  return { ...place, record, version };
+  return { ...place, record, version, isShared };
+}
+
+/** The server's newest copy comes beneath what is about to be posted. Answers that as it is by then, if it still waits. */
+export function hear(
+  step: RecordStep,
+  posted: PostedRecord,
+  copy: FeedRecord | undefined,
+): PostedRecord | undefined {
+  const known = step.stored(posted);
+  if (copy && !(known && isNewer(known, copy))) step.put(posted, receive(step, posted, copy, known));
+  const unstored = step.unstored(posted);
+  if (!unstored) return beginPost(step, { ...posted, record: undefined });
+  const latest = step.stored(posted);
+  let { record } = posted;
+  if (latest && isNewer(latest, record)) {
+    record = structuredClone(latest);
+    merge(record, posted.record, posted.kind.merging);
+    record.updatedLocally = true;
+  }
+  const version = step.waiting(posted)?.version;
+  step.putUnstored(posted, { ...unstored, objectDetail: record, version });
+  return { ...posted, record, version };
 }
 
 /** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
@@ -40,10 +65,10 @@ function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefin
   const { record, kind } = place;
   const loaded = loadedBy(step, place, known);
   record.updatedLocally = true;
+  if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, known);
   if (!known) return noteChanges(record, loaded);
   step.remember({ ...place, record: known });
   takeOver(record, known);
-  dateAfter(record, known);
   if (loaded !== known) {
     noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
     const merged = structuredClone(known);
@@ -51,7 +76,7 @@ function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefin
     Object.assign(record, merged, { updatedLocally: true });
   }
   keepEntries(record, known);
-  noteChanges(record, known);
+  noteChanges(record, known, kind.merging);
 }
 
 /**
@@ -71,6 +96,7 @@ export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord)
   copy.storedUnder = posted.record.storedUnder;
   copy.entered = posted.record.entered;
   const later = savedSince(step, posted);
+  for (const version of [copy, later]) if (version) noteSent(version, copy);
   const known = step.stored(posted);
   if (known) step.remember({ ...posted, record: known });
   if (later) step.put(posted, saveOn(step, posted, copy, later));

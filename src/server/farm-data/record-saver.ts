@@ -79,12 +79,14 @@ export class RecordSaver {
   }
 
   private async send(place: RecordPlace, session: UserSession): Promise<FeedRecord | null> {
-    const [posted] = await this.recordStore.beginPost([place]);
+    const records = await this.recordStore.beginPost([place]);
+    const outcome = await this.recordSender.post(session, records, (posted) =>
+      posted.map(buildPostRequestPayload),
+    );
+    if (outcome.unheard) return null;
+    const [posted] = outcome.posted;
     // While it waited for its turn, it was sent with others.
     if (!posted) return this.recordStore.loadRecord(place);
-
-    const outcome = await this.recordSender.post(session, [buildPostRequestPayload(posted)]);
-    if (outcome.unheard) return null;
     const [result] = outcome.results ?? [];
     if (!result) return this.refuse('FarmService.submitFeedObject');
     const copy = copyOf(posted, result);
@@ -94,11 +96,12 @@ export class RecordSaver {
 
   private async sendBatch(batch: readonly PlacedRecord[], session: UserSession): Promise<FeedRecord[]> {
     return this.recordStore.inTurn(batch, async () => {
-      const posted = await this.recordStore.beginPost(batch);
-      const outcome = await this.recordSender.post(session, [buildBatchPayload(batch)]);
+      const records = await this.recordStore.beginPost(batch);
+      const outcome = await this.recordSender.post(session, records, (posted) => [buildBatchPayload(posted)]);
+      const { posted } = outcome;
       if (outcome.unheard) {
         await this.recordStore.saveAndQueueBatch(posted);
-        return batch.map(({ record }) => record);
+        return posted.map(({ record }) => record);
       }
       const [result] = outcome.results ?? [];
       const results = posted.map((place) => ({ posted: place, copy: copyOf(place, result) }));

@@ -2,10 +2,12 @@ import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
+import { EventService } from '@/core/events/event.service';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordKind } from '@/records/record-kind';
-import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
+import { type UserSession } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
+import { isRefusal, type TimeLimits } from '@/server/transport/http-transport';
 import {
   type FeedPostPayload,
   type FeedPostResult,
@@ -13,35 +15,61 @@ import {
   success,
 } from '@/server/transport/server-messages';
 
+import { type PostedRecord } from './record-changes';
+import { RecordNews } from './record-news';
 import { type PlacedRecord } from './record-step';
 
 /** What came of a request: an answer for each of its items, or a refusal of it all. */
 export interface PostOutcome {
+  /** The records as they were sent, with what others have changed of them. */
+  readonly posted: readonly PostedRecord[];
   readonly results?: readonly (FeedPostResult | null)[];
-  /** The server has said nothing about the records: there was no connection, or the session has ended. */
+  /** The server has said nothing about the records: they wait. */
   readonly unheard?: AppError;
+  /** It has refused the whole request, maybe because of one record. */
+  readonly isRefused?: boolean;
 }
 
-/** Posts records, and tells refusals from requests that got lost. */
+const timeouts = appConfig.requestTimeouts;
+/** How long a request may take. Somebody waits for what they have just saved, but not for what the queue sends. */
+const limits = {
+  save: { news: [timeouts.feedListNews], post: undefined },
+  queue: { news: undefined, post: timeouts.feedPostQueue },
+} satisfies Record<string, { news?: TimeLimits; post?: number }>;
+
+/** Posts records once it knows what others have changed of them, and tells refusals from requests that got lost. */
 @Injectable({ providedIn: 'root' })
 export class RecordSender {
   private readonly apiService = inject(ApiService);
-  private readonly userSessionService = inject(UserSessionService);
+  private readonly eventService = inject(EventService);
+  private readonly recordNews = inject(RecordNews);
 
-  async post(session: UserSession, payloads: readonly FeedPostPayload[]): Promise<PostOutcome> {
+  async post(
+    session: UserSession,
+    records: readonly PostedRecord[],
+    payloadsOf: (posted: readonly PostedRecord[]) => readonly FeedPostPayload[],
+    by: keyof typeof limits = 'save',
+  ): Promise<PostOutcome> {
+    let posted = records;
     try {
-      const answer = await this.apiService.feedPost(session.token, payloads);
+      posted = await this.recordNews.hear(records, session, limits[by].news);
+      // The server has all of it already.
+      if (!posted.length) return { posted, results: [] };
+      const answer = await this.apiService.feedPost(session.token, payloadsOf(posted), limits[by].post);
       const { responseCode, errorID, message, path, payload } = answer;
-      if (responseCode === success) return { results: payload };
-      if (responseCode === sessionRefused) {
-        await this.userSessionService.endRefusedSession(errorID, session, appConfig.messages.entriesKept);
-        return { unheard: Object.assign(new AppError(), { hideFromUser: true }) };
-      }
+      // What the server says nothing of goes on waiting.
+      if (responseCode === success && !payload?.some((result) => !!result))
+        return { posted, unheard: new AppError() };
+      if (responseCode === success) return { posted, results: payload };
       console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
-      return {};
+      if (responseCode !== sessionRefused) return { posted, isRefused: true };
+      // The server also says so of a record that it can't take. A session that has ended gets no news either.
+      await this.recordNews.ask(session, session.apiLastUpdated, [posted[0].kind.channel], limits[by].news);
+      this.eventService.publish('syncError:updated', true);
+      return { posted, unheard: new AppError({ hideFromUser: true }), isRefused: true };
     } catch (error) {
-      if (error instanceof AppError && error.httpError) return { unheard: error };
-      throw error;
+      if (!(error instanceof AppError)) throw error;
+      return { posted, unheard: error, isRefused: isRefusal(error.httpError) };
     }
   }
 }
@@ -70,9 +98,16 @@ export function copyOf(place: PlacedRecord, answer?: FeedPostResult | null): Fee
   return copies.find((copy) => copy && isCopyOf(place, copy)) ?? place.record;
 }
 
-/** The server has made some records without an identity; their copies go by the place of what was sent. */
+/** Whether an answer of the server is about this record, as far as it says. */
+export function isNamedBy(place: PlacedRecord, answer: FeedPostResult | null): boolean {
+  const { object } = answer?.result ?? {};
+  return !!object && isCopyOf(place, object);
+}
+
+/** The server has made some records without an identity; their copies are known by its own number. */
 function isCopyOf({ kind, identity, record }: PlacedRecord, copy: FeedRecord): boolean {
-  const placed = { ...copy, storedUnder: record.storedUnder };
+  const isNumbered = !copy.externalGUID && copy.id === record.id;
+  const placed = isNumbered ? { ...copy, storedUnder: identity } : copy;
   return Object.keys(copy).length > 0 && kind.getExternalObjectId(placed) === identity;
 }
 

@@ -10,11 +10,12 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { QueueBackup } from './queue-backup';
-import { everyUnstored, type QueuedRecords, queueFrom, queueKey } from './queued-record';
+import { everyUnstored, mayBeShared, type QueuedRecords, queueFrom, queueKey } from './queued-record';
 import {
   accept,
   beginPost,
   dropOrphans,
+  hear,
   type PostedRecord,
   receive,
   save,
@@ -115,6 +116,19 @@ export class RecordStore {
     return this.change(shelves, (step) => places.flatMap((place) => beginPost(step, place) ?? []));
   }
 
+  /**
+   * What others have changed comes beneath what is about to be posted: each place of `copies` has the server's copy of
+   * the record there, if it has news of it.
+   */
+  hear(
+    posted: readonly PostedRecord[],
+    copies: readonly (FeedRecord | undefined)[],
+  ): Promise<PostedRecord[]> {
+    return this.change(posted, (step) =>
+      posted.flatMap((place, index) => hear(step, place, copies[index]) ?? []),
+    );
+  }
+
   /** The server couldn't be reached, or its answer was lost: the records are stored after all, to be sent. */
   saveAndQueueBatch(batch: readonly PostedRecord[]): Promise<void> {
     return this.change(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));
@@ -158,8 +172,7 @@ export class RecordStore {
         const since = new Set(posted.flatMap(([identity, moment]) => (moment > askedFor ? identity : [])));
         for (const place of places) {
           const [copy, known] = [received[place.identity], step.stored(place)];
-          const isUnheard = step.waiting(place)?.isUnanswered;
-          const isLater = known && since.has(place.identity) && (isUnheard || isNewer(known, copy));
+          const isLater = known && since.has(place.identity) && isNewer(known, copy);
           records[place.identity] = isLater ? known : receive(step, place, copy, known);
         }
         // What the server didn't know yet when it was asked, and what it names without a word.
@@ -196,7 +209,7 @@ export class RecordStore {
     const batch = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
       const { objectType, objectDetail: record, version } = posted;
       const kind = recordKinds.get(objectType);
-      return kind ? { ...place, kind, record, version } : [];
+      return kind ? { ...place, kind, record, version, isShared: mayBeShared(posted) } : [];
     });
     if (batch.length)
       await this.write(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));

@@ -176,7 +176,8 @@ const treatments = () => [newTreatment('A'), newTreatment('B'), newTreatment('C'
 const storedTreatments = () => stored('animalTreatments');
 
 it('keeps all that is entered when the session has ended, and asks once for a new sign-in', async () => {
-  server.answer('/v2/Feed/Post', { responseCode: '-1', errorID: 'TOKEN_INVALID' });
+  const refusal = { responseCode: '-1', errorID: 'TOKEN_INVALID' };
+  server.answer('/v2/Feed/Post', refusal).answer('/v2/Feed/List', refusal);
   const reasons: unknown[] = [];
   const eventService = TestBed.inject(EventService);
   eventService.subscribe('user:logout-completed', (reason) => reasons.push(reason));

@@ -9,14 +9,9 @@ import { type StoreMoment } from '@/server/farm-data/record-store';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type Feed, type FeedListAnswer, sessionRefused, success } from '@/server/transport/server-messages';
 
+import { type FeedDownload } from './feed-list.service';
 import { FeedStorageService } from './feed-storage.service';
 import { SettingsService } from './settings.service';
-
-/** What the server has answered, what it was asked for, and when: changes made on the device since then are newer. */
-export interface FeedDownload extends FeedListAnswer {
-  channels: readonly string[];
-  askedFor: StoreMoment;
-}
 
 /** Turns a download into stored data, and tells the screens. */
 @Injectable({ providedIn: 'root' })

@@ -5,13 +5,12 @@ import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
 import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';
-import { type RecordMap } from '@/server/farm-data/record-step';
 import { RecordStore, type StoreMoment } from '@/server/farm-data/record-store';
-import { isNewer } from '@/server/farm-data/record-versions';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { feedHandlers } from './feed-handlers';
+import { receivedRecords } from './received-records';
 
 const feedStoredKey = 'feedStored';
 /** Earlier versions of the app only noted that all was stored, and these were the channels that they kept. */
@@ -102,27 +101,25 @@ export class FeedStorageService {
   /** Farms that the data doesn't name, or of which it says nothing, keep what they have. */
   private async storeFarms(
     kind: RecordKind,
-    data: Record<string, DataMap>,
+    data: object,
     updateType: FeedUpdateType | undefined,
     askedFor: StoreMoment,
   ) {
     const canBeEmptied = kind === treatmentKind && updateType === 'FULL';
-    const stores = Object.entries(data).map(async ([farmId, farm]) => {
-      const received = (kind.apiProperty === null ? farm : farm?.[kind.apiProperty]) as RecordMap | null;
-      if (!received || (isEmpty(received) && !canBeEmptied)) return;
-      const records = kind.methodName ? byIdentity(kind, received) : received;
-      await this.recordStore.storeDownload(kind, Number(farmId), records, updateType, askedFor);
+    const stores = receivedRecords(kind, data).map(async ([farmId, records]) => {
+      if (isEmpty(records) && !canBeEmptied) return;
+      await this.recordStore.storeDownload(kind, farmId, records, updateType, askedFor);
     });
     await Promise.all(stores);
   }
 
   private async storeHygieneChecks(
-    { users, farms }: { users?: DataMap; farms?: Record<string, DataMap> },
+    data: { users?: DataMap },
     updateType: FeedUpdateType | undefined,
     askedFor: StoreMoment,
   ) {
-    await this.storeMap(mhcUsersKey, 'users', users, updateType);
-    await this.storeFarms(mhcMonthKind, farms ?? {}, updateType, askedFor);
+    await this.storeMap(mhcUsersKey, 'users', data.users, updateType);
+    await this.storeFarms(mhcMonthKind, data, updateType, askedFor);
   }
 
   private async storeClientSettings(settings: DataMap) {
@@ -143,17 +140,6 @@ export class FeedStorageService {
       values.set(key, { ...stored, [property]: { ...stored?.[property], ...received } });
     });
   }
-}
-
-/** What has come under several keys is one record all the same: its latest version, under its own identity. */
-function byIdentity({ getExternalObjectId }: RecordKind, received: RecordMap): RecordMap {
-  const records: RecordMap = {};
-  for (const key in received) {
-    const record = received[key];
-    const identity = record?.externalGUID ? getExternalObjectId(record) : key;
-    if (!records[identity] || (record && isNewer(record, records[identity]))) records[identity] = record;
-  }
-  return records;
 }
 
 function isEmpty(map: object | null | undefined): boolean {

@@ -71,7 +71,7 @@ describe('NetworkService on an iPhone', () => {
   it('counts as offline after a failed request, whatever the phone says', async () => {
     expect(await networkService.loadNetworkOffline()).toBe(false);
     const httpService = TestBed.inject(HttpService);
-    await httpService.post('https://nowhere.example', {}, Boolean, 1).catch(() => undefined);
+    await httpService.post('https://nowhere.example', {}, Boolean, Boolean, 1).catch(() => undefined);
     expect(await networkService.loadNetworkOffline()).toBe(true);
     httpService.clearRecentError();
     expect(await networkService.loadNetworkOffline()).toBe(false);

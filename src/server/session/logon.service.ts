@@ -7,6 +7,7 @@ import { ErrorService } from '@/core/errors/error.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { FeedApiService } from '@/server/feed/feed-api.service';
 import { FeedListService } from '@/server/feed/feed-list.service';
+import { FeedStorageService } from '@/server/feed/feed-storage.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
@@ -23,6 +24,7 @@ export class LogonService {
   private readonly farmService = inject(FarmService);
   private readonly feedListService = inject(FeedListService);
   private readonly feedApiService = inject(FeedApiService);
+  private readonly feedStorageService = inject(FeedStorageService);
   private readonly userSessionService = inject(UserSessionService);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly dateService = inject(DateService);
@@ -92,7 +94,7 @@ export class LogonService {
 
   private async downloadEverything(token: string): Promise<number> {
     try {
-      const download = await this.feedListService.feedList(token, null);
+      const download = await this.feedListService.feedList(token, null, this.feedStorageService.channels);
       await this.feedApiService.processFeedListResponse(download);
       return download.timestamp;
     } catch (failure) {

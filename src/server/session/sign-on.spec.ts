@@ -3,11 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { EventService } from '@/core/events/event.service';
+import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { SettingsService } from '@/server/feed/settings.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
+import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
@@ -181,15 +183,23 @@ describe('a refresh', () => {
     expect(onServer()).toEqual([false]);
   });
 
-  it('sends what waits, even when nothing can be downloaded', async () => {
+  it('sends what is new even when nothing can be downloaded, and an edit once it knows what others have changed', async () => {
     await logon('sam', 'willow');
     const farmService = TestBed.inject(FarmService);
     const [treatment] = await farmService.load('animalTreatments');
+    const fresh = { ...treatment, externalGUID: 'new', id: null, lastChanged: null };
     server.offline = true;
-    await farmService.save('animalTreatments', treatment);
+    for (const record of [treatment, fresh]) await farmService.save('animalTreatments', record);
     server.offline = false;
+    const sent = () =>
+      (server.requestsTo('/v2/Feed/Post') as { payloads: FeedPostPayload[] }[]).map(({ payloads }) =>
+        payloads.map(({ method }) => (method.object as AnimalTreatment).externalGUID),
+      );
     server.trouble('/v2/Feed/List', 'silent');
     await refresh();
+    expect(sent()).toEqual([['new']]);
+    await refresh();
+    expect(sent()).toEqual([['new'], [treatment.externalGUID]]);
     expect(await farmService.hasQueuedChanges()).toBe(false);
   });
 });

@@ -55,7 +55,7 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
   ],
   [
     '/v2/Feed/List',
-    (api) => api.feedList('t', 1700, ['TORV_PLANTS'], []),
+    (api) => api.feedList('t', 1700, ['TORV_PLANTS'], [], [5000]),
     {
       token: 't',
       interfaceVersion: '2',
@@ -64,7 +64,7 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
       filters: [],
       ...sender,
     },
-    15_000,
+    5000,
   ],
   ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), { updatedSinceDate: null }, 600_000],
   [
@@ -107,24 +107,38 @@ it('sends no user name with a one-time password', async () => {
 });
 
 it.each<[string, (api: ApiService) => Promise<unknown>, unknown[]]>([
-  ['/Logout', (api) => api.logout('t'), [null]],
   [
     '/Logon',
     (api) => api.logon('kim', 'secret'),
     [null, {}, 'Down for maintenance', { responseCode: '-1' }, { logonResult: { responseCode: '0' } }],
   ],
   ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), [{}, { responseCode: '0', timestamp: null }]],
-  [
-    '/v2/Feed/Post',
-    (api) => api.feedPost('t', [treatment]),
-    [{}, { responseCode: '0' }, { responseCode: '0', payload: [null] }],
-  ],
+  ['/v2/Feed/Post', (api) => api.feedPost('t', [treatment]), [null, {}]],
 ])('takes an answer of %s that says nothing for none', async (path, ask, answers) => {
   for (const answer of answers) {
     server.answer(path, () => answer);
     await expect(ask(api)).rejects.toMatchObject({ httpError: { kind: 'unreadable' } });
   }
   expect(TestBed.inject(HttpService).hasRecentError()).toBe(true);
+});
+
+it.each<[string, (api: ApiService) => Promise<unknown>]>([
+  ['/Logout', (api) => api.logout('t')],
+  ['/FeedbackSubmit', (api) => api.feedbackSubmit('t', 'Well done')],
+  ['/v2/RegisterDevice', (api) => api.registerDevice('t', 'apple', [], 'firebase')],
+])('takes any answer of %s for done', async (path, ask) => {
+  for (const answer of [null, '']) {
+    server.answer(path, () => answer);
+    await expect(ask(api)).resolves.toBe(answer);
+  }
+  expect(TestBed.inject(HttpService).hasRecentError()).toBe(false);
+});
+
+it('goes on online when the server can’t register the phone, or stumbles over a record', async () => {
+  server.trouble('/v2/RegisterDevice', 'silent').trouble('/v2/Feed/Post', 'refused');
+  await expect(api.registerDevice('t', 'apple', [], 'firebase')).rejects.toBeInstanceOf(AppError);
+  await expect(api.feedPost('t', [treatment])).rejects.toBeInstanceOf(AppError);
+  expect(TestBed.inject(HttpService).hasRecentError()).toBe(false);
 });
 
 it('counts as offline for ten minutes after a failure, whatever succeeds meanwhile', async () => {

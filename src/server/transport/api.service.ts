@@ -6,7 +6,7 @@ import { DeviceService } from '@/core/device/device.service';
 import { ErrorService } from '@/core/errors/error.service';
 
 import { ConfigService } from './config.service';
-import { HttpFailure, type TimeLimits } from './http-transport';
+import { HttpFailure, isRefusal, type TimeLimits } from './http-transport';
 import { HttpService } from './http.service';
 import {
   type FeedFilter,
@@ -20,6 +20,12 @@ import {
 import { isWhole } from './whole-answers';
 
 const timeouts = appConfig.requestTimeouts;
+
+/** The server may stumble over a single record, or have no messages for this phone: all else goes on. */
+function isOffline(path: string, failure: unknown): boolean {
+  if (path === '/v2/RegisterDevice') return false;
+  return path !== '/v2/Feed/Post' || !isRefusal(failure);
+}
 
 /**
  * The record server as the app sees it. Callers judge the response codes; a failed transport is an `AppError`
@@ -57,10 +63,8 @@ export class ApiService {
     updatedSinceDate: number | null,
     channels: readonly string[],
     filters: readonly FeedFilter[],
+    limits: TimeLimits = [timeouts.feedListWhole, timeouts.feedListLong],
   ): Promise<FeedListAnswer> {
-    const limits: TimeLimits = updatedSinceDate
-      ? [timeouts.feedListShort]
-      : [timeouts.feedListWhole, timeouts.feedListLong];
     return this.requestV2('Feed/List', { token, updatedSinceDate, channels, filters }, ...limits);
   }
 
@@ -76,8 +80,11 @@ export class ApiService {
     return this.requestV2('RegisterDevice', { token, ...device }, timeouts.registerDevice);
   }
 
-  feedPost(token: string, payloads: readonly FeedPostPayload[]): Promise<FeedPostAnswer> {
-    const timeout = payloads.length === 1 ? timeouts.feedPostShort : timeouts.feedPostLong;
+  feedPost(
+    token: string,
+    payloads: readonly FeedPostPayload[],
+    timeout: number = payloads.length === 1 ? timeouts.feedPostShort : timeouts.feedPostLong,
+  ): Promise<FeedPostAnswer> {
     return this.requestV2('Feed/Post', { token, payloads }, timeout);
   }
 
@@ -119,7 +126,14 @@ export class ApiService {
     const url = this.getApiEndpoint() + path;
     const start = performance.now();
     try {
-      return await this.httpService.post<T>(url, body, (answer) => isWhole(path, answer), ...limits);
+      const isUsable = (answer: unknown) => isWhole(path, answer);
+      return await this.httpService.post<T>(
+        url,
+        body,
+        isUsable,
+        (failure) => isOffline(path, failure),
+        ...limits,
+      );
     } catch (failure) {
       return this.rejectWithError(failure);
     } finally {

@@ -17,6 +17,11 @@ export class HttpFailure extends Error {
   }
 }
 
+/** The request has reached the server, which has answered with an error. */
+export function isRefusal(failure: unknown): boolean {
+  return failure instanceof HttpFailure && failure.kind === 'refused';
+}
+
 /** In milliseconds. Silence has a limit of its own only where it comes before that of the whole request. */
 export type TimeLimits = [whole: number, silence?: number];
 

@@ -12,11 +12,12 @@ export class HttpService {
   private readonly dateService = inject(DateService);
   private timestampOfLastError: number | null = null;
 
-  /** An answer that isn't usable is as good as none. */
+  /** An answer that isn't usable is as good as none. A failure counts as offline unless it may have other reasons. */
   async post<T>(
     url: string,
     body: object,
     isUsable: (answer: unknown) => boolean,
+    isOffline: (failure: unknown) => boolean,
     ...limits: TimeLimits
   ): Promise<T> {
     try {
@@ -24,7 +25,7 @@ export class HttpService {
       if (!isUsable(answer)) throw new HttpFailure('unreadable', url, 200);
       return answer as T;
     } catch (failure) {
-      this.timestampOfLastError = this.dateService.getCurrentTimestamp();
+      if (isOffline(failure)) this.timestampOfLastError = this.dateService.getCurrentTimestamp();
       console.warn('HttpService.post caught error:', failure);
       throw failure;
     }

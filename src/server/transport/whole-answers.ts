@@ -11,12 +11,10 @@ const needed: Readonly<Record<string, (answer: never) => unknown>> = {
   '/Logon': signedOn,
   '/LogonWithOneTimePassword': signedOn,
   '/v2/Feed/List': (answer: FeedListAnswer) => toldBy(answer, answer.timestamp || answer.feeds),
-  '/v2/Feed/Post': (answer: FeedPostAnswer) =>
-    toldBy(
-      answer,
-      answer.payload?.some((result) => !!result),
-    ),
+  '/v2/Feed/Post': ({ responseCode }: Partial<FeedPostAnswer>) => responseCode,
 };
+/** Of these, any answer says that the server has done it. */
+const doneByAny = ['/Logout', '/FeedbackSubmit', '/v2/RegisterDevice'];
 
 function signedOn({ logonResult }: Partial<LogonAnswer>) {
   return toldBy(logonResult, logonResult?.token && logonResult.userID);
@@ -28,6 +26,7 @@ function toldBy(answer: Partial<ServerAnswer> | null | undefined, news: unknown)
 }
 
 export function isWhole(path: string, answer: unknown): boolean {
+  if (doneByAny.includes(path)) return true;
   const news = needed[path];
   return !!answer && (!news || !!news(answer as never));
 }

@@ -99,7 +99,7 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
   it('downloads nothing again that it has', async () => {
     server.answer('/v2/Feed/List', { responseCode: '0', timestamp: kept.opened, feeds: {} });
     await TestBed.inject(RefreshService).refresh();
-    const [{ updatedSinceDate, channels }] = server.requestsTo('/v2/Feed/List');
+    const { updatedSinceDate, channels } = server.requestsTo('/v2/Feed/List').at(-1)!;
     expect(updatedSinceDate).toBe(kept.seen.session!.apiLastUpdated);
     expect((channels as string[]).length).toBeGreaterThanOrEqual(36);
   });

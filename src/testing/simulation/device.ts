@@ -27,11 +27,13 @@ export class Device {
   /** How many characters a value may have that is still to be stored. */
   room = Infinity;
   failedWrites = 0;
+  /** Nobody has it any more. */
+  isGone = false;
   /** It has cleared its database, and downloaded nothing since. */
   hasLostData = false;
   /** What its clock shows beyond the true time. */
   ahead = 0;
-  readonly clock: Clock = { time: () => this.trueTime() + this.ahead, now: () => nowAt(this.clock.time()) };
+  readonly clock: Clock = { time: () => this.steps.time + this.ahead, now: () => nowAt(this.clock.time()) };
   private onDelayed?: () => void;
   private app?: ApplicationRef;
   private run: Run = { killed: true };
@@ -43,7 +45,6 @@ export class Device {
     readonly name: string,
     readonly line: Line,
     private readonly steps: Steps,
-    private readonly trueTime: () => number,
     private readonly stores: StoredNews,
     private readonly fails: (error: unknown) => void,
   ) {}
@@ -93,6 +94,12 @@ export class Device {
     // Nobody hands over a phone hours later, because of what the next app stores.
     this.onDelayed = undefined;
     this.app?.destroy();
+    this.app = undefined;
+  }
+
+  /** Its owner looks at it for a while, unless the app is killed meanwhile. */
+  look(seconds: number): Promise<void> {
+    return this.steps.after(seconds * 1000, this.run, () => undefined);
   }
 
   /** The phone needs the space. */

@@ -6,6 +6,7 @@ import { type Device } from './device';
 import { type Kind, kinds, questions, treatments } from './kinds';
 import { type Mishap } from './line';
 import { people, type Person } from './office';
+import { type Question } from './truth';
 import { World } from './world';
 
 /** Something that happens on or to a phone, and the steps that are taken before the next thing happens. */
@@ -15,6 +16,8 @@ export interface Deed {
   /** Decides between the possibilities that there are at that moment. */
   readonly pick: number;
   readonly steps: readonly number[];
+  /** So many seconds pass as well, in which each step takes its time. */
+  readonly wait?: number;
 }
 
 type Do = (world: World, phone: Device, pick: number) => Promise<void> | void;
@@ -62,23 +65,52 @@ const deeds = {
   'set the clock': (_, phone, pick) => void (phone.ahead = oneOf([-24, -1, 0, 1], pick) * hour),
   'treat the whole herd': (world, phone) => world.begin(treatHerd(world, phone)),
   'pass some time': (world) => world.passTime(11),
+  'lose the phone': (world, phone) => world.lose(phone),
+  'look elsewhere': (world, _, pick) => void world.lookElsewhere(oneOf(kinds, pick)),
+  'correct elsewhere': (world, _, pick) => {
+    const kind = oneOf(kinds, pick);
+    return world.correctElsewhere(kind, questionOf(kind, pick), pick);
+  },
+  'keep only seconds': ({ office }) => void (office.keepsSeconds = true),
 } satisfies Record<string, Do>;
 
 /** What happens in every history, more often than the rest. */
 const usual: DeedName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
+const aDay: DeedName[] = ['edit', 'edit', 'edit', 'enter', 'refresh', 'lose connection', 'find connection'];
+const rareInADay: DeedName[] = ['look elsewhere', 'correct elsewhere', 'keep only seconds', 'lose the phone'];
+
+/** Much happens at once; then nobody does anything for a while, in seconds. */
+const waits = [undefined, undefined, 1, 10, 60, 900];
+
 /** The fewer kinds of things happen, and the fewer records they happen to, the more they get in each other's way. */
-function randomHistory(seed: number): Deed[] {
+function randomHistory(seed: number, phones: number): Deed[] {
   const chance = new Chance(`history ${seed}`);
+  if (chance.between(0, 1)) return randomDay(chance, phones);
   const rare = (Object.keys(deeds) as DeedName[]).filter(() => chance.between(0, 3) === 0);
   const names = [...usual, ...rare, ...rare];
   const some = (count: number) => Array.from({ length: count }, () => chance.between(0, 1000));
   const picks = some(chance.between(1, 8));
   return Array.from({ length: chance.between(4, 30) }, () => ({
     what: chance.oneOf(names),
-    phone: chance.between(0, 1),
+    phone: chance.between(0, phones - 1),
     pick: chance.oneOf(picks),
     steps: chance.between(0, 3) ? some(chance.between(0, 12)) : rush(chance.between(0, 40)),
+    wait: chance.oneOf(waits),
+  }));
+}
+
+/** For hours, people change one and the same record, also where there is no connection. */
+function randomDay(chance: Chance, phones: number): Deed[] {
+  const pick = chance.between(0, 1000);
+  const names = [...aDay, ...rareInADay.filter(() => !chance.between(0, 3))];
+  return Array.from({ length: chance.between(3, 12) }, () => ({
+    what: chance.oneOf(names),
+    phone: chance.between(0, phones - 1),
+    // The same kind and record, but another question.
+    pick: pick + 12 * chance.between(0, 5),
+    steps: [],
+    wait: chance.oneOf([20, 120, 1200, 7200]),
   }));
 }
 
@@ -88,16 +120,19 @@ function rush(count: number): number[] {
 }
 
 /** Lets a history happen, and answers the first fault that it brings, if any. */
-export async function play(history: readonly Deed[], log?: string[]): Promise<unknown> {
-  const world = new World(log);
+export async function play(history: readonly Deed[], log?: string[], phones = 2): Promise<unknown> {
+  const world = new World(log, phones);
   try {
     for (const phone of world.phones) await world.start(phone);
     for (const phone of world.phones) world.succeed(world.signIn(phone, 'kim'));
     await world.steps.takeAll();
-    for (const { what, phone, pick, steps } of history) {
-      log?.push(`${world.phones[phone].name}: ${what}`);
+    for (const { what, phone, pick, steps, wait } of history) {
+      log?.push(`${timeOf(world)} ${world.phones[phone].name}: ${what}`);
+      if (world.phones[phone].isGone) continue;
+      world.steps.pace = new Chance(`${what} ${pick}`);
       await (deeds[what] as Do)(world, world.phones[phone], pick);
       for (const step of steps) await world.steps.take(step);
+      if (wait) await world.passTime(wait / 60);
       if (world.faults.length) break;
     }
     if (!world.faults.length) await world.calmDown();
@@ -107,15 +142,17 @@ export async function play(history: readonly Deed[], log?: string[]): Promise<un
   return world.faults[0];
 }
 
+const timeOf = ({ steps }: World) => new Date(steps.time).toISOString().slice(11, 23);
+
 /** Plays what a seed brings, and cuts a history that fails down to what is needed. */
-export async function findFault(seed: number): Promise<Fault | undefined> {
-  const history = randomHistory(seed);
-  const fault = await play(history);
+export async function findFault(seed: number, phones = 2): Promise<Fault | undefined> {
+  const history = randomHistory(seed, phones);
+  const fault = await play(history, undefined, phones);
   if (!fault) return undefined;
   const what = kindOf(fault);
-  const shortest = await shorten(history, what);
+  const shortest = await shorten(history, what, phones);
   const log: string[] = [];
-  const left = await play(shortest, log);
+  const left = await play(shortest, log, phones);
   for (let error = left; error instanceof Error; error = error.cause) log.push(error.stack!);
   return { what, story: `${messageOf(left)}\n${tell(shortest)}`, log: log.join('\n') };
 }
@@ -126,13 +163,13 @@ const messageOf = (fault: unknown) => (fault instanceof Error ? fault.message : 
 function kindOf(fault: unknown): string {
   return messageOf(fault)
     .replace(/\{.*\}/g, '…')
-    .replace(/(\b(red|blue|kim|ash|old|record|feed:\S+|[\d,]+)\b[ ,]*)+/g, '… ');
+    .replace(/(\b(red|blue|green|kim|ash|old|record|feed:\S+|[\d,]+)\b[ ,]*)+/g, '… ');
 }
 
 /** Leaves out what isn't needed for a fault of this kind. */
-async function shorten(history: readonly Deed[], what: string): Promise<readonly Deed[]> {
+async function shorten(history: readonly Deed[], what: string, phones: number): Promise<readonly Deed[]> {
   const fails = async (shorter: readonly Deed[]) => {
-    const fault = await play(shorter);
+    const fault = await play(shorter, undefined, phones);
     return !!fault && kindOf(fault) === what;
   };
   let length: number;
@@ -148,7 +185,8 @@ async function shorten(history: readonly Deed[], what: string): Promise<readonly
     // Of some deeds, no more is needed than the steps that were taken after them.
     for (let index = 1; index < history.length;) {
       const [earlier, deed] = history.slice(index - 1, index + 1);
-      const joined = { ...earlier, steps: [...earlier.steps, ...deed.steps] };
+      const wait = (earlier.wait ?? 0) + (deed.wait ?? 0) || undefined;
+      const joined = { ...earlier, steps: [...earlier.steps, ...deed.steps], wait };
       const shorter = history.toSpliced(index - 1, 2, joined);
       if (await fails(shorter)) history = shorter;
       else index++;
@@ -195,12 +233,18 @@ async function edit(
   const records = farm ? await kind.load(phone, farm.id) : [];
   const first = pick % (records.length || 1);
   const chosen = structuredClone(records.slice(first, first + count));
+  if (!chosen.length) return;
+  await phone.look(2 + (pick % 20));
   const entries = chosen.map((record) => {
     if (how === 'remove') record.active = false;
     return how === 'enter' ? kind.enter?.(record, world.newName(), phone.clock.time()) : undefined;
   });
-  const question = how ? undefined : oneOf([...questions, ...(kind.questions ?? [])], pick >> 2);
-  if (chosen.length) await world.save(phone, kind, chosen, entries, question);
+  const question = how ? undefined : questionOf(kind, pick);
+  await world.save(phone, kind, chosen, entries, question);
+}
+
+function questionOf(kind: Kind, pick: number): Question {
+  return oneOf([...questions, ...(kind.questions ?? [])], pick >> 2);
 }
 
 async function restart(world: World, phone: Device, clearDatabase = false) {

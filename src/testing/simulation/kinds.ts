@@ -1,4 +1,5 @@
 import { type FepAction } from '@/records/fep-action';
+import { dateOfSave } from '@/records/merging';
 import { type MhcMonthData } from '@/records/mhc-month-data';
 import { ProductCabinetEntry } from '@/records/products';
 import { countedOnce } from '@/records/land/kept-lines';
@@ -7,6 +8,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 
 import { type Device } from './device';
+import { firstAnswers } from './office';
 import { type Entry, type Question, type SaidRecord } from './truth';
 
 /** Records that belong together, and how the app's pages load, create and save them. */
@@ -45,7 +47,7 @@ const answerOf = ({ content }: Month, type: string) => content?.checks.find((che
 
 function answerCheck(month: Month, name: string, time: number): Entry {
   const type = `check ${name.length % 3}`;
-  const lastUpdatedDate = Math.max(time, (answerOf(month, type)?.lastUpdatedDate ?? 0) + 1);
+  const lastUpdatedDate = dateOfSave(time, answerOf(month, type));
   const others = month.content?.checks.filter((check) => check.type !== type) ?? [];
   month.content = { checks: [...others, { type, lastUpdatedDate }] };
   return (left) => (answerOf(left, type)?.lastUpdatedDate ?? 0) >= lastUpdatedDate;
@@ -85,7 +87,13 @@ export const drenches: Kind = {
   questions: [period('milkingWithholdingPeriod'), lastDay],
   ...usual('drenchTreatments'),
   create: (farm, externalGUID) =>
-    ({ externalGUID, active: true, farm: { idFarmLogical: farm }, treatmentStartDate }) as SaidRecord,
+    ({
+      ...firstAnswers,
+      externalGUID,
+      active: true,
+      farm: { idFarmLogical: farm },
+      treatmentStartDate,
+    }) as SaidRecord,
   enter: giveDose,
 };
 
@@ -94,6 +102,7 @@ export const treatments: Kind = {
   ...usual('animalTreatments'),
   create: (farm, externalGUID) =>
     ({
+      ...firstAnswers,
       externalGUID,
       active: true,
       animalKestrow: { farm: { idFarmLogical: farm } },
@@ -118,6 +127,8 @@ export const sprays: Kind = {
   ...usual('agrichemicalApplicationsV2'),
   create: (farm, externalGUID) =>
     ({
+      ...firstAnswers,
+      withholdingPeriod: 500,
       externalGUID,
       active: true,
       farm: { idFarmLogical: farm },
@@ -135,7 +146,7 @@ export const hygieneChecks: Kind = {
   create: (farm, name) => ({ mhcRecordPK: { farmID: farm, date: months[name.length % 2] } }) as SaidRecord,
   enter: answerCheck,
   save: (device, [record]) => {
-    record.lastUpdatedDate = device.clock.time();
+    record.lastUpdatedDate = dateOfSave(device.clock.time(), record);
     return device.get(FarmService).save('mhcFarmData', record as MhcMonthData);
   },
 };

@@ -8,7 +8,7 @@ import {
 import { identityOf, type ServerRecord } from '../../../dev-server/record-kinds.ts';
 import { type RecordServer } from '../../../dev-server/record-server.ts';
 import { long, type Run, type Steps } from './steps';
-import { type SaidRecord } from './truth';
+import { type SaidRecord, type Truth } from './truth';
 
 /** What may happen to the next request of a device. */
 export type Mishap =
@@ -38,9 +38,7 @@ export class Line {
     private readonly name: string,
     private readonly steps: Steps,
     private readonly server: RecordServer,
-    private readonly sends: (record: SaidRecord) => void,
-    private readonly refused: (record: SaidRecord) => void,
-    private readonly takenLate: (record: SaidRecord) => void,
+    private readonly truth: Truth,
   ) {}
 
   mend() {
@@ -58,10 +56,20 @@ export class Line {
   /** For one run of the app. */
   transport(run: Run): Pick<HttpTransport, 'post'> {
     return {
-      post: async (url, body) => {
+      post: async (url, body, limit) => {
         const text = JSON.stringify(body);
-        const { answer, turns = 1 } = await this.steps.turn(run, () => this.request(url, JSON.parse(text)));
-        return this.steps.turn(run, () => answer(), turns);
+        const asked = this.steps.time;
+        const request = () => this.request(url, JSON.parse(text));
+        const { answer, turns } = await this.steps.turn(run, request, 1, 'line');
+        return this.steps.turn(
+          run,
+          () => {
+            if (this.steps.time - asked > limit) throw new HttpFailure('timed out', url);
+            return answer();
+          },
+          turns,
+          'line',
+        );
       },
     };
   }
@@ -74,7 +82,7 @@ export class Line {
       turns: kind === 'timed out' ? long : 1,
     });
     if (this.broken) return fail('unreachable');
-    posted(body).forEach(this.sends);
+    for (const record of posted(body)) this.truth.settle(record);
 
     if ('updatedSinceDate' in body) this.downloads.push(body.updatedSinceDate);
     const isPost = payloadsOf(body).length > 0;
@@ -105,7 +113,7 @@ export class Line {
   private async arriveLate(url: string, body: object) {
     const { payload } = (await this.ask(url, body)) as Partial<FeedPostAnswer>;
     const taken = payloadsOf(body).filter((_, index) => payload?.[index].successful);
-    taken.flatMap(recordsOf).forEach(this.takenLate);
+    for (const record of taken.flatMap(recordsOf)) this.truth.takeLate(record);
   }
 
   /** Only records can be refused. */
@@ -120,7 +128,11 @@ export class Line {
     if (answer.responseCode === sessionRefused) this.refusedTokens.add((body as { token?: string }).token);
     else if (refused.length) {
       this.refusals++;
-      refused.flatMap(recordsOf).forEach(this.refused);
+      for (const record of refused.flatMap(recordsOf)) this.truth.refuse(record);
+    }
+    for (const { result } of answer.payload ?? []) {
+      const copies = (result?.objects ?? [result?.object]) as (SaidRecord | undefined)[];
+      for (const copy of copies) if (copy) this.truth.take(this.name, copy);
     }
     return answer;
   }

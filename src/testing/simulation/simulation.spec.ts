@@ -10,4 +10,8 @@ beforeAll(async () => {
   await phoneReady();
 });
 
-holdsFor('1:300', 'histories lose nothing that people were told is saved', findFault);
+const { PHONES } = (globalThis as { process?: { env: Record<string, string> } }).process?.env ?? {};
+
+holdsFor('1:300', 'histories lose nothing that people were told is saved', (seed) =>
+  findFault(seed, Number(PHONES ?? 2)),
+);

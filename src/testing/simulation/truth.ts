@@ -1,3 +1,4 @@
+import { appConfig } from '@/core/configuration/app-config';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 /** A record of the simulation: `said` tells one save of it from all others, on any device. */
@@ -48,7 +49,21 @@ export interface Said {
   overtaken?: boolean;
   /** The server's latest change that the device knew of when it kept this. */
   knew: number;
+  /** When the server took its answer from this device, and when another version took its place after that. */
+  taken?: number;
+  replaced?: number;
+  /** Nobody could know of its answer any more when the record was saved once more. */
+  buried?: boolean;
+  /** How often its answer was replaced without this version of the app: once, the phone puts it again. */
+  corrected?: number;
+  /** The server has had it. */
+  arrived?: boolean;
+  /** Another device had given an answer to the same question only a moment before. */
+  soon?: boolean;
 }
+
+/** Who saves within this time after somebody else may not have heard of it. */
+const unaware = appConfig.requestTimeouts.feedListNews + appConfig.requestTimeouts.feedPostQueue;
 
 /** Remembers what the people were told, and finds out when it isn't so. */
 export class Truth {
@@ -149,6 +164,50 @@ export class Truth {
   }
 
   /**
+   * The server has a new version of a record. Two that crossed on their way replace each other unheard: then the first
+   * one's device puts its answer again, unless the record is saved once more before it has looked.
+   */
+  take(device: string, record: SaidRecord) {
+    const { about = '' } = this.everySaid.get(record.said ?? '') ?? {};
+    const at = record.lastChanged!;
+    const isElsewhere = device === 'office';
+    for (const save of this.savesOf(about)) {
+      const hasIt =
+        save.entry?.(record) ?? (save.answer ? isGiven(save.answer, record) : save.said === record.said);
+      if (save.device === device && hasIt) save.arrived = true;
+    }
+    const saves = this.savesOf(about).filter(({ answer }) => answer);
+    for (const save of saves) {
+      const { field } = save.answer!;
+      const isTaken = isGiven(save.answer!, record);
+      const isNew = isTaken && device === save.device && (save.replaced || !save.taken);
+      const isSoonAfter = ({ taken = 0, ...other }: Said) =>
+        other.device !== device && other.answer!.field === field && at - taken <= unaware;
+      if (isNew) save.soon ??= saves.some(isSoonAfter);
+      if (isNew) save.taken = at;
+      if (isTaken) save.replaced = undefined;
+      if (isTaken || !save.taken) continue;
+      if (isElsewhere && !save.replaced) save.corrected = (save.corrected ?? 0) + 1;
+      // By a date without milliseconds, it seems to come from a phone that had asked first.
+      if (
+        save.corrected === 2 ||
+        (isElsewhere && at - save.taken > unaware && !(record.lastUpdatedDate! % 1000))
+      )
+        save.buried = true;
+      save.replaced ??= at;
+      const hasCrossed = save.replaced - save.taken <= unaware;
+      const hasLooked = this.versionOn(save.device, about) >= save.replaced;
+      if (hasCrossed && at - save.taken > unaware && !hasLooked) save.buried = true;
+    }
+  }
+
+  /** When the version of a record that a device has was last changed on the server. */
+  private versionOn(device: string, about: string): number {
+    const [parentKey, ...identity] = about.split(' ');
+    return this.stored.get(`${device} ${parentKey}`)?.get(identity.join(' ')) ?? 0;
+  }
+
+  /**
    * The server has taken an old version for a new one. Who knows better puts it right, and that may be another device:
    * until it does, the old one may be seen.
    */
@@ -165,6 +224,17 @@ export class Truth {
       if (save.device !== device || save.ended) continue;
       save.ended = 'killed';
       save.told = save.kept || (!!save.settled && !save.refused);
+    }
+  }
+
+  /** Only what the server has had can hold. */
+  loses(device: string) {
+    this.kills(device);
+    for (const save of this.everySaid.values()) {
+      if (save.device !== device) continue;
+      if (!save.arrived) save.told = false;
+      // What another one has taken the place of just now is gone as well.
+      if (save.replaced && save.replaced - save.taken! <= unaware) save.buried = true;
     }
   }
 
@@ -210,8 +280,19 @@ export class Truth {
       const earlier = answers.find((answer) => answer.field === field && answer.given === seen);
       return earlier ? [seen, ...earlierThan(earlier)] : [seen];
     };
-    for (const { said, device, settled, told, cleared, overtaken, answer } of saves) {
-      if (!answer || !told || cleared) continue;
+    for (const {
+      said,
+      device,
+      settled,
+      told,
+      cleared,
+      overtaken,
+      answer,
+      buried,
+      soon,
+      record: own,
+    } of saves) {
+      if (!answer || !told || cleared || buried) continue;
       const { field, given, isLonger } = answer;
       const left = (record as Record<string, unknown>)[field];
       const last = answers.find((one) => one.field === field && one.given === left);
@@ -234,7 +315,12 @@ export class Truth {
       const isLost = saves.some(
         (save) => save.device === device && save.cleared && save.answer?.seen === left,
       );
-      const isForgotten = isMore(left) && (isOvertaken || isLost);
+      // Who gives a dose keeps milk out for as long as their phone says.
+      const isForDose = saves.some(
+        (save) => save.entry && !save.entry(own) && (save.record as Record<string, unknown>)[field] === left,
+      );
+      // Nor can a phone tell whether a longer one was known that was corrected at once.
+      const isForgotten = isMore(left) && (isOvertaken || isLost || soon || isForDose);
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
@@ -265,6 +351,10 @@ export class Truth {
     const told = this.savesOf(about).filter((save) => save.told && save.device === device);
     return told.filter((save) => !told.some((later) => save.settled! < later.started));
   }
+}
+
+function isGiven({ field, given }: Answer, record: object): boolean {
+  return (record as Record<string, unknown>)[field] === given;
 }
 
 function answerOn(record: SaidRecord, question: Question, count: number): Answer {

@@ -1,0 +1,26 @@
+import { type FeedRecord } from '@/records/feed-object-base';
+import { mhcMonthKind } from '@/records/mhc-month-data';
+import { type RecordKind } from '@/records/record-kind';
+import { type RecordMap } from '@/server/farm-data/record-step';
+import { isNewer } from '@/server/farm-data/record-versions';
+
+/** The records of each farm in what the server has sent of their channel; none where it says nothing of a farm. */
+export function receivedRecords(kind: RecordKind, data: unknown): [farmId: number, records: RecordMap][] {
+  const farms = kind === mhcMonthKind ? (data as { farms?: object } | undefined)?.farms : data;
+  return Object.entries(farms ?? {}).flatMap(([farmId, farm]) => {
+    const received = (kind.apiProperty === null ? farm : farm?.[kind.apiProperty]) as RecordMap | null;
+    if (!received) return [];
+    return [[Number(farmId), kind.methodName ? byIdentity(kind, received) : received]];
+  });
+}
+
+/** What has come under several keys is one record all the same: its latest version, under its own identity. */
+function byIdentity({ getExternalObjectId }: RecordKind, received: RecordMap): RecordMap {
+  const records: RecordMap = {};
+  for (const key in received) {
+    const record = received[key] as FeedRecord | undefined;
+    const identity = record?.externalGUID ? getExternalObjectId(record) : key;
+    if (!records[identity] || (record && isNewer(record, records[identity]))) records[identity] = record!;
+  }
+  return records;
+}

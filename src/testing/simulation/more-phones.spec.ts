@@ -1,0 +1,119 @@
+import { phoneReady } from '@/platform/phone-ready';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { treatmentKind } from '@/records/animal-treatment';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { placeOf } from '@/server/farm-data/record-step';
+import { RecordStore } from '@/server/farm-data/record-store';
+import { RefreshService } from '@/server/feed/refresh.service';
+
+import { dose, treated } from '../treatments';
+import { type Device } from './device';
+import { World } from './world';
+
+const record = treated('42', { milkingWithholdingPeriod: 10, milkingWithholdingType: 'Days' });
+const place = placeOf(treatmentKind, record);
+const days = (milkingWithholdingPeriod: number) => ({ milkingWithholdingPeriod });
+const number = (animalCode: string) => ({
+  animalKestrow: { ...record.animalKestrow, animal: { animalCode } },
+});
+
+let world: World;
+beforeAll(phoneReady);
+afterEach(() => world.end());
+
+/** Three phones on which the treatment is known. */
+async function open(keepsSeconds = false) {
+  world = new World(undefined, 3);
+  world.office.keepsSeconds = keepsSeconds;
+  for (const phone of world.phones) await world.start(phone);
+  for (const phone of world.phones) await done(world.signIn(phone, 'kim'));
+  const [red, blue, green] = world.phones;
+  await save(red, structuredClone(record));
+  for (const phone of world.phones) await refresh(phone);
+  return { red, blue, green };
+}
+
+/** With all that it sets off; then some minutes pass. */
+async function done<T>(work: Promise<T>): Promise<T> {
+  await world.steps.takeAll();
+  await world.passTime(3);
+  return work;
+}
+
+const refresh = (phone: Device) => done(phone.get(RefreshService).refresh());
+const stored = (phone: Device) => done(phone.get(RecordStore).loadRecord(place));
+const save = (phone: Device, changed: AnimalTreatment) =>
+  done(phone.get(FarmService).save('animalTreatments', changed));
+const change = async (phone: Device, changes: object) =>
+  save(phone, { ...structuredClone((await stored(phone)) as AnimalTreatment), ...structuredClone(changes) });
+const onServer = () => world.office.server.records(treatmentKind.channel, 100)[0];
+
+/** On all phones and the server; and then nothing changes any more. */
+async function mustHold(holds: object, phones = world.phones) {
+  for (const phone of [...phones, ...phones]) await refresh(phone);
+  const { lastChanged } = onServer();
+  for (const phone of [...phones, ...phones]) await refresh(phone);
+  expect(onServer()).toMatchObject({ ...holds, lastChanged });
+  for (const phone of phones) expect(await stored(phone)).toMatchObject(holds);
+}
+
+it('a dose and a longer period hold beside an edit that was made online on a phone that hadn’t refreshed', async () => {
+  const { red, blue, green } = await open();
+  await change(red, { ...days(20), treatmentDoses: [dose('3 Jun AM')] });
+  await change(blue, { notes: 'Left hind' });
+  red.kill();
+  await mustHold({ ...days(20), treatmentDoses: [{}], notes: 'Left hind' }, [blue, green]);
+});
+
+it('a cow’s number holds that was corrected once more, beside a note from a phone that had heard of neither', async () => {
+  const { red, blue, green } = await open();
+  await change(blue, number('24'));
+  await refresh(red);
+  await change(red, number('241'));
+  await change(green, { notes: 'Left hind' });
+  await mustHold({ ...number('241'), notes: 'Left hind' });
+});
+
+it('a period that a longer one had hidden comes back when that is shortened by somebody who never saw it', async () => {
+  const { red, green } = await open();
+  await change(green, days(13));
+  await change(red, days(50));
+  await refresh(green);
+  await change(red, days(5));
+  await mustHold(days(13));
+});
+
+it.each([4, 10])(
+  'what the office corrects holds once it is corrected again, to %i days',
+  async (corrected) => {
+    const { red } = await open();
+    await change(red, days(40));
+    for (const phone of world.phones) await refresh(phone);
+    for (const notes of ['once', 'twice']) {
+      await world.office.correct(treatmentKind.channel, { ...onServer(), ...days(corrected), notes });
+      for (const phone of world.phones) await refresh(phone);
+    }
+    await mustHold(days(corrected));
+  },
+);
+
+it.each([false, true])(
+  'nothing changes any more after two refreshes (with a server that keeps only seconds: %s)',
+  async (keepsSeconds) => {
+    const { red, blue, green } = await open(keepsSeconds);
+    await change(red, days(40));
+    await refresh(blue);
+    await change(blue, days(4));
+    await mustHold(days(4));
+    for (const { line } of world.phones) line.broken = true;
+    for (const [phone, period] of [
+      [red, 20],
+      [blue, 15],
+      [green, 30],
+      [blue, 9],
+    ] as const)
+      await change(phone, days(period));
+    for (const { line } of world.phones) line.mend();
+    await mustHold(days(30));
+  },
+);
