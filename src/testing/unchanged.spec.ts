@@ -71,13 +71,13 @@ it.each([
   [', though products have changed', withOtherProducts, all.filter((name) => name.includes('Applications'))],
 ])(
   'a form that is saved as it was opened changes nothing%s',
-  async (_, begin, names) => {
+  async (_, change, names) => {
     vi.useFakeTimers({ now: farmTime('2026-10-14 08:00'), toFake: ['Date'] });
     await roomForPhones();
     TestBed.overrideComponent(OfferedPaddocksComponent, { set: { template: '', imports: [] } });
     await TestBed.compileComponents();
     const time = () => Date.now();
-    const server = createRecordServer({ clock: { time }, sample: begin(sampleAt(time())) });
+    const server = createRecordServer({ clock: { time }, sample: change(sampleAt(time())) });
     const phone = new Phone('aroha', server, time);
     await phone.start('totara');
     phone.leftOpen.close();
@@ -85,10 +85,11 @@ it.each([
     const content = customElements.get('ion-content')!.prototype as { scrollToTop: unknown };
     content.scrollToTop = async () => undefined;
 
+    const begin = Date.now() + 60_000;
+    vi.setSystemTime(begin);
     for (const name of names) {
       const load = async () => (await phone.get(FarmService).load(name)) as FeedRecord[];
       const records = await load();
-      vi.setSystemTime(Date.now() + 60_000);
       for (const record of records) {
         const form = await phone.open(
           (forms[name] as (record: FeedRecord) => WayTo)(structuredClone(record)),
@@ -97,10 +98,10 @@ it.each([
         form.close();
         await phone.settle();
       }
+      // The last one may still be on its way.
+      for (let turns = 0; turns < 20; turns++) await phone.settle();
       const saved = await load();
-      expect(new Set(saved.map(({ lastUpdatedDate }) => lastUpdatedDate)), name).toEqual(
-        new Set([Date.now()]),
-      );
+      expect(saved.filter(({ lastUpdatedDate }) => lastUpdatedDate! < begin)).toEqual([]);
       expect(saved.map(answersOf), name).toEqual(records.map(answersOf));
     }
     expect(phone.alerts).toEqual([]);

@@ -85,7 +85,10 @@ describe('A product that a farm makes up', () => {
     const save = enter(feeds, { name: 'oats' });
     app.no();
     await save();
-    expect(app.asked.slice(-2).map(({ takes }) => takes.modalTitle)).toEqual(['BRING BACK', 'ALREADY EXISTS']);
+    expect(app.asked.slice(-2).map(({ takes }) => takes.modalTitle)).toEqual([
+      'BRING BACK',
+      'ALREADY EXISTS',
+    ]);
     app.yes();
     await save();
     const [{ externalGUID }] = await farmService.load('feedProductsCustom');
