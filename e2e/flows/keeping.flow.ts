@@ -90,6 +90,28 @@ it('lets a form be finished when the session has ended, and sends it after the n
   await app.close();
 });
 
+it('says before a sign-out what was not sent, and sends it first', async () => {
+  const app = await openApp({ viewport: smallPhone });
+  const screens = screensOf(app);
+  const { answer, press, row, sees } = screens;
+  await signIn(app);
+  await openTreatments(screens);
+  const before = dosesOf(app, '87');
+  await app.goOffline();
+  await row('87').swipe('Give 2nd Dose');
+  await answer('Give 2nd Dose');
+  await press('Back');
+  await press('Menu');
+  await press('Log out');
+  await sees('1 record has not been sent yet.');
+  await app.goOnline();
+  await press('Yes');
+  await app.page.getByLabel('Username').waitFor();
+  expect(dosesOf(app, '87')).toBe(before + 1);
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
 it('opens on a full phone, shows what it has, and says that nothing new is kept', async () => {
   const app = await openApp({ viewport: smallPhone });
   const screens = screensOf(app);

@@ -125,6 +125,21 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   await sees('Kicked the cups off');
   await press('Back');
 
+  // A hygiene check is saved by itself. Until those are opened, their reminder stays on the lock screen.
+  const cleared = () => device.callsTo('FirebaseMessaging', 'removeAllDeliveredNotifications').length;
+  await press('Back');
+  await press('Structures');
+  expect(cleared()).toBe(0);
+  await press('Monthly Hygiene Check');
+  await press('Perform Checks');
+  expect(cleared()).toBeGreaterThan(0);
+  await press(/^Plant Checks/);
+  await press(/^1\. Liners/);
+  await press('Fail');
+  await device.pause();
+  await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
+  await opened('MHC OVERVIEW');
+
   // The start doesn't wait for a server that has gone silent, which has 15 seconds to answer.
   app.records.server.makeTrouble({ what: 'silent', path: '/v2/Feed/List' });
   await app.page.goto('about:blank');

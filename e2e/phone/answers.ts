@@ -67,8 +67,14 @@ export const answers: Record<string, Record<string, Answer>> = {
   FirebaseMessaging: {
     createChannel: done,
     checkPermissions: (_, { notifications }) => ({ receive: notifications }),
-    requestPermissions: (_, phone) => {
-      phone.notifications = phone.allowsNotifications ? 'granted' : 'denied';
+    requestPermissions: async (_, phone) => {
+      // Android lays its question over the app. One that was closed reads like a no for good.
+      const isCovered = phone.platform === 'android' && phone.notifications !== 'granted';
+      if (isCovered) await phone.pause();
+      const refusal = phone.platform === 'android' ? 'prompt-with-rationale' : 'denied';
+      const answers = { allow: 'granted', refuse: refusal, 'close the question': 'denied' } as const;
+      phone.notifications = answers[phone.whenAskedToNotify];
+      if (isCovered) await phone.resume();
       return { receive: phone.notifications };
     },
     getToken: () => ({ token: 'firebase-token' }),

@@ -29,9 +29,9 @@ export class PretendPhone {
   /** The version of this app that is installed. */
   appVersion = '1.52.0';
   network: 'wifi' | 'cellular' | 'none' | 'unknown' = 'wifi';
-  notifications: 'granted' | 'denied' | 'prompt' = 'granted';
-  /** What its owner answers when the app asks to send notifications. */
-  allowsNotifications = true;
+  notifications: 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale' = 'granted';
+  /** What its owner does when the app asks to send notifications. */
+  whenAskedToNotify: 'allow' | 'refuse' | 'close the question' = 'allow';
   /** Takes the place of every server that the app asks by way of the phone, such as "http://localhost:8101". */
   recordServer?: string;
   /** The link that starts the app; the phone names it until another start. */
@@ -39,6 +39,7 @@ export class PretendPhone {
 
   platform: 'android' | 'ios';
   private readonly refusals = new Map<string, PhoneRefusal>();
+  private readonly refusedOnce = new Set<string>();
   private readonly listeners = new Map<string, { plugIn: string; event: string; tell: Tell }>();
   private readonly waiting: { plugIn: string; event: string; data: unknown }[] = [];
   private pressed: () => unknown = () => undefined;
@@ -113,9 +114,15 @@ export class PretendPhone {
     this.refusals.set(`${plugIn}.${method}`, new PhoneRefusal(message, code));
   }
 
+  /** The next time that the app asks for this operation, it fails. */
+  refuseOnce(plugIn: string, method: string): void {
+    this.refusedOnce.add(`${plugIn}.${method}`);
+  }
+
   /** Ends all refusals. */
   accept(): void {
     this.refusals.clear();
+    this.refusedOnce.clear();
   }
 
   // What the bridge needs
@@ -143,6 +150,7 @@ export class PretendPhone {
     this.calls.push({ plugIn, method, options });
     const refusal = this.refusals.get(`${plugIn}.${method}`);
     if (refusal) throw refusal;
+    if (this.refusedOnce.delete(`${plugIn}.${method}`)) throw new PhoneRefusal('The phone refuses');
     return answers[plugIn]?.[method]?.(options, this);
   }
 

@@ -7,8 +7,13 @@ export type ConnectionType = 'wifi' | 'cellular' | 'none' | 'unknown';
  * that traffic costs nothing. A browser only knows whether there is a connection, and counts it as Wi-Fi.
  */
 export async function connectionType(): Promise<ConnectionType> {
-  if (phone) return (await phone.Network.getStatus()).connectionType;
-  return navigator.onLine ? 'wifi' : 'none';
+  if (!phone) return navigator.onLine ? 'wifi' : 'none';
+  try {
+    return (await phone.Network.getStatus()).connectionType;
+  } catch (error) {
+    console.warn('The phone does not say how it is connected: ', error);
+    return 'unknown';
+  }
 }
 
 /** Calls back when the connection comes or goes. Gives the way out. */

@@ -20,8 +20,9 @@ export async function createNotificationChannel(channel: NotificationChannel): P
   if (platformName() === 'android') await phone?.FirebaseMessaging.createChannel(channel);
 }
 
-export async function hasPushPermission(): Promise<boolean> {
-  return (await phone?.FirebaseMessaging.checkPermissions())?.receive === 'granted';
+/** Anything but "granted" and "prompt" says that its owner has been asked. */
+export async function loadPushPermission(): Promise<string | undefined> {
+  return (await phone?.FirebaseMessaging.checkPermissions())?.receive;
 }
 
 export async function askForPushPermission(): Promise<boolean> {
@@ -47,7 +48,7 @@ export async function receivePushTokens(take: (token: string) => void): Promise<
 
 /** The token that Apple knows this iPhone by; empty while its owner does not allow notifications. */
 export async function applePushToken(): Promise<string> {
-  return ((await hasPushPermission()) && (await readPreference(appleToken))) || '';
+  return ((await loadPushPermission()) === 'granted' && (await readPreference(appleToken))) || '';
 }
 
 /** Hands over every message, also the one whose tap started the app. */

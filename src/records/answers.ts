@@ -147,7 +147,9 @@ export function putAnswer(record: FeedRecord, path: AnswerPath, version: FeedRec
   if (path.length === 1) return copyFields(there as Part, here as Part, fieldsWith(path[0]));
   for (const step of path) {
     const [own, other] = [childOf(there, step), childOf(here, step)];
-    if (own === undefined || other === undefined) return putChild(there as Part, step, other);
+    // Whatever stands in the place of a list, or of the part that holds it, is none.
+    const isNone = isObject(other) && (!isObject(own) || Array.isArray(own) !== Array.isArray(other));
+    if (isNone || own === undefined || other === undefined) return putChild(there as Part, step, other);
     [there, here] = [own, other];
   }
   copyFields(there as Part, here as Part, Object.keys({ ...ownOf(there), ...ownOf(here) }));

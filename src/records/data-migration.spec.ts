@@ -15,6 +15,25 @@ describe('A record of an earlier version', () => {
       { status: 'Treating', milkingWithholdingType: 'Days' },
       { status: 'Treating', milkingWithholdingType: 'Days', active: true },
     ],
+    [
+      'a treatment whose stage nobody can tell',
+      'animalTreatments',
+      { status: 'Paused', milkingWithholdingType: 'Days', active: null },
+      { status: 'Withholding', active: true },
+    ],
+    ['a drench that doesn’t say whether it was removed', 'drenchTreatments', {}, { active: true }],
+    [
+      'a dry cow treatment of today that doesn’t, either',
+      'dryCowTreatments',
+      { status: 'Withholding' },
+      { status: 'Withholding', active: true },
+    ],
+    [
+      'an old dry cow treatment that was removed',
+      'dryCowTreatments',
+      { status: 'Removed' },
+      { active: false },
+    ],
     ['a drug taken out of use', 'drugCabinetEntries', { status: 'Removed' }, { active: false }],
     [
       'a dry cow treatment',

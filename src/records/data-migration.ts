@@ -1,4 +1,6 @@
+import { type AnimalTreatment } from './animal-treatment';
 import { type FeedRecord } from './feed-object-base';
+import { isAnimalTreatment, otherOutcomes } from './herd-treatments/outcomes';
 import { type RecordKind } from './record-kind';
 import { makeWhole } from './whole-records';
 
@@ -19,25 +21,36 @@ export function migrateObject<T extends FeedRecord>(record: T, kind: RecordKind,
   return record;
 }
 
+const stages = ['Treating', 'Withholding', 'Completed', 'Cleared'];
+
 export function migrateGenericTreatment(record: EarlierRecord) {
-  if (record.status === 'Cleared') set(record, 'status', 'Withholding');
+  // The stage of a cow that nobody can tell keeps her out of the vat, as do cleared ones of earlier versions.
+  const isKnown = [...stages.slice(0, 3), ...otherOutcomes].includes(record.status!);
+  if (!isKnown && isAnimalTreatment(record as AnimalTreatment)) set(record, 'status', 'Withholding');
   if (!record.milkingWithholdingType) set(record, 'milkingWithholdingType', 'Milkings');
-  if (!Object.hasOwn(record, 'active')) set(record, 'active', true);
+  keepUnlessRemoved(record);
+}
+
+/** Of a treatment, only what says so was removed. */
+export function keepUnlessRemoved(record: FeedRecord) {
+  if (typeof record.active !== 'boolean') set(record, 'active', true);
 }
 
 export function takeActiveFromStatus(record: EarlierRecord) {
-  if (Object.hasOwn(record, 'active')) return;
+  if (typeof record.active === 'boolean') return;
   set(record, 'active', record.status === 'Active');
   delete record.status;
 }
 
 /** Whatever else a record may say, its period counts in days. */
 export function migrateDryCowTreatment(record: EarlierRecord) {
-  takeActiveFromStatus(record);
+  if (stages.includes(record.status!)) keepUnlessRemoved(record);
+  else takeActiveFromStatus(record);
   if (record.milkingWithholdingType !== 'Days') set(record, 'milkingWithholdingType', 'Days');
 }
 
 export function migrateDrenchTreatment(record: EarlierRecord) {
+  keepUnlessRemoved(record);
   if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
 }
 

@@ -152,7 +152,7 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
   merging: {
     settle: (merged) => {
       const { content } = merged as Partial<MhcMonthData>;
-      if (content) content.checks = content.checks.map(settled);
+      if (Array.isArray(content?.checks)) content.checks = content.checks.map(settled);
     },
   },
 });

@@ -1,3 +1,4 @@
+import { keepUnlessRemoved } from './data-migration';
 import { type Named } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
@@ -19,5 +20,6 @@ export const teatSalveKind = recordKind<TeatSalveTreatment>({
   apiProperty: 'teatSalveTreatments',
   localProperty: 'treatments',
   blanks: { ...mobBlanks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
+  migrate: keepUnlessRemoved,
   merging: treatmentMerging,
 });

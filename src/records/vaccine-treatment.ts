@@ -1,5 +1,6 @@
 import type {} from '@/core/events/topics';
 
+import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
@@ -40,6 +41,7 @@ export const vaccineKind = recordKind<VaccineTreatment>({
   blanks: { ...mobBlanks, animals: [], treatmentDoses: [] },
   /** Of two phones one gave the dose and the other changed something else: the dose was kept, but not what came of it. */
   migrate(vaccine: VaccineTreatment) {
+    keepUnlessRemoved(vaccine);
     if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);
   },
   merging: treatmentMerging,

@@ -3,12 +3,14 @@ import { inject, Injectable } from '@angular/core';
 import { DateService } from '@/core/dates/date.service';
 import { EventService } from '@/core/events/event.service';
 import { onPause, onResume } from '@/platform/app-lifecycle';
+import { RefreshService } from '@/server/feed/refresh.service';
 
-/** At noon and midnight, what is due on the screens changes: then they load again. */
+/** At noon and midnight, what is due on the screens changes: then they load again, and what others did is fetched. */
 @Injectable({ providedIn: 'root' })
 export class ApiTimestampService {
   private readonly dateService = inject(DateService);
   private readonly eventService = inject(EventService);
+  private readonly refreshService = inject(RefreshService);
   /** The half-day that the screens show. */
   private lastKnownApiTimestamp = this.dateService.getCurrentApiTimestamp();
   private timerReference?: ReturnType<typeof setTimeout>;
@@ -18,6 +20,7 @@ export class ApiTimestampService {
       'feed:refreshed',
       () => (this.lastKnownApiTimestamp = this.dateService.getCurrentApiTimestamp()),
     );
+    this.createTimer();
     onPause(() => clearTimeout(this.timerReference));
     onResume(() => this.createTimer());
   }
@@ -31,6 +34,7 @@ export class ApiTimestampService {
     clearTimeout(this.timerReference);
     this.timerReference = setTimeout(() => {
       this.checkForUpdate();
+      void this.refreshService.refresh();
       this.createTimer();
     }, this.dateService.getMillisecondsTillNextAmPmBoundary());
   }

@@ -19,6 +19,7 @@ import { unattended } from '@/platform/phone';
 import { FileDownloadService } from '@/server/documents/file-download.service';
 import { ClientSettingsService } from '@/server/feed/client-settings.service';
 import { RefreshService } from '@/server/feed/refresh.service';
+import { CatchUpService } from '@/server/network/catch-up.service';
 import { NetworkService } from '@/server/network/network.service';
 import { MhcLaunchService } from '@/server/push/mhc-launch.service';
 import { NotificationSettingsService } from '@/server/push/notification-settings.service';
@@ -35,6 +36,7 @@ export class AppStartupService {
   private readonly appInfoService = inject(AppInfoService);
   private readonly appVersionService = inject(AppVersionService);
   private readonly backButtonService = inject(BackButtonService);
+  private readonly catchUpService = inject(CatchUpService);
   private readonly clientSettingsService = inject(ClientSettingsService);
   private readonly customUrlSchemeService = inject(CustomUrlSchemeService);
   private readonly eulaService = inject(EulaService);
@@ -67,6 +69,7 @@ export class AppStartupService {
     );
     this.keyboardSizingService.initialize();
     this.networkService.initialize();
+    this.catchUpService.initialize();
     this.feiService.initialize();
     await this.appVersionService.initialize();
     this.clientSettingsService.initialize();
@@ -78,8 +81,7 @@ export class AppStartupService {
     this.webSettingsService.initialize();
     await this.navigationService.initialize();
     await this.customUrlSchemeService.initialize();
-    const isTakenOver = await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
-    if (isTakenOver) return;
+    await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
     await idle();

@@ -14,7 +14,6 @@ import { ResumeService } from './resume.service';
 describe('When the app comes back', () => {
   let phone: PretendPhone;
   let news: string[];
-  let launchTakesOver: boolean;
   let session: object | null;
   let downloads: boolean;
 
@@ -24,20 +23,23 @@ describe('When the app comes back', () => {
 
   beforeEach(() => {
     vi.useFakeTimers({ now: farmTime('2026-03-04 11:00') });
-    [launchTakesOver, session, downloads] = [false, {}, false];
+    [session, downloads] = [{}, false];
     // The services of earlier tests hear the phone too, and tell their own list.
     const told: string[] = (news = []);
     TestBed.configureTestingModule({
       providers: [
         {
           provide: CustomUrlSchemeService,
-          useValue: { checkLaunchParametersOnStartOrResume: async () => launchTakesOver },
+          useValue: { checkLaunchParametersOnStartOrResume: async () => undefined },
         },
         { provide: UserSessionService, useValue: { loadSession: async () => session } },
         {
           provide: RefreshService,
           useFactory: (events: EventService) => ({
-            refresh: async () => downloads && events.publish('feed:refreshed'),
+            refresh: async () => {
+              told.push('refresh');
+              if (downloads) events.publish('feed:refreshed');
+            },
           }),
           deps: [EventService],
         },
@@ -63,18 +65,18 @@ describe('When the app comes back', () => {
     {
       what: 'in the same half-day, all is as it was',
       time: '2026-03-04 11:50',
-      told: ['no upgrade', 'resumed'],
+      told: ['refresh', 'no upgrade', 'resumed'],
     },
     {
       what: 'offline in another half-day, its screens load again',
       time: '2026-03-04 12:10',
-      told: ['new data', 'no upgrade', 'resumed'],
+      told: ['new data', 'refresh', 'no upgrade', 'resumed'],
     },
     {
       what: 'online in another half-day, they load at once, and again with the news',
       time: '2026-03-05 06:00',
       online: true,
-      told: ['new data', 'new data', 'no upgrade', 'resumed'],
+      told: ['new data', 'refresh', 'new data', 'no upgrade', 'resumed'],
     },
     {
       what: 'signed out, only the upgrade is checked',
@@ -82,32 +84,27 @@ describe('When the app comes back', () => {
       user: null,
       told: ['no upgrade', 'resumed'],
     },
-    {
-      what: 'by a link that takes over, nothing else starts',
-      time: '2026-03-05 06:00',
-      link: true,
-      told: [],
-    },
     { what: 'after a fatal error, nothing starts any more', time: '2026-03-05 06:00', fatal: true, told: [] },
-  ])('$what', async ({ time, online = false, user = {}, link = false, fatal = false, told }) => {
-    [downloads, session, launchTakesOver] = [online, user, link];
+  ])('$what', async ({ time, online = false, user = {}, fatal = false, told }) => {
+    [downloads, session] = [online, user];
     TestBed.inject(AppExitService).userNotified = fatal;
     await comeBack(time);
     expect(news).toEqual(told);
   });
 
-  it('screens load again at each noon and midnight, until it goes away', async () => {
-    await vi.advanceTimersByTimeAsync(24 * 3_600_000);
-    expect(news).toEqual([]);
-    await comeBack('2026-03-04 11:00');
-    const refreshes = () => news.filter((topic) => topic === 'new data').length;
-    const before = refreshes();
+  it('screens load again at each noon and midnight, and the news comes, until it goes away', async () => {
+    const twice = ['new data', 'refresh', 'new data', 'refresh'];
     await vi.advanceTimersByTimeAsync(59 * 60_000);
-    expect(refreshes()).toBe(before);
+    expect(news).toEqual([]);
     await vi.advanceTimersByTimeAsync(13 * 3_600_000);
-    expect(refreshes()).toBe(before + 2);
+    expect(news).toEqual(twice);
     await phone.pause();
     await vi.advanceTimersByTimeAsync(13 * 3_600_000);
-    expect(refreshes()).toBe(before + 2);
+    expect(news).toEqual(twice);
+
+    await comeBack('2026-03-06 11:00');
+    news.length = 0;
+    await vi.advanceTimersByTimeAsync(14 * 3_600_000);
+    expect(news).toEqual(twice);
   });
 });

@@ -46,7 +46,7 @@ export class AnsweredApp {
       showSpinnerSendingChanges: async () => undefined,
       dismissSpinner: async () => undefined,
     };
-    const analytics = { trackEvent: (name: string) => app.counted.push(name) };
+    const analytics = { trackEvent: (name: string) => app.counted.push(name), trackView: () => undefined };
     TestBed.configureTestingModule({
       providers: [
         { provide: Clock, useValue: { time: Date.now, now: () => now } },

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { OfferedPaddocksComponent } from '@/features/paddocks/offered-paddocks.component';
+import { SaveRunner } from '@/actions/save-runner';
 import { wayTo, type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FeedProduct, type FertiliserProduct } from '@/records/products';
@@ -85,8 +86,8 @@ it.each([
     const content = customElements.get('ion-content')!.prototype as { scrollToTop: unknown };
     content.scrollToTop = async () => undefined;
 
-    const begin = Date.now() + 60_000;
-    vi.setSystemTime(begin);
+    vi.setSystemTime(Date.now() + 60_000);
+    const saves = vi.spyOn(phone.get(SaveRunner), 'run');
     for (const name of names) {
       const load = async () => (await phone.get(FarmService).load(name)) as FeedRecord[];
       const records = await load();
@@ -98,10 +99,10 @@ it.each([
         form.close();
         await phone.settle();
       }
-      // The last one may still be on its way.
-      for (let turns = 0; turns < 20; turns++) await phone.settle();
+      expect(saves, name).toHaveBeenCalledTimes(records.length);
+      await Promise.all(saves.mock.results.map(({ value }) => value as Promise<void>));
+      saves.mockClear();
       const saved = await load();
-      expect(saved.filter(({ lastUpdatedDate }) => lastUpdatedDate! < begin)).toEqual([]);
       expect(saved.map(answersOf), name).toEqual(records.map(answersOf));
     }
     expect(phone.alerts).toEqual([]);

@@ -1,5 +1,7 @@
 import { computed, Directive, ElementRef, inject, input, signal } from '@angular/core';
 
+import { isTypedIn, moveFocus, usesKeys } from '@/navigation/focus';
+
 /** One step of a record's form, under the name that stands in the header: `<section formStep="Disease" …>`. */
 @Directive({
   selector: '[formStep]',
@@ -31,16 +33,21 @@ export class FormStepDirective {
     return () => this.faults.update((faults) => faults.filter((other) => other !== fault));
   }
 
-  /** What can't be saved as it stands, or the first question that is required and has no answer, else the beginning. */
-  firstOpen(): Element {
-    const wrong = this.element.querySelector('[aria-invalid=true]');
-    if (wrong) return wrong.closest('.field') ?? wrong;
-    const questions = this.element.querySelectorAll('[aria-required=true], [aria-label$=required]');
-    const isOpen = (it: Element) =>
+  /** To the first question that is answered wrongly, or says it is required and has no answer, else to the beginning. */
+  leadToOpen(): void {
+    const questions = this.element.querySelectorAll<HTMLElement>(
+      '.wrong, [aria-invalid=true], [aria-required=true], [aria-label$=required]',
+    );
+    // What was chosen of a group bears the class "on".
+    const isOpen = (it: HTMLElement) =>
       it instanceof HTMLInputElement || it instanceof HTMLTextAreaElement
-        ? !it.value
+        ? !it.value.trim()
         : !it.querySelector('.on');
-    const open = [...questions].find((it) => !it.closest('[hidden]') && isOpen(it));
-    return open?.closest('.field') ?? open ?? this.element;
+    const isWrong = (it: HTMLElement) => it.matches('.wrong, [aria-invalid=true]') || isOpen(it);
+    const open = [...questions].find((it) => !it.closest('[hidden]') && isWrong(it)) ?? this.element;
+    const field = open.closest<HTMLElement>('.field') ?? open;
+    field.scrollIntoView();
+    // A field itself would open the phone's keyboard.
+    moveFocus(isTypedIn(open) && !usesKeys() ? field : open);
   }
 }

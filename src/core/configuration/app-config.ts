@@ -36,6 +36,8 @@ export const appConfig = {
     downloadFile: 30_000,
     requestOneTimePassword: 10_000,
   },
+  /** The server may store a change just while it answers a download. */
+  feedListOverlap: 180_000,
   httpRecentErrorThresholdInMilliseconds: 600_000,
   serviceTeamPhoneNumber: buildSettings.serviceTeamPhoneNumber,
   storageOverallName: 'TORV',

@@ -12,12 +12,14 @@ export class AppVersionService {
   async initialize(): Promise<void> {
     const app = this.platformService.isBrowser()
       ? { version: 'Browser-App-Version', name: 'Browser-App-Name' }
-      : await loadAppRecord();
+      : await loadAppRecord().catch((error: unknown) =>
+          console.warn('The phone does not say which version of the app it has: ', error),
+        );
     this.cachedAppVersion = app?.version;
     this.cachedAppName = app?.name;
   }
 
-  /** Nothing until `initialize` has completed. */
+  /** Nothing until `initialize` has completed, and where the phone doesn't say. */
   getAppVersion(): string | undefined {
     return this.cachedAppVersion;
   }

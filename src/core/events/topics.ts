@@ -18,6 +18,8 @@ export interface Topics {
   'syncError:updated': [hasSyncError: boolean];
   'network:connected': [isWifi: boolean];
   'network:disconnected': [];
+  /** From now on the app counts as offline for a while. */
+  'request:failed': [];
   'app:resumed': [];
   'redPagesPdfStatus:updated': [];
   'serverPreferences:updated': [];

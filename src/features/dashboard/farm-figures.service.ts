@@ -25,7 +25,7 @@ export abstract class FarmFiguresService<Figures> implements FeedHandler {
   ): Promise<void> {
     if (!received) return console.warn(`${this.channel}: the download has no data (${updateType})`);
     await this.sessionStorageService.changeValues([this.key], (values) => {
-      const stored = updateType === 'FULL' ? null : values.get<OfFarms<Figures>>(this.key);
+      const stored = updateType === 'FULL' ? null : byFarm(values.get<Stored<Figures>>(this.key));
       values.set(this.key, stored ? this.updated(stored, received) : received);
     });
   }
@@ -41,7 +41,15 @@ export abstract class FarmFiguresService<Figures> implements FeedHandler {
     return farm ? { farmId: farm.id, figures: figures[farm.id] } : {};
   }
 
-  protected loadFarms(): Promise<OfFarms<Figures>> {
-    return this.sessionStorageService.loadValue<OfFarms<Figures>>(this.key, {});
+  protected async loadFarms(): Promise<OfFarms<Figures>> {
+    return byFarm(await this.sessionStorageService.loadValue<Stored<Figures>>(this.key)) ?? {};
   }
+}
+
+/** The first versions of the app kept milk figures as a list. */
+type Stored<Figures> = OfFarms<Figures> | readonly (Figures & { farmId: number })[];
+
+function byFarm<Figures>(stored: Stored<Figures> | null): OfFarms<Figures> | null {
+  if (!Array.isArray(stored)) return stored as OfFarms<Figures> | null;
+  return Object.fromEntries(stored.map((figures) => [figures.farmId, figures])) as OfFarms<Figures>;
 }

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { seasonOf } from '@/core/dates/seasons';
 import { addDays, dayOf } from '@/core/dates/time';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { MpqDataService } from './mpq-data.service';
@@ -13,9 +14,13 @@ beforeEach(() => emptyDevice());
 
 it('knows the next arrival at each farm, however the news comes in', async () => {
   const service = TestBed.inject(TankerEtaService);
-  const next = async () => Object.fromEntries(await service.loadNextTankerEtaMap());
-  const estimate = (time: number) => ({ arrivalAtFarmNzt: time, arrivalAtSiteStatus: 'Estimated' });
-  const actual = (time: number) => ({ arrivalAtFarmNzt: time, arrivalAtSiteStatus: 'Actual' });
+  const next = async () =>
+    Object.fromEntries(
+      [...(await service.loadNextTankerEtaMap())].map(([farm, time]) => [farm, time - today]),
+    );
+  const today = dayOf(Date.now());
+  const estimate = (time: number) => ({ arrivalAtFarmNzt: today + time, arrivalAtSiteStatus: 'Estimated' });
+  const actual = (time: number) => ({ arrivalAtFarmNzt: today + time, arrivalAtSiteStatus: 'Actual' });
   const unknown = { arrivalAtFarmNzt: null as unknown as number, arrivalAtSiteStatus: 'Estimated' };
   expect(await next()).toEqual({});
 
@@ -70,6 +75,14 @@ describe('Of two farms', () => {
     expect(await shown(other)).toEqual([2, '...', '...', '...']);
     await service.handleFeed({ 1: { days: { [today]: litres(8) } } }, 'INCREMENTAL');
     expect(await shown(one)).toEqual([1, '...', '7', '8']);
+    expect(await shown(other)).toEqual([2]);
+
+    // The first versions of the app stored a list.
+    const list = [{ farmId: 1, days: { [today]: litres(5) } }, { farmId: 2 }];
+    await TestBed.inject(SessionStorageService).saveValue('feed:MPQ_DATA:', list);
+    expect(await shown(one)).toEqual([1, '...', '...', '5']);
+    await service.handleFeed({ 1: { days: { [addDays(today, -1)]: litres(7) } } }, 'INCREMENTAL');
+    expect(await shown(one)).toEqual([1, '...', '7', '5']);
     expect(await shown(other)).toEqual([2]);
   });
 });

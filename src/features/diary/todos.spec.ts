@@ -96,7 +96,11 @@ it('awaits no dose of a vaccine that was never to be given', () => {
 
 it.each([
   [['4 Jun AM'], ['1 FEP Recommendation to Complete: Target Date: Tue 4 Jun 2024'], []],
-  [['5 Jun PM', '', '9 Jun AM'], [], ['3 FEP Recommendations to Complete: Next Target Date: Wed 5 Jun 2024']],
+  [
+    ['5 Jun PM', '', '9 Jun AM'],
+    ['1 FEP Recommendation to Complete: Target Date: Wed 5 Jun 2024'],
+    ['2 FEP Recommendations to Complete: Next Target Date: Sun 9 Jun 2024'],
+  ],
   [['', 'practice'], [], ['2 FEP Actions to Complete: Next Target Date: Not Set']],
 ])('says when the next plan action is due: %s', (targets, today, upcoming) => {
   const actions = targets.map((target) => ({

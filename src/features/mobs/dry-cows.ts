@@ -33,7 +33,7 @@ import {
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { countsOf, quoted, release } from './mob-actions';
-import { formCountsOf, listAnimalsOnce } from './mob-entry';
+import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, endedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { listedDate, shortDate } from './mob-texts';
@@ -187,7 +187,7 @@ export const dryCowEntry = {
   decisions: [[[...antibiotic, ...sealant], periods]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
   put: correctTreatment,
-  complete: listAnimalsOnce,
+  complete: putMobInOrder,
   removal: removeDryCows,
 } satisfies EnteredKind<DryCowTreatment>;
 

@@ -18,7 +18,7 @@ import { doseState } from '@/records/herd-treatments/texts';
 import { awaitingDose, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { countsOf } from './mob-actions';
-import { formCountsOf, listAnimalsOnce } from './mob-entry';
+import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { returnedTab, rowsOf, treatingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
@@ -124,7 +124,7 @@ export const vaccineEntry = {
     treatmentStartDate: halfDay,
     administeredBy: 'Farm',
   }),
-  complete: listAnimalsOnce,
+  complete: putMobInOrder,
   removal: removeVaccine,
 } satisfies EnteredKind<VaccineTreatment>;
 

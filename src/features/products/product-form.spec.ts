@@ -74,6 +74,17 @@ describe('A product that a farm makes up', () => {
     expect(app.went).toEqual(['back']);
   });
 
+  it('asks anew for its unit when it is harvested after all', () => {
+    const form = app.openForm(productEntry(feeds));
+    const isComplete = () => isProductComplete(feeds.form, form.answers());
+    const harvested = { category: 'Harvested and Stored' } as Partial<FeedProduct>;
+    form.answer({ name: 'Oats', ...harvested, unit: 'Bales' } as Partial<Product>);
+    expect(isComplete()).toBe(true);
+    form.answer({ category: 'Grazed' } as Partial<Product>);
+    form.answer(harvested);
+    expect(isComplete()).toBe(false);
+  });
+
   it('keeps its name when it leaves the cabinet, and can come back as it was', async () => {
     app.server.offline = true;
     await enter(feeds, { name: 'Oats' })();

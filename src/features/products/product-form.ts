@@ -19,6 +19,8 @@ export interface ProductForm<P extends Product> {
   readonly percentages?: readonly (readonly [field: keyof P, label: string])[];
   readonly create: (farmId: number) => P;
   readonly defaults: Partial<P>;
+  /** What some answers make of others. */
+  readonly settle?: (answers: Partial<P>) => Partial<P>;
   readonly complete?: (product: P) => void;
   readonly naming: Pick<Naming<P>, 'within' | 'renaming'>;
   readonly counts: FormCounts;
@@ -33,12 +35,13 @@ interface ProductChoice<P> {
 }
 
 export function productEntry({ products, cabinet, page, form }: ProductFamily): EnteredKind<Product> {
-  const { choices, percentages = [], create, defaults, complete, naming } = form;
+  const { choices, percentages = [], create, defaults, settle, complete, naming } = form;
   return {
     of: { kind: products, shownOn: page.of },
     create,
     asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
     defaults: () => defaults,
+    settle,
     naming: {
       ...naming,
       among: products,

@@ -99,7 +99,18 @@ describe('What was spread', () => {
       '0.6 Tonnes since 1 June 2024',
       '0.5 Tonnes since 1 June 2024',
       ...['Urea: 12.3 Tonnes', 'ammonia: 1 Tonne', 'Sulphur: 1 Tonne', 'Potash: 0.6 Tonnes'],
-      ...['Runnel: 0.5 Tonnes', 'Lime: 0.04 Tonnes', 'Boron: 0 Tonnes'],
+      ...['Runnel: 0.5 Tonnes', 'Lime: 0.04 Tonnes', 'Boron: 0.004 Tonnes'],
+    ]);
+  });
+
+  it.each([
+    ['4 kg', '0.004'],
+    ['0.2 kg', '0.001'],
+  ])('has a chart for %s alone', (amount, tonnes) => {
+    expect(said(look('season', applied(`${amount} of Urea`, '1 Jun')))).toEqual([
+      `${tonnes} Total Tonnes since 1 June 2024`,
+      `${tonnes} Tonnes since 1 June 2024`,
+      `Urea: ${tonnes} Tonnes`,
     ]);
   });
 

@@ -14,7 +14,7 @@ export const fertiliserReport = report({
   title: 'FERTILISER',
   lists: spreadLists,
   uses: spreadUses,
-  rounded: (tonnes) => Math.round(tonnes * 10) / 10 || Math.round(tonnes * 100) / 100,
+  rounded: inTonnes,
   kind: 'Fertiliser',
   noneInPeriod: 'No Fertiliser records found for the selected time period.',
   leavesOut: (uses, farm) => [
@@ -124,6 +124,12 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
       };
     },
   };
+}
+
+/** As few decimals as still tell that there was any: 4 kg are 0.004 tonnes. */
+function inTonnes(tonnes: number): number {
+  const [one, two, three] = [10, 100, 1000].map((parts) => Math.round(tonnes * parts) / parts);
+  return one || two || three || (tonnes && 0.001);
 }
 
 function latestFirst(one: Use, other: Use): number {

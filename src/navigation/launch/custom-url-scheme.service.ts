@@ -29,15 +29,17 @@ export class CustomUrlSchemeService {
   /** Completes when the link that started the app, if any, is there. */
   async initialize(): Promise<void> {
     onPause(() => (this.isCheckComing = true));
-    await onLaunchAddress((address) => this.receive(address));
+    await onLaunchAddress((address) => this.receive(address)).catch((error: unknown) =>
+      console.warn('The phone does not say whether a link has opened the app: ', error),
+    );
   }
 
-  /** True when the link has taken over, and whoever asks has nothing left to do. */
-  async checkLaunchParametersOnStartOrResume(): Promise<boolean> {
+  /** Whatever the link asks for, the start or the resume goes on beside it. */
+  async checkLaunchParametersOnStartOrResume(): Promise<void> {
     this.isCheckComing = false;
     const link = this.pendingLink;
     this.pendingLink = undefined;
-    return link !== undefined && (await this.handleCustomUrlLaunch(link, launchParametersOf(link)));
+    if (link !== undefined) await this.handleCustomUrlLaunch(link, launchParametersOf(link));
   }
 
   private receive(address: string): void {
@@ -48,21 +50,19 @@ export class CustomUrlSchemeService {
   }
 
   /** Waits for nothing that a person has to answer: at the start they see only the splash screen. */
-  private async handleCustomUrlLaunch(link: string, parameters: LaunchParameters): Promise<boolean> {
+  private async handleCustomUrlLaunch(link: string, parameters: LaunchParameters): Promise<void> {
     const { destination = 'default', originatingApp, otp } = parameters;
     const isLoggedIn = await this.userSessionService.isLoggedIn();
     if (isLoggedIn && destination === 'request-otp') {
       const { targetApp = '', originalLaunchQueryString = '' } = parameters;
       void this.autoLoginService.attemptAutoLogin(targetApp, launchParametersOf(originalLaunchQueryString));
-      return true;
+      return;
     }
-    if (this.navigationService.isUpgradeDemanded() || this.navigationService.isFillingIn()) return false;
+    if (this.navigationService.isUpgradeDemanded() || this.navigationService.isFillingIn()) return;
     if (isLoggedIn) {
       await this.navigationService.navigateAfterCustomUrlLaunch(destination);
       if (parameters.farmId) await this.farmService.selectFarmById(Number(parameters.farmId));
-      return false;
-    }
-    if (otp) void this.signOn(otp, parameters);
+    } else if (otp) void this.signOn(otp, parameters);
     else if (originatingApp) {
       void this.openAppService.requestOneTimePasswordExternalCorvaneApp(originatingApp, link);
     } else {
@@ -70,7 +70,6 @@ export class CustomUrlSchemeService {
         'CustomUrlSchemeService - received no originatingApp.  Assuming that caller does not support auto-login',
       );
     }
-    return Boolean(otp || originatingApp);
   }
 
   /** A password that nobody here has asked for could lead into a stranger's account. */

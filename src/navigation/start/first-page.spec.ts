@@ -20,6 +20,9 @@ describe('The first page', () => {
     { footprint: ['1.52.3'], news: false },
     { footprint: ['Browser-App-Version'], news: false },
     { footprint: [], news: true },
+    // An earlier version has stored what a phone didn't say.
+    { footprint: [null, '1.52.0'], news: false },
+    { footprint: [null], news: true },
     // Only the mark of an earlier version says that the welcome was seen.
     { footprint: null, news: true },
   ])('tells the news of 1.52 after $footprint: $news', ({ footprint, news }) => {

@@ -10,9 +10,9 @@ export interface StartingPoint {
     /** Earlier versions of the app kept only this. */
     hasSeenIntro: boolean;
     /** The versions in which the user has finished the welcome or the news. */
-    footprint: readonly string[] | null;
+    footprint: readonly (string | null)[] | null;
   };
-  /** The version that the latest news belongs to, if there is any. */
+  /** The version that the latest news belongs to, if there is any that the user can be told. */
   latestNews?: string;
 }
 
@@ -27,6 +27,8 @@ export function firstPage({ upgrade, user, latestNews }: StartingPoint) {
 }
 
 /** A browser has no version of its own, and is told no news twice. */
-function hasSeen(news: string, footprint: readonly string[]): boolean {
-  return footprint.some((version) => version === 'Browser-App-Version' || compareVersions(news, version) < 1);
+function hasSeen(news: string, footprint: readonly (string | null)[]): boolean {
+  return footprint.some(
+    (version) => version && (version === 'Browser-App-Version' || compareVersions(news, version) < 1),
+  );
 }

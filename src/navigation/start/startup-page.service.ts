@@ -26,7 +26,8 @@ export class StartupPageService {
     return firstPage({
       upgrade,
       user: session ? await this.loadUser(session.userID) : undefined,
-      latestNews: this.whatsNewContentService.getLatestContentKey(),
+      // What was seen in an unknown version couldn't be noted.
+      latestNews: this.appVersionService.getAppVersion() && this.whatsNewContentService.getLatestContentKey(),
     });
   }
 
@@ -53,9 +54,7 @@ export class StartupPageService {
 
   private async saveFootprint(userID: number, kept: (footprint: string[]) => string[]): Promise<void> {
     const footprint = kept((await this.loadFootprint(userID)) ?? []);
-    await this.sessionStorageService.rememberValue(footprintKey(userID), [
-      ...footprint,
-      this.appVersionService.getAppVersion(),
-    ]);
+    const version = this.appVersionService.getAppVersion() ?? [];
+    await this.sessionStorageService.rememberValue(footprintKey(userID), footprint.concat(version));
   }
 }

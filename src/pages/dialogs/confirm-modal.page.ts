@@ -1,11 +1,12 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 import { Clock } from '@/core/dates/clock';
-import { type HalfDay, halfDayOfDate, type Moment } from '@/core/dates/time';
+import { followClock } from '@/core/dates/follow-clock';
+import { dayOf, type HalfDay, halfDayOfDate, type Moment } from '@/core/dates/time';
 import type { Message } from '@/core/texts/markup';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
@@ -24,10 +25,11 @@ const endOfTime = Date.UTC(3000, 0, 1);
       @if (showDate()) {
         <app-date-ampm-display
           label="Date"
-          [(value)]="date"
+          [value]="date()"
           [minDate]="minDate()"
-          [maxDate]="maxDate()"
+          [maxDate]="isFromToday(maxDate()) ? 'today' : maxDate()"
           [showAmPm]="showAmPm()"
+          (valueChange)="chosen.set($event)"
         />
       }
       @if (showThreeTitter()) {
@@ -55,14 +57,22 @@ export class ConfirmModalPage extends Page {
   readonly minDate = input(0, { transform: (date?: string | HalfDay) => halfDay(date, false) ?? 0 });
   readonly maxDate = input(endOfTime, { transform: (date?: string) => halfDay(date, true) ?? endOfTime });
 
-  private readonly now = inject(Clock).now();
-  protected readonly date = linkedSignal<Moment>(
-    () =>
-      halfDay(this.dateString(), this.selectedAmPm() === 'pm') ??
-      (this.showAmPm() ? this.now.halfDay : this.now.today),
-  );
+  private readonly asked = inject(Clock).now();
+  private readonly now = followClock();
+  protected readonly chosen = signal<HalfDay | undefined>(undefined);
+  protected readonly date = computed<Moment>(() => {
+    if (this.chosen()) return this.chosen()!;
+    const proposed = halfDay(this.dateString(), this.selectedAmPm() === 'pm');
+    // What was proposed as the present still is.
+    if (proposed && proposed !== this.asked.halfDay) return proposed;
+    return this.showAmPm() ? this.now().halfDay : this.now().today;
+  });
   protected readonly isThreeTitter = signal<'Yes' | 'No'>('No');
   protected readonly openModal = inject<OpenModal<'ConfirmModalPage'>>(OpenModal);
+
+  protected isFromToday(date: Moment): boolean {
+    return dayOf(date) === this.asked.today;
+  }
 
   protected confirm() {
     void this.openModal.close({

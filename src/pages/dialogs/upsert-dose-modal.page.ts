@@ -1,10 +1,11 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
 import { Clock } from '@/core/dates/clock';
-import { afternoonOf, type HalfDay } from '@/core/dates/time';
+import { followClock } from '@/core/dates/follow-clock';
+import { type HalfDay } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -25,9 +26,10 @@ import { UserSessionService } from '@/server/session/user-session.service';
       <h1 class="name">{{ treatmentItemName() }}</h1>
       <app-date-ampm-display
         label="Date"
-        [(value)]="chosenDate"
+        [value]="administeredDate()"
         [minDate]="minDate() ?? 0"
-        [maxDate]="latest"
+        maxDate="today"
+        (valueChange)="chosen.set($event)"
       />
       <app-by-whom label="Administered By" [(value)]="administeredBy" />
       <app-input-textarea label="Note" [required]="false" [maxLength]="noteMaxLength" [(value)]="notes" />
@@ -47,13 +49,14 @@ export class UpsertDoseModalPage extends Page {
   protected readonly openModal = inject<OpenModal<'UpsertDoseModalPage'>>(OpenModal);
 
   protected readonly noteMaxLength = 255;
-  protected readonly latest = afternoonOf(this.clock.time());
   protected readonly administeredBy = signal('');
   protected readonly notes = signal('');
+  private readonly now = followClock();
+  protected readonly chosen = signal<HalfDay | undefined>(undefined);
   /** A dose that is given before it is due, is given now. */
-  protected readonly chosenDate = linkedSignal(() => {
-    const { halfDay } = this.clock.now();
-    return Math.min(this.date() ?? halfDay, halfDay) as HalfDay;
+  protected readonly administeredDate = computed(() => {
+    const { halfDay } = this.now();
+    return this.chosen() ?? (Math.min(this.date() ?? halfDay, halfDay) as HalfDay);
   });
 
   override canGoBack() {
@@ -69,7 +72,7 @@ export class UpsertDoseModalPage extends Page {
         externalGUID: crypto.randomUUID(),
         active: true,
         administeredBy: this.administeredBy(),
-        administeredDate: this.chosenDate(),
+        administeredDate: this.administeredDate(),
         notes: this.notes() || undefined,
         lastChanged: now,
         lastUpdatedUser: session?.userID,

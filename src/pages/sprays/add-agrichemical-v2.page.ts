@@ -48,9 +48,6 @@ import { live } from '@/server/farm-data/live';
   ],
   templateUrl: './add-agrichemical-v2.page.html',
   styles: `
-    .paddocks {
-      display: contents;
-    }
     .pair {
       display: flex;
       flex-wrap: wrap;

@@ -7,8 +7,10 @@ import { BUILD_LOGIN_SETTINGS_ENABLED } from '@/core/configuration/build-values'
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
+import { onResume } from '@/platform/app-lifecycle';
 import { onKeyboardHeight } from '@/platform/keyboard';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { UserSessionService } from '@/server/session/user-session.service';
 
 import { LoginFormComponent } from './login-form.component';
 
@@ -26,6 +28,7 @@ export class LoginPage extends Page {
   private readonly farmService = inject(FarmService);
   private readonly navigationService = inject(NavigationService);
   private readonly statusBarService = inject(StatusBarService);
+  private readonly userSessionService = inject(UserSessionService);
   protected readonly showConfigureButton = inject(BUILD_LOGIN_SETTINGS_ENABLED);
   protected readonly cog = cog;
   /** The logo makes room for the form then. */
@@ -33,7 +36,9 @@ export class LoginPage extends Page {
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(onKeyboardHeight((height) => this.keyboardOpen.set(height > 0)));
+    const destroyRef = inject(DestroyRef);
+    destroyRef.onDestroy(onKeyboardHeight((height) => this.keyboardOpen.set(height > 0)));
+    destroyRef.onDestroy(onResume(() => void this.lookForSession()));
   }
 
   protected override pageDidEnter() {
@@ -42,6 +47,11 @@ export class LoginPage extends Page {
 
   protected openServerPreferences() {
     return this.navigationService.push('ServerPreferencesPage');
+  }
+
+  /** A phone that was locked when the app started may not have given it out. */
+  private async lookForSession() {
+    if (await this.userSessionService.isLoggedIn()) await this.loginSuccess();
   }
 
   protected async loginSuccess() {

@@ -1,9 +1,19 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
+import {
+  getNextPlannedDoseDate,
+  isAllDosesGiven,
+  isNextPlannedDoseDateOverdue,
+  lastGivenDose,
+} from './doses';
 import { type DoseCourse, type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import { endOfTreatment, getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
+import {
+  endOfTreatment,
+  endTreatment,
+  getEstimatedRTVDate,
+  getMeatWithholdingClearByDate,
+} from './withholding';
 
 interface Staged {
   status: string;
@@ -94,6 +104,14 @@ export function clearOfTreatment(treatment: Staged & WithheldCourse, now: Now): 
   const lastTreatmentDate = Math.max(endOfTreatment(treatment), now.halfDay) as HalfDay;
   const date = getEstimatedRTVDate({ ...treatment, lastTreatmentDate });
   return Math.max(date, addHalfDays(now.halfDay, 1)) as HalfDay;
+}
+
+/** No more doses are to come, though some were planned: another drug is given now. */
+export function endWithLastDose(treatment: Staged & WithheldCourse, now: Now): void {
+  const last = lastGivenDose(treatment);
+  if (!isTreating(treatment) || !last) return;
+  endTreatment(treatment, last, now);
+  treatment.status = 'Withholding';
 }
 
 export function isMeatWithholdingClearByDateInFuture(treatment: WithheldCourse, now: Now): boolean {

@@ -118,7 +118,21 @@ export class FarmService extends CurrentFarm {
   }
 
   async hasQueuedChanges(): Promise<boolean> {
-    return (await this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? [])).length > 0;
+    return (await this.countQueuedChanges()) > 0;
+  }
+
+  /** How many records of the farms that the user may see wait to be sent. */
+  async countQueuedChanges(): Promise<number> {
+    return (await this.loadPostable()).length;
+  }
+
+  /** Whether records wait for a connection, and not only because the server has refused them. */
+  async hasUnheardChanges(): Promise<boolean> {
+    return (await this.loadPostable()).some(({ waiting }) => waiting.isUnanswered !== false);
+  }
+
+  private async loadPostable() {
+    return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
   }
 
   private async loadStored(list: RecordList, selection: Selection): Promise<FeedRecord[]> {
@@ -131,10 +145,9 @@ export class FarmService extends CurrentFarm {
       : await this.recordStore.loadRecords(kind, farmId);
     const kept: FeedRecord[] = [];
     for (const key of Object.keys(records)) {
-      const record = records[key];
-      if (!record || (!record.active && !includeInactive)) continue;
-      if (!record.externalGUID && !includeWithoutGUID) continue;
-      kept.push(placed(key, record, kind, farmId));
+      if (!records[key] || (!records[key].externalGUID && !includeWithoutGUID)) continue;
+      const record = placed(key, records[key], kind, farmId);
+      if (record.active || includeInactive) kept.push(record);
     }
     return kept;
   }

@@ -9,7 +9,6 @@ import { ProductCabinetEntry } from '@/records/products';
 import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
 import { UserSessionService } from '@/server/session/user-session.service';
-import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { HttpFailure } from '@/server/transport/http-transport';
 import { HttpService } from '@/server/transport/http.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
@@ -173,7 +172,7 @@ describe('a long queue', () => {
   it('stops when its user signs out', async () => {
     await saveOffline(...many);
     const refuse = async () => {
-      await TestBed.inject(SecureStorageService).deleteValue('userSession');
+      await TestBed.inject(UserSessionService).logout(true, null, false);
       return { responseCode: '-1' };
     };
     server.answer('/v2/Feed/Post', refuse).answer('/v2/Feed/List', refuse);

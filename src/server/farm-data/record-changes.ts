@@ -1,5 +1,5 @@
 import { type FeedRecord } from '@/records/feed-object-base';
-import { dateOfSave, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
+import { dateOfSave, isLacking, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
 import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
@@ -100,18 +100,24 @@ export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord)
   const known = step.stored(posted);
   if (known) step.remember({ ...posted, record: known });
   if (later) step.put(posted, saveOn(step, posted, copy, later));
-  else if (keepEntries(copy, posted.record)) {
-    // Who knows what else it lacks: what was sent stands, and is sent again.
-    takeOver(posted.record, copy);
-    step.put(posted, posted.record);
-    enqueue(step, posted, posted.record);
+  else if (isLacking(copy, posted.record, posted.kind.merging)) {
+    // Who knows what else it lacks: what was sent stands. It is sent once more, in case that the server has lost it.
+    const { record } = posted;
+    const { isSentAgain } = record.entered ?? {};
+    takeOver(record, copy);
+    noteSent(record, copy);
+    step.put(posted, record);
+    step.dropFromQueue(posted);
+    delete record.updatedLocally;
+    if (!isSentAgain) enqueue(step, posted, record);
+    record.entered = { answers: [], ...record.entered, isSentAgain: true };
   } else {
     step.dropFromQueue(posted);
     step.put(posted, copy);
   }
   // An earlier version of the app kept new records under an id of their own.
   const { localId } = posted.record;
-  if (localId) step.drop({ ...posted, identity: localId });
+  if (localId && localId !== posted.identity) step.drop({ ...posted, identity: localId });
 }
 
 /** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */

@@ -114,6 +114,10 @@ describe('what is left to do with treatments', () => {
 });
 
 it.each([
+  ['drenchTreatments', { farm, treatmentDoses: '' }],
+  ['agrichemicalApplicationsV2', { farm, paddocks: {} }],
+  ['mhcFarmData', { mhcRecordPK: { farmID: 100, date: 5 }, content: { checks: null } }],
+  ['mhcFarmData', { mhcRecordPK: { farmID: 100, date: 5 }, content: {} }],
   ['animalTreatments', { animalKestrow: { farm }, treatmentDoses: [null] }],
   ['mhcFarmData', { mhcRecordPK: { farmID: 100, date: 5 }, content: { checks: [null] } }],
 ] as const)('saves and downloads a %s that came with holes', async (name, fields) => {
@@ -156,6 +160,19 @@ describe('of a drench of which the server sends only a part', () => {
     const [, { payloads }] = server.requestsTo('/v2/Feed/Post') as { payloads: FeedPostPayload[] }[];
     expect(payloads[0].method.object).toMatchObject(entered());
     expect(await farmService.hasQueuedChanges()).toBe(false);
+  });
+
+  it('all stays, too, when the server never gives it back, and nothing waits for ever', async () => {
+    const withheld = () => ({ ...entered(), milkingWithholdingPeriod: 10 });
+    answer({ treatmentDoses: null, milkingWithholdingPeriod: undefined });
+    await farmService.save('drenchTreatments', withheld());
+    await farmService.submitQueuedRecords();
+    await farmService.submitQueuedRecords();
+    expect(server.requestsTo('/v2/Feed/Post')).toHaveLength(2);
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+    const copy = { ...entered(), notes: 'Left hind', lastChanged: 1e9, lastUpdatedDate: 1e12 };
+    await download({ D: copy as FeedRecord }, 'INCREMENTAL');
+    expect(await stored()).toMatchObject({ ...withheld(), notes: 'Left hind' });
   });
 
   it('nothing is sent back that came from the server', async () => {

@@ -9,6 +9,7 @@ import { recordKinds } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
+import { leaveLocalPlace, localPlaces } from './local-ids';
 import { QueueBackup } from './queue-backup';
 import { everyUnstored, mayBeShared, type QueuedRecords, queueFrom, queueKey } from './queued-record';
 import {
@@ -173,7 +174,7 @@ export class RecordStore {
         for (const place of places) {
           const [copy, known] = [received[place.identity], step.stored(place)];
           const isLater = known && since.has(place.identity) && isNewer(known, copy);
-          records[place.identity] = isLater ? known : receive(step, place, copy, known);
+          records[place.identity] = isLater ? known : receiveOrKeep(step, place, copy, known);
         }
         // What the server didn't know yet when it was asked, and what it names without a word.
         for (const identity of [...since, ...unsaid]) {
@@ -206,6 +207,7 @@ export class RecordStore {
   }
 
   private async saveUnstored(): Promise<void> {
+    await this.leaveLocalPlaces();
     const batch = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
       const { objectType, objectDetail: record, version } = posted;
       const kind = recordKinds.get(objectType);
@@ -213,6 +215,12 @@ export class RecordStore {
     });
     if (batch.length)
       await this.write(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));
+  }
+
+  private async leaveLocalPlaces(): Promise<void> {
+    const places = localPlaces(await this.readQueue());
+    if (places.length)
+      await this.write(places, (step) => places.forEach((place) => leaveLocalPlace(step, place)));
   }
 
   private async readQueue(): Promise<QueuedRecords> {
@@ -238,6 +246,21 @@ export class RecordStore {
     });
     if (step.queueChanged) await this.queueBackup.save(JSON.stringify(step.queue()));
     return result;
+  }
+}
+
+/** One odd record costs no others. */
+function receiveOrKeep(
+  step: RecordStep,
+  place: RecordPlace,
+  copy: FeedRecord,
+  known?: FeedRecord,
+): FeedRecord {
+  try {
+    return receive(step, place, copy, known);
+  } catch (failure) {
+    console.error(`What has come of ${place.parentKey} ${place.identity} could not be merged:`, failure);
+    return known ?? copy;
   }
 }
 

@@ -10,9 +10,9 @@ import { type FepAction } from '@/records/fep-action';
 import { type MhcMonthData } from '@/records/mhc-month-data';
 import { ProductCabinetEntry } from '@/records/products';
 import { kindOf, type RecordListName } from '@/records/record-lists';
-import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
+import { UserSessionService } from '@/server/session/user-session.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -162,7 +162,7 @@ describe('one record', () => {
   });
 
   it('is not stored for nobody', async () => {
-    await TestBed.inject(SecureStorageService).deleteValue('userSession');
+    await TestBed.inject(UserSessionService).logout(true, null, false);
     await expect(farmService.save('drenchTreatments', newDrench())).rejects.toBeInstanceOf(AppError);
     await expect(farmService.saveTogether('animalTreatments', [newTreatment('A')])).rejects.toBeInstanceOf(
       AppError,

@@ -36,6 +36,7 @@ const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedListAn
     responseCode: '0',
     timestamp: 5,
     askedFor: 0,
+    isNews: false,
     channels: [],
     feeds,
     ...answer,

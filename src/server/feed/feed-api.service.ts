@@ -5,9 +5,8 @@ import { Clock } from '@/core/dates/clock';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { type StoreMoment } from '@/server/farm-data/record-store';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
-import { type Feed, type FeedListAnswer, sessionRefused, success } from '@/server/transport/server-messages';
+import { type FeedListAnswer, sessionRefused, success } from '@/server/transport/server-messages';
 
 import { type FeedDownload } from './feed-list.service';
 import { FeedStorageService } from './feed-storage.service';
@@ -36,8 +35,8 @@ export class FeedApiService {
       await this.checkResponseCode(download, session);
       try {
         if (download.settings) await this.settingsService.saveSettings(download.settings);
-        await this.processFeeds(download.feeds ?? {}, download.askedFor);
-        await this.feedStorageService.noteStored(download.channels);
+        await this.processFeeds(download);
+        await this.feedStorageService.noteStored(download);
         if (session) await this.stamp(session, download);
       } finally {
         await this.farmService.updateCurrentFarm();
@@ -66,11 +65,12 @@ export class FeedApiService {
   }
 
   /** One after the other, so that the screen can draw in between. */
-  private async processFeeds(feeds: Record<string, Feed | null>, askedFor: StoreMoment) {
+  private async processFeeds({ feeds = {}, askedFor, isNews }: FeedDownload) {
     const failures: unknown[] = [];
     for (const channel of Object.keys(feeds)) {
       try {
-        await this.feedStorageService.storeFeed(channel, feeds[channel], askedFor);
+        const updateType = feeds[channel]?.updateType ?? (isNews ? 'INCREMENTAL' : 'FULL');
+        await this.feedStorageService.storeFeed(channel, { ...feeds[channel], updateType }, askedFor);
       } catch (failure) {
         console.error(`FeedApiService could not store ${channel}:`, failure);
         failures.push(failure);

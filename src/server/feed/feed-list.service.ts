@@ -13,6 +13,8 @@ import { type FeedFilter, type FeedListAnswer } from '@/server/transport/server-
 export interface FeedDownload extends FeedListAnswer {
   channels: readonly string[];
   askedFor: StoreMoment;
+  /** Whether only what had changed was asked for. */
+  isNews: boolean;
 }
 
 /** This provider of farm settings has no say in which treatments a farm gets. */
@@ -26,7 +28,7 @@ export class FeedListService {
   private readonly recordStore = inject(RecordStore);
   private readonly sessionStorageService = inject(SessionStorageService);
 
-  /** Without a date, these channels come whole. */
+  /** Without a date, these channels come whole. What comes twice changes nothing. */
   async feedList(
     token: string,
     updatedSinceDate: number | null,
@@ -35,8 +37,9 @@ export class FeedListService {
   ): Promise<FeedDownload> {
     const filters = this.getFilters(await this.getFarmImportConfigLastUpdated());
     const askedFor = this.recordStore.moment();
-    const answer = await this.apiService.feedList(token, updatedSinceDate, channels, filters, limits);
-    return { ...answer, channels, askedFor };
+    const since = updatedSinceDate && Math.max(1, updatedSinceDate - appConfig.feedListOverlap);
+    const answer = await this.apiService.feedList(token, since, channels, filters, limits);
+    return { ...answer, channels, askedFor, isNews: !!updatedSinceDate };
   }
 
   getFilters(farmConfigLastUpdated?: number): FeedFilter[] {

@@ -10,9 +10,12 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { feedHandlers } from './feed-handlers';
+import { type FeedDownload } from './feed-list.service';
 import { receivedRecords } from './received-records';
 
 const feedStoredKey = 'feedStored';
+/** The channels that last came as null. */
+const feedUnsaidKey = 'feedUnsaid';
 /** Earlier versions of the app only noted that all was stored, and these were the channels that they kept. */
 const firstChannels = `
   MPQ_DATA TORV_DISEASES TORV_TEAT_SALVE_REASONS FARMS_USERS TORV_DRUG_CATEGORIES
@@ -70,10 +73,23 @@ export class FeedStorageService {
     return stored === true ? firstChannels : stored;
   }
 
-  async noteStored(channels: readonly string[]): Promise<void> {
-    const known = new Set([...(await this.loadStoredChannels()), ...channels]);
-    const stored = this.channels.filter((channel) => known.has(channel));
-    await this.sessionStorageService.saveValue(feedStoredKey, stored);
+  /**
+   * A channel that came as null is asked for whole the next time, in case that it should have brought something. Null
+   * for all of it says that there is nothing.
+   */
+  async noteStored({ channels, feeds = {}, isNews }: FeedDownload): Promise<void> {
+    const stored = new Set(await this.loadStoredChannels());
+    const unsaid = new Set(await this.sessionStorageService.loadValue<string[]>(feedUnsaidKey, []));
+    for (const channel of channels) {
+      const feed = feeds[channel];
+      const isUnsaid = feed === null || feed?.data === null;
+      const isSettled = !isUnsaid || (!isNews && unsaid.has(channel));
+      stored[isSettled ? 'add' : 'delete'](channel);
+      unsaid[isSettled ? 'delete' : 'add'](channel);
+    }
+    const known = this.channels.filter((channel) => stored.has(channel));
+    await this.sessionStorageService.saveValue(feedStoredKey, known);
+    await this.sessionStorageService.saveValue(feedUnsaidKey, [...unsaid]);
   }
 
   async storeFeed(channel: string, feed: Feed | null, askedFor: StoreMoment): Promise<void> {

@@ -1,7 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 
+import { appConfig } from '@/core/configuration/app-config';
+import { feedKeys } from '@/records/feed-keys';
+import { kindOf } from '@/records/record-lists';
+import { RecordStore } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
+import { type Feed } from '@/server/transport/server-messages';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { type FeedHandler, feedHandlers } from './feed-handlers';
@@ -18,12 +23,13 @@ it('brings all of a channel that earlier versions of the app didn’t keep, and 
   await signIn();
   await TestBed.inject(SessionStorageService).saveValue('feedStored', true);
 
-  let timestamp = 1;
+  const begun = 1_000_000;
+  let timestamp = begun;
   server.answer<{ channels: string[]; updatedSinceDate: number | null }>(
     '/v2/Feed/List',
     ({ channels, updatedSinceDate }) => ({
       // The first time, the line breaks before the new channel has come.
-      responseCode: ++timestamp === 3 ? '-5' : '0',
+      responseCode: ++timestamp === begun + 2 ? '-5' : '0',
       timestamp,
       feeds: channels.includes('PESTS') ? { PESTS: { data: updatedSinceDate ?? 'all' } } : {},
     }),
@@ -36,12 +42,71 @@ it('brings all of a channel that earlier versions of the app didn’t keep, and 
     const among = ['TORV_PADDOCKS', 'PESTS'].filter((channel) => (channels as string[]).includes(channel));
     return [updatedSinceDate, ...among];
   });
+  // Some minutes come twice, in case that the server stored a change just while it answered.
+  const since = (time: number) => begun + time - appConfig.feedListOverlap;
   expect(asked).toEqual([
     [1, 'TORV_PADDOCKS'],
     [null, 'PESTS'],
-    [2, 'TORV_PADDOCKS'],
+    [since(1), 'TORV_PADDOCKS'],
     [null, 'PESTS'],
-    [4, 'TORV_PADDOCKS', 'PESTS'],
+    [since(3), 'TORV_PADDOCKS', 'PESTS'],
   ]);
-  expect(received).toEqual(['all', 4]);
+  expect(received).toEqual(['all', since(3)]);
+});
+
+describe('a server that says less than it should', () => {
+  const paddocks = kindOf('paddocks');
+  const stored = async () =>
+    Object.keys(await TestBed.inject(RecordStore).loadRecords(paddocks, 100)).join(' ');
+  const one = (updateType?: 'FULL'): Feed => ({
+    data: { 100: { paddocks: { C: { externalGUID: 'C' } } } },
+    updateType,
+  });
+  /** What comes of the paddocks with each refresh, and how they are asked for. */
+  async function refreshWith(...feeds: (Feed | null)[]): Promise<string[]> {
+    const server = await emptyDevice();
+    await signIn();
+    await TestBed.inject(SessionStorageService).saveValue('feedStored', true);
+    const known = { A: { externalGUID: 'A' }, B: { externalGUID: 'B' } };
+    await TestBed.inject(RecordStore).storeDownload(paddocks, 100, known, 'FULL', 0);
+    const outcomes: string[] = [];
+    for (const feed of feeds) {
+      let how = 'not asked';
+      server.answer<{ channels: string[]; updatedSinceDate: number | null }>('/v2/Feed/List', (asked) => {
+        const isAsked = asked.channels.includes(paddocks.channel);
+        if (isAsked) how = asked.updatedSinceDate ? 'news' : 'all';
+        return { responseCode: '0', timestamp: 9, feeds: isAsked ? { [paddocks.channel]: feed } : {} };
+      });
+      await TestBed.inject(RefreshService).refresh();
+      outcomes.push(`${how}: ${await stored()}`);
+    }
+    return outcomes;
+  }
+
+  it('costs no records where news doesn’t say that it is news', async () => {
+    expect(await refreshWith(one())).toEqual(['news: A B C']);
+  });
+
+  it.each([
+    ['has something', [null, one('FULL'), one()], ['news: A B', 'all: C', 'news: C']],
+    ['has nothing', [null, { data: null }, {}], ['news: A B', 'all: A B', 'news: A B']],
+  ])('is asked once more for all of what came as null, and %s', async (_what, feeds, outcomes) => {
+    expect(await refreshWith(...feeds)).toEqual(outcomes);
+  });
+
+  it('is asked for everything when the user may see a farm again', async () => {
+    const server = await emptyDevice();
+    await signIn([{ id: 100 }]);
+    await TestBed.inject(SessionStorageService).saveValue('feedStored', true);
+    const farms = { data: [{ id: 100 }, { id: 200 }] };
+    const feeds = { FARMS_SUMMARY: farms };
+    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 9, feeds });
+    await TestBed.inject(RefreshService).refresh();
+    await TestBed.inject(RefreshService).refresh();
+    expect(await TestBed.inject(SessionStorageService).loadValue(feedKeys.FARMS_SUMMARY)).toHaveLength(2);
+    const asked = server.requestsTo('/v2/Feed/List') as { updatedSinceDate: number; channels: string[] }[];
+    const whole = asked.filter(({ updatedSinceDate }) => !updatedSinceDate).at(-1)!;
+    expect(whole.channels).toContain(paddocks.channel);
+    expect(asked.at(-1)).not.toBe(whole);
+  });
 });

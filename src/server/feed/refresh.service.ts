@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Turns } from '@/core/async/turns';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { split } from '@/core/lists/split';
+import { type FarmSummary } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { NetworkService } from '@/server/network/network.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
@@ -57,20 +57,33 @@ export class RefreshService {
 
   private async download(session: UserSession): Promise<boolean> {
     if (await this.networkService.loadNetworkOffline()) return false;
+    const { channels } = this.feedStorageService;
     const stored = await this.feedStorageService.loadStoredChannels();
-    const [known, missing] = split(this.feedStorageService.channels, (channel) => stored.includes(channel));
+    const farms = await this.farmService.loadFarmSummaries();
+    const known = channels.filter((channel) => stored.includes(channel));
     // What isn't here yet comes whole, after the news of all else.
-    const parts = [[session.apiLastUpdated, known] as const, [null, missing] as const];
+    let missing = channels.filter((channel) => !stored.includes(channel));
     let time: number | undefined;
-    for (const [since, channels] of parts.filter(([, { length }]) => length)) {
-      const download = await this.feedListService.feedList(session.token, since, channels);
+    for (const isNews of [true, false]) {
+      const asked = isNews ? known : missing;
+      if (!asked.length) continue;
+      const since = isNews ? session.apiLastUpdated : null;
+      const download = await this.feedListService.feedList(session.token, since, asked);
       // What changes between the two comes again next time.
       const timestamp = (time ??= download.timestamp);
       const isOurs = await this.feedApiService.processFeedListResponse({ ...download, timestamp }, session);
       if (!isOurs) return false;
+      // Of a farm that its user may see again, the news says only what has just changed.
+      if (await this.hasNewFarm(farms)) missing = [...channels];
     }
     this.pushNotificationService.registerForNotifications();
     return true;
+  }
+
+  private async hasNewFarm(before: readonly FarmSummary[] | null): Promise<boolean> {
+    const known = before?.map(({ id }) => id);
+    const farms = (await this.farmService.loadFarmSummaries()) ?? [];
+    return !!known && farms.some(({ id }) => !known.includes(id));
   }
 }
 

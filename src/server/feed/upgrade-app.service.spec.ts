@@ -12,7 +12,7 @@ import { UpgradeAppService } from './upgrade-app.service';
 
 describe('The upgrade level', () => {
   const now = farmTime('2026-03-04 11:00');
-  let appVersion: string;
+  let appVersion: string | undefined;
   let service: UpgradeAppService;
 
   let phone: PretendPhone;
@@ -44,6 +44,7 @@ describe('The upgrade level', () => {
     { app: '1.51.9', minimum: '1.50.0', current: '1.52.0', level: 'recommended' },
     { app: '1.9.0', minimum: '1.10.0', current: '1.10.0', level: 'essential' },
     { app: '1.52.0-rc1', minimum: '1.52.0', current: '1.52.0', level: 'notRequired' },
+    { app: undefined, minimum: '1.50', current: '1.52', level: 'notRequired' },
     // Settings that nobody can read ask for nothing.
     { app: '1.52.0', minimum: undefined, current: 'soon', level: 'notRequired' },
     { app: '1.52.0', minimum: null, current: 1.6, level: 'notRequired' },

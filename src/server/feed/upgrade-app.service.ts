@@ -43,13 +43,15 @@ export class UpgradeAppService {
   async getUpgradeLevel(): Promise<UpgradeLevel> {
     if (this.platformService.isBrowser()) return 'notRequired';
     const supported = await this.loadSupportedVersions();
+    const own = this.getAppVersionNumber();
     const isOlderThan = (version: unknown) =>
-      /^\d/.test(String(version)) && compareVersions(this.getAppVersionNumber(), String(version)) < 0;
+      !!own && /^\d/.test(String(version)) && compareVersions(own, String(version)) < 0;
     if (isOlderThan(supported?.minimumSupportedVersion)) return 'essential';
     if (!isOlderThan(supported?.currentSupportedVersion)) return 'notRequired';
     return (await this.isAfterReminder()) ? 'recommended' : 'notRequired';
   }
 
+  /** Empty when the phone doesn't say. */
   getAppVersionNumber(): string {
     return /^(?:\d+\.){0,2}\d+/.exec(this.appVersionService.getAppVersion() ?? '')?.[0] ?? '';
   }

@@ -34,7 +34,7 @@ describe('push messages on an iPhone', () => {
   const registered = () => server.requestsTo(path).map(({ notificationTypes }) => notificationTypes);
 
   it('are registered for once their owner allows them', async () => {
-    Object.assign(phone, { notifications: 'prompt', allowsNotifications: true });
+    phone.notifications = 'prompt';
     register();
     await vi.waitFor(() => expect(registered()).toEqual([['HYGIENE_CHECK']]));
     const tokens = {

@@ -9,7 +9,7 @@ import {
   askForPushPermission,
   clearShownNotifications,
   createNotificationChannel,
-  hasPushPermission,
+  loadPushPermission,
   onPushMessage,
   type PushMessage,
   receivePushTokens,
@@ -38,6 +38,7 @@ export class PushNotificationService {
   private readonly configService = inject(ConfigService);
   private readonly errorService = inject(ErrorService);
   private pendingNotification: PushMessage | null = null;
+  private isAsking = false;
 
   initialize(): void {
     if (this.platformService.isBrowser()) return;
@@ -47,7 +48,6 @@ export class PushNotificationService {
       importance: 3,
     }).catch(logFailure('attempting to create channel got error'));
     onPushMessage((message) => this.receivedNotification(message)).catch(logFailure('hears no messages'));
-    this.clearAllNotifications();
   }
 
   /** Asks the phone's owner where needed; nobody has to wait for it. */
@@ -77,21 +77,33 @@ export class PushNotificationService {
     return notification;
   }
 
+  /** Once what they remind of has been opened. */
   clearAllNotifications(): void {
     clearShownNotifications();
   }
 
   private async askForRegistration() {
-    if (!(await hasPushPermission())) {
-      if (!(await askForPushPermission())) {
-        console.log('PushNotificationService.checkPermission: notifications will not work.');
-        return;
-      }
-      await new Promise((resolve) => setTimeout(resolve, timeForPermission));
+    if (!(await this.mayNotify())) {
+      console.log('PushNotificationService.checkPermission: notifications will not work.');
+      return;
     }
     await receivePushTokens((token) => {
       this.receivedRegistration(token).catch(logFailure('could not keep the registration'));
     });
+  }
+
+  /** Android's question sends the app to the background and back, which brings a download, and that comes here again. */
+  private async mayNotify(): Promise<boolean> {
+    const permission = await loadPushPermission();
+    if (permission !== 'prompt' || this.isAsking) return permission === 'granted';
+    this.isAsking = true;
+    try {
+      const isAllowed = await askForPushPermission();
+      if (isAllowed) await new Promise((resolve) => setTimeout(resolve, timeForPermission));
+      return isAllowed;
+    } finally {
+      this.isAsking = false;
+    }
   }
 
   private async receivedRegistration(token: string) {

@@ -31,19 +31,22 @@ export class LogonService {
   private readonly eulaService = inject(EulaService);
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly signOns = new Turns();
+  private succeeded = 0;
 
   /**
    * Fails with an `AppError`. A second sign-on waits for the first, and answers false without a try when that one has
    * succeeded.
    */
   logon(userName: string, passwordOrOtp: string, isOtp = false): Promise<boolean> {
+    const before = this.succeeded;
     return this.signOns.take(async () => {
-      if (await this.userSessionService.isLoggedIn()) return false;
+      if (this.succeeded > before) return false;
       const answer = isOtp
         ? await this.apiService.logonWithOneTimePassword(passwordOrOtp)
         : await this.apiService.logon(userName, passwordOrOtp);
       await this.handleResponse(answer);
       await this.completeLogon(userName, answer);
+      this.succeeded++;
       void this.sendWaiting();
       return true;
     });
@@ -77,7 +80,7 @@ export class LogonService {
       userID,
       token,
     });
-    await this.sessionStorageService.saveValue(hasLoggedInKey, true);
+    await this.sessionStorageService.rememberValue(hasLoggedInKey, true);
     await this.eulaService.enableCollectionIfEulaAccepted(userID);
     this.pushNotificationService.registerForNotifications();
   }
@@ -95,6 +98,8 @@ export class LogonService {
   private async downloadEverything(token: string): Promise<number> {
     try {
       const download = await this.feedListService.feedList(token, null, this.feedStorageService.channels);
+      // What comes now takes the place of somebody else's farms, if the phone still has their session.
+      await this.userSessionService.endSession();
       await this.feedApiService.processFeedListResponse(download);
       return download.timestamp;
     } catch (failure) {

@@ -77,7 +77,11 @@ describe('signing on', () => {
 });
 
 describe('a refresh', () => {
-  const sinces = () => server.requestsTo('/v2/Feed/List').map(({ updatedSinceDate }) => updatedSinceDate);
+  /** Some minutes are asked for once more. */
+  const sinces = () =>
+    server
+      .requestsTo('/v2/Feed/List')
+      .map(({ updatedSinceDate: since }) => since && (since as number) + appConfig.feedListOverlap);
 
   it('asks for what has changed', async () => {
     await logon('sam', 'willow');
@@ -189,7 +193,8 @@ describe('a refresh', () => {
     const [treatment] = await farmService.load('animalTreatments');
     const fresh = { ...treatment, externalGUID: 'new', id: null, lastChanged: null };
     server.offline = true;
-    for (const record of [treatment, fresh]) await farmService.save('animalTreatments', record);
+    for (const record of [{ ...treatment, notes: 'Left hind' }, fresh])
+      await farmService.save('animalTreatments', record);
     server.offline = false;
     const sent = () =>
       (server.requestsTo('/v2/Feed/Post') as { payloads: FeedPostPayload[] }[]).map(({ payloads }) =>

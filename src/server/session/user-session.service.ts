@@ -24,6 +24,8 @@ export interface UserSession {
 const sessionKey = 'userSession';
 /** Says that a sign-on has once succeeded on this device. */
 export const hasLoggedInKey = 'hasLoggedIn';
+/** Says that the session which the phone may still have has ended. */
+const signedOutKey = 'signedOut';
 const { messages } = appConfig;
 
 const refusals: Record<string, string | undefined> = {
@@ -42,6 +44,8 @@ export class UserSessionService {
   private readonly entriesDone = inject(entriesDone);
   private readonly showWaiting = inject(waitingNotice);
   private readonly changes = new Turns();
+  /** What the app goes by once the phone has given it out, whatever can be stored of it. Null while nobody is signed in. */
+  private session?: UserSession | null;
   /** The session that the server has ended last. Its user may still be saving something. */
   private refused?: UserSession;
   /** What they are told besides, also when they save it only after the refusal. */
@@ -55,8 +59,14 @@ export class UserSessionService {
     this.eventService.subscribe('user:logout-immediate', () => void this.logout(true, null, false));
   }
 
-  loadSession(): Promise<UserSession | null> {
-    return this.secureStorageService.loadValue<UserSession>(sessionKey);
+  /** Where a phone doesn't give it out now, as one that is still locked, the next who asks tries again. */
+  async loadSession(): Promise<UserSession | null> {
+    if (this.session === undefined) {
+      const stored = await this.readSession();
+      // Meanwhile somebody may have signed on or out.
+      if (this.session === undefined) this.session = stored;
+    }
+    return this.session ?? null;
   }
 
   /** For saving what a person has entered, even if the server has ended their session a moment ago. */
@@ -79,13 +89,30 @@ export class UserSessionService {
 
   updateSession(session: UserSession): Promise<void> {
     this.refused = undefined;
-    return this.changes.take(() => this.secureStorageService.saveValue(sessionKey, session));
+    return this.changes.take(() => this.keep(session));
   }
 
   /** Keeps new time stamps of a session, unless its user has signed out meanwhile. */
   continueSession(session: UserSession): Promise<void> {
     return this.changes.take(async () => {
-      if (await this.isCurrent(session)) await this.secureStorageService.saveValue(sessionKey, session);
+      if (await this.isCurrent(session)) await this.keep(session);
+    });
+  }
+
+  /**
+   * From here on nobody is signed in; answers who was. A phone that doesn't delete the session finds a mark beside it at
+   * the next start.
+   */
+  endSession(): Promise<UserSession | null | undefined> {
+    return this.changes.take(async () => {
+      const { session } = this;
+      this.session = null;
+      const warn = warnOf('The phone does not delete the session:');
+      await Promise.all([
+        this.secureStorageService.deleteValue(sessionKey).catch(warn),
+        this.sessionStorageService.saveValue(signedOutKey, true).catch(warn),
+      ]);
+      return session;
     });
   }
 
@@ -114,16 +141,17 @@ export class UserSessionService {
    * before they begin to enter something for which there is no farm any more.
    */
   async logout(userInitiated: boolean, reason: string | null, publishCompleted: boolean): Promise<void> {
-    const warn = (failure: unknown) => console.warn('Logout failed with error:', failure);
-    const session = await this.takeSession().catch(warn);
+    const session = await this.endSession();
     if (!session) console.log('logoutInternal called but already logged out.  Returning');
-    const answer = session && this.apiService.logout(session.token).catch(warn);
+    const answer =
+      session && this.apiService.logout(session.token).catch(warnOf('Logout failed with error:'));
     if (userInitiated) {
       const hideWaiting = await this.showWaiting('Logging out');
       await answer;
       await hideWaiting();
     }
-    if (publishCompleted) this.eventService.publish('user:logout-completed', reason);
+    // Where it was done twice, the next user may be there before the second one hears from the server.
+    if (publishCompleted && !this.session) this.eventService.publish('user:logout-completed', reason);
   }
 
   private async signOutWhenDone(reason: string, session?: UserSession) {
@@ -133,11 +161,27 @@ export class UserSessionService {
     this.eventService.publish('user:logout-initiated', false, told);
   }
 
-  private takeSession(): Promise<UserSession | null> {
-    return this.changes.take(async () => {
-      const session = await this.loadSession();
-      if (session) await this.secureStorageService.deleteValue(sessionKey);
-      return session;
-    });
+  private async readSession(): Promise<UserSession | null | undefined> {
+    try {
+      const hasEnded = await this.sessionStorageService.loadValue(signedOutKey, false);
+      return hasEnded ? null : await this.secureStorageService.loadValue<UserSession>(sessionKey);
+    } catch (failure) {
+      console.warn('The phone does not give out the session:', failure);
+      return undefined;
+    }
   }
+
+  private async keep(session: UserSession): Promise<void> {
+    this.session = session;
+    try {
+      await this.secureStorageService.saveValue(sessionKey, session);
+      await this.sessionStorageService.deleteValue(signedOutKey);
+    } catch (failure) {
+      console.warn('The phone does not store the session, which ends with the app:', failure);
+    }
+  }
+}
+
+function warnOf(what: string) {
+  return (failure: unknown) => console.warn(what, failure);
 }

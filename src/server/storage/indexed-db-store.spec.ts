@@ -1,4 +1,4 @@
-import { deleteDB } from 'idb';
+import { deleteDB, openDB } from 'idb';
 
 import { LocalSettingsService } from './local-settings.service';
 import { SessionStorageService } from './session-storage.service';
@@ -98,6 +98,69 @@ describe('IndexedDbStore', () => {
     expect(storage.canWrite).toBe(false);
     await storage.saveValue('farm', 8);
     expect(storage.canWrite).toBe(true);
+  });
+
+  describe('on a database of an earlier version', () => {
+    const create = async (version: number, stores: string[], values: Record<string, unknown> = {}) => {
+      await deleteDB('TORV');
+      const database = await openDB('TORV', version, {
+        upgrade: (created) => stores.forEach((store) => created.createObjectStore(store)),
+      });
+      for (const key in values) await database.put('SessionData', values[key], key);
+      database.close();
+    };
+    const look = async () => {
+      const database = await openDB('TORV');
+      const found = { version: database.version, stores: [...database.objectStoreNames] };
+      database.close();
+      return found;
+    };
+
+    it('reads values of every form, and writes texts', async () => {
+      await create(1, ['SessionData', 'LocalSettings'], {
+        farm: { farmId: 7, paddocks: { A: { name: 'Home' } } },
+        farms: [1, 2],
+        number: 7,
+        accepted: true,
+        nothing: null,
+        notificationRegistrationId: 'fGh7:APA91b',
+      });
+      const load = (key: string) => storage.loadValue(key, 'default');
+      expect(await Promise.all(['farms', 'number', 'accepted', 'nothing'].map(load))).toEqual([
+        [1, 2],
+        7,
+        true,
+        'default',
+      ]);
+      expect(await storage.loadValues(['notificationRegistrationId'])).toEqual(['fGh7:APA91b']);
+
+      await storage.changeValues(['farm', 'number'], (values) => {
+        expect(values.mayHave('farm', 'A')).toBe(true);
+        const farm = values.get<{ paddocks: object }>('farm')!;
+        values.set('farm', { ...farm, paddocks: { ...farm.paddocks, B: {} } });
+        values.set('number', values.get('number'));
+      });
+      const database = await openDB('TORV');
+      expect(await database.get('SessionData', 'farm')).toBe(
+        '{"farmId":7,"paddocks":{"A":{"name":"Home"},"B":{}}}',
+      );
+      expect(await database.get('SessionData', 'number')).toBe('7');
+      database.close();
+    });
+
+    it.each([
+      { has: ['SessionData', 'LocalSettings'], version: 7, then: 7 },
+      { has: ['SessionData', 'Older'], version: 2, then: 3 },
+      { has: ['Something'], version: 1, then: 2 },
+    ])('opens version $version with $has', async ({ has, version, then }) => {
+      await create(version, has);
+      const settings = new LocalSettingsService();
+      await Promise.all([storage.saveValue('farm', 7), settings.initialize('TORV', 'LocalSettings')]);
+      await settings.saveValue('farm', 8);
+      expect([await storage.loadValue('farm'), await settings.loadValue('farm')]).toEqual([7, 8]);
+      const stores = [...new Set([...has, 'SessionData', 'LocalSettings'])].sort();
+      expect(await look()).toEqual({ version: then, stores });
+    });
   });
 
   it('keeps local settings apart', async () => {

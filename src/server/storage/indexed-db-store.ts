@@ -7,15 +7,16 @@ import { AppError } from '@/core/errors/app-error';
 import { type AtomicStore, type StoredValues } from './key-value-store';
 
 const { messages } = appConfig;
-/** Raise the version when a store is added. */
-const version = 1;
 const storeNames = ['SessionData', 'LocalSettings'];
 /** What a farmer was told is saved outlives a battery that dies the moment after. */
 const onDisk = { durability: 'strict' } as const;
 /** So many letters take a cheap phone longer to parse than a frame: what a large farm records in half a year. */
 const longText = 1e6;
 
-/** A named store of the web view's database. Each value is kept as one JSON text, which is what reads fastest. */
+/**
+ * A named store of the web view's database. Each value is kept as one JSON text, which is what reads fastest. Earlier
+ * versions of the app may have stored the values themselves.
+ */
 export abstract class IndexedDbStore implements AtomicStore {
   /** What this store's lines in the log begin with. */
   protected abstract logName: string;
@@ -124,37 +125,51 @@ export abstract class IndexedDbStore implements AtomicStore {
   private connect(): Promise<IDBPDatabase> {
     if (!this.databaseName) throw new Error('The store has not been opened.');
     const forget = () => (this.connection = undefined);
-    this.connection = openDB(this.databaseName, version, {
-      upgrade: (database) =>
-        storeNames
-          .filter((name) => !database.objectStoreNames.contains(name))
-          .forEach((name) => database.createObjectStore(name)),
-      blocking: (_current, _wanted, { target }) => (target as IDBDatabase).close(),
-      terminated: forget,
-    });
+    this.connection = openWithStores(this.databaseName, forget);
     this.connection.catch(forget);
     return this.connection;
   }
 }
 
+/** Takes the database at whatever version it has. Only a store that is missing raises it. */
+async function openWithStores(name: string, terminated: () => void, version?: number): Promise<IDBPDatabase> {
+  const missingIn = ({ objectStoreNames }: IDBPDatabase) =>
+    storeNames.filter((store) => !objectStoreNames.contains(store));
+  const database = await openDB(name, version, {
+    upgrade: (opened) => missingIn(opened).forEach((store) => opened.createObjectStore(store)),
+    blocking: (_current, _wanted, { target }) => (target as IDBDatabase).close(),
+    terminated,
+  });
+  if (!missingIn(database).length) return database;
+  database.close();
+  return openWithStores(name, terminated, database.version + 1);
+}
+
+/** One JSON text, or what an earlier version of the app has put there. */
+type Stored = unknown;
+
 /** Parses only what is asked for, once, and writes only what was set to something else. */
 class ChangingValues implements StoredValues {
-  private readonly texts: ReadonlyMap<string, string | undefined>;
+  private readonly stored: ReadonlyMap<string, Stored>;
   private readonly values = new Map<string, unknown>();
   private readonly changed = new Set<string>();
 
-  constructor(texts: [key: string, text: string | undefined][]) {
-    this.texts = new Map(texts);
+  constructor(stored: [key: string, value: Stored][]) {
+    this.stored = new Map(stored);
   }
 
   get<T>(key: string): T | null {
-    if (!this.texts.has(key)) throw new Error(`${key} is not part of this change.`);
-    if (!this.values.has(key)) this.values.set(key, parse(this.texts.get(key)));
+    if (!this.stored.has(key)) throw new Error(`${key} is not part of this change.`);
+    if (!this.values.has(key)) this.values.set(key, parse(this.stored.get(key)));
     return this.values.get(key) as T | null;
   }
 
   mayHave(key: string, property: string): boolean {
-    return this.changed.has(key) || !!this.texts.get(key)?.includes(`${JSON.stringify(property)}:`);
+    if (this.changed.has(key)) return true;
+    const stored = this.stored.get(key);
+    return typeof stored === 'string'
+      ? stored.includes(`${JSON.stringify(property)}:`)
+      : stored !== undefined;
   }
 
   set(key: string, value: unknown) {
@@ -169,17 +184,22 @@ class ChangingValues implements StoredValues {
   *changes(): Generator<[key: string, text: string | undefined]> {
     for (const key of this.changed) {
       const text = JSON.stringify(this.values.get(key)) as string | undefined;
-      if (text !== this.texts.get(key)) yield [key, text];
+      if (text !== this.stored.get(key)) yield [key, text];
     }
   }
 }
 
 /** What somebody has just tapped is shown first. */
-async function parseInTime<T>(text: string | undefined, shown?: Promise<void>): Promise<T | null> {
-  if (text && text.length > longText) await (shown ?? inSight());
-  return parse(text);
+async function parseInTime<T>(stored: Stored, shown?: Promise<void>): Promise<T | null> {
+  if (typeof stored === 'string' && stored.length > longText) await (shown ?? inSight());
+  return parse(stored);
 }
 
-function parse<T>(text: string | undefined): T | null {
-  return text === undefined ? null : (JSON.parse(text) as T);
+function parse<T>(stored: Stored): T | null {
+  if (typeof stored !== 'string') return (stored ?? null) as T | null;
+  try {
+    return JSON.parse(stored) as T;
+  } catch {
+    return stored as T;
+  }
 }

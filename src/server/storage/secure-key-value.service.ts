@@ -17,9 +17,7 @@ export class SecureKeyValueService implements KeyValueStore {
   loadValue<T>(key: string): Promise<T | null>;
   loadValue<T>(key: string, defaultValue: T): Promise<T>;
   async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T | null> {
-    const text = await this.created('loadValue')
-      .read(key)
-      .catch((error: unknown) => console.warn(`SecureKeyValueService.loadValue key: ${key} failed: `, error));
+    const text = await this.created('loadValue').read(key);
     return text ? ((JSON.parse(text) as T | null) ?? defaultValue) : defaultValue;
   }
 

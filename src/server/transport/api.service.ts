@@ -118,7 +118,9 @@ export class ApiService {
   }
 
   private sender() {
-    return { clientType: this.getClientType(), appVersion: this.appVersionService.getAppVersion() };
+    // The server takes no request without one.
+    const appVersion = this.appVersionService.getAppVersion() ?? 'Unknown-App-Version';
+    return { clientType: this.getClientType(), appVersion };
   }
 
   private async request<T>(path: string, body: object, ...limits: TimeLimits): Promise<T> {

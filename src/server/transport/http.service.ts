@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
+import { EventService } from '@/core/events/event.service';
 
 import { HttpFailure, HttpTransport, type TimeLimits } from './http-transport';
 
@@ -10,6 +11,7 @@ import { HttpFailure, HttpTransport, type TimeLimits } from './http-transport';
 export class HttpService {
   private readonly transport = inject(HttpTransport);
   private readonly dateService = inject(DateService);
+  private readonly eventService = inject(EventService);
   private timestampOfLastError: number | null = null;
 
   /** An answer that isn't usable is as good as none. A failure counts as offline unless it may have other reasons. */
@@ -25,8 +27,11 @@ export class HttpService {
       if (!isUsable(answer)) throw new HttpFailure('unreadable', url, 200);
       return answer as T;
     } catch (failure) {
-      if (isOffline(failure)) this.timestampOfLastError = this.dateService.getCurrentTimestamp();
       console.warn('HttpService.post caught error:', failure);
+      if (isOffline(failure)) {
+        this.timestampOfLastError = this.dateService.getCurrentTimestamp();
+        this.eventService.publish('request:failed');
+      }
       throw failure;
     }
   }

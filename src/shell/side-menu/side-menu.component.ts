@@ -6,6 +6,7 @@ import { MenuComponent, type MenuEntry } from '@/components/menu/menu.component'
 import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { OpenAppService } from '@/navigation/launch/open-app.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import type { PlainPage } from '@/navigation/page-names';
@@ -16,8 +17,12 @@ import { PlatformService } from '@/platform/platform.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
+import { RefreshService } from '@/server/feed/refresh.service';
 import { SettingsService } from '@/server/feed/settings.service';
 import { NetworkService } from '@/server/network/network.service';
+
+/** How long a sign-out waits for what is still to be sent. */
+const patience = 10_000;
 
 const door = 'M11 4H5v16h6M9 12h11m-4-4 4 4-4 4';
 
@@ -38,7 +43,9 @@ export class SideMenuComponent {
   private readonly networkService = inject(NetworkService);
   private readonly openAppService = inject(OpenAppService);
   private readonly openWebService = inject(OpenWebService);
+  private readonly refreshService = inject(RefreshService);
   private readonly settingsService = inject(SettingsService);
+  private readonly spinnerService = inject(SpinnerService);
   private readonly webSettingsService = inject(WebSettingsService);
 
   protected readonly door = door;
@@ -79,16 +86,28 @@ export class SideMenuComponent {
   }
 
   protected async logout() {
+    const waiting = await this.farmService.countQueuedChanges();
     const answer = await this.alertService.confirm(
       {
         modalTitle: 'LOG OUT',
-        modalMessage: 'Are you sure you want to log out?',
+        modalMessage: `Are you sure you want to log out?${waiting ? `\n\n${whatWaits(waiting)}` : ''}`,
         confirmText: 'Yes',
         cancelText: 'No, keep me logged in',
       },
       true,
     );
-    if (answer) this.eventService.publish('user:logout-initiated', true);
+    if (!answer) return;
+    if (waiting) await this.sendWaiting();
+    this.eventService.publish('user:logout-initiated', true);
+  }
+
+  /** Whatever comes of it, the person who wants to leave can. */
+  private async sendWaiting() {
+    if (await this.networkService.isOfflineNow()) return;
+    await this.spinnerService.showSpinnerSendingChanges();
+    const sent = this.refreshService.refresh().catch((failure: unknown) => console.error(failure));
+    await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, patience))]);
+    await this.spinnerService.dismissSpinner();
   }
 
   private async openFeedbackPage() {
@@ -122,4 +141,9 @@ export class SideMenuComponent {
     await this.navigationService.closeMenu();
     await this.openAppService.openOstrelApp('default');
   }
+}
+
+function whatWaits(count: number): string {
+  const [records, they] = count === 1 ? ['1 record has', 'It is'] : [`${count} records have`, 'They are'];
+  return `${records} not been sent yet. ${they} sent now, or when somebody from the farm next logs in on this phone.`;
 }

@@ -36,15 +36,19 @@ export async function contentsOf(phone: PretendPhone): Promise<PhoneContents> {
   };
 }
 
-/** Makes a phone one that keeps this and nothing else. */
-export async function fill(phone: PretendPhone, contents: PhoneContents): Promise<void> {
+/**
+ * Makes a phone one that keeps this and nothing else. The first versions of the app put values into the database, not
+ * texts, and it may have had any version.
+ */
+export async function fill(phone: PretendPhone, contents: PhoneContents, isFirst = false): Promise<void> {
   for (const { name } of await indexedDB.databases()) await deleteDB(name!);
   for (const [name, { version, stores }] of Object.entries(contents.databases)) {
-    const database = await openDB(name, version, {
+    const database = await openDB(name, isFirst ? version + 5 : version, {
       upgrade: (created) => Object.keys(stores).forEach((store) => created.createObjectStore(store)),
     });
     for (const [store, values] of Object.entries(stores)) {
-      for (const [key, text] of stored(values)) await database.put(store, text, key);
+      for (const [key, text] of stored(values))
+        await database.put(store, isFirst ? JSON.parse(text) : text, key);
     }
     database.close();
   }

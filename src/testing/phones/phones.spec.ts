@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { appConfig } from '@/core/configuration/app-config';
 import { type Moment } from '@/core/dates/time';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordListName, recordLists } from '@/records/record-lists';
@@ -65,6 +66,12 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
     expect(await lookAround()).toMatchObject(kept.seen);
   });
 
+  it('opens as well where values lie in its database, not texts', async () => {
+    await fill(phone, kept.keeps, true);
+    await openPhone(server, kept.opened);
+    expect(await lookAround()).toMatchObject(kept.seen);
+  });
+
   it('shows every record with all that was entered', async () => {
     const farmService = TestBed.inject(FarmService);
     const shown: FeedRecord[] = [];
@@ -100,7 +107,7 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
     server.answer('/v2/Feed/List', { responseCode: '0', timestamp: kept.opened, feeds: {} });
     await TestBed.inject(RefreshService).refresh();
     const { updatedSinceDate, channels } = server.requestsTo('/v2/Feed/List').at(-1)!;
-    expect(updatedSinceDate).toBe(kept.seen.session!.apiLastUpdated);
+    expect(updatedSinceDate).toBe(kept.seen.session!.apiLastUpdated - appConfig.feedListOverlap);
     expect((channels as string[]).length).toBeGreaterThanOrEqual(36);
   });
 });

@@ -9,7 +9,7 @@ import { vaccineEntry } from '@/features/mobs/vaccines';
 import { paddockEntry } from '@/features/paddocks/paddock-entry';
 import { removePaddock } from '@/features/paddocks/remove-paddock';
 import { sprayEntry } from '@/features/sprays/spray-entry';
-import { cardOf, emptyCard } from '@/features/treatments/form/animal-card';
+import { cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
@@ -43,14 +43,24 @@ export const jobs: readonly Job[] = [
     often: 8,
     async record(worker, from) {
       const farm = await worker.phone.get(FarmService).loadCurrentFarmSummary();
-      const cows = Array.from({ length: worker.chance.between(1, 3) }, () => ({
+      const numbers = new Set(Array.from({ length: worker.chance.between(1, 3) }, () => worker.cow()));
+      const [first, ...others] = [...numbers].map((animalCode) => ({
         ...emptyCard(),
-        animalCode: worker.cow(),
+        animalCode,
         areasAffected: ['Left Front'],
       }));
-      const draft = { disease: { name: 'Mastitis' }, ...worker.plan(cowDrugs, from) };
+      // A number is forgotten at first, or typed twice: the form must not go on without that cow.
+      const slip = worker.chance.oneOf([null, first.animalCode]);
+      const atFirst = cowsOn([first, ...others.map((card) => ({ ...card, animalCode: slip }))]);
+      // Some of them were found lame before: they go on with that record.
+      const disease = { name: worker.chance.oneOf(['Mastitis', 'Lameness']) };
+      const draft = { disease, ...worker.plan(cowDrugs, from) };
+      const cows = atFirst.length ? atFirst : [first, ...others];
       const treated = await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
-      for (const treatment of treated) worker.noteTreatment(treatment, from);
+      for (const { externalGUID, animalCode } of [first, ...others]) {
+        const record = treated.find(({ animalKestrow }) => animalKestrow.animal.animalCode === animalCode);
+        worker.noteTreatment(record?.externalGUID ?? externalGUID, animalCode, from);
+      }
     },
   },
   {
@@ -182,15 +192,22 @@ export const jobs: readonly Job[] = [
   {
     months: [7, 6],
     often: 3,
-    async record(worker) {
+    async record(worker, _, now) {
       const opened = await worker.openTreatment();
       if (!opened) return;
-      const { numberOfDoses, treatmentInterval } = opened;
+      const { numberOfDoses, treatmentInterval, animalKestrow } = opened;
+      const formService = worker.phone.get(TreatmentFormService);
+      if (opened.treatmentDoses.length && now % 2) {
+        // The first drug didn't help.
+        const draft = { disease: opened.disease, ...worker.plan(cowDrugs, now) };
+        const { farm, animal } = animalKestrow;
+        const [another] = await formService.saveNew(draft, [cardOf(opened)], farm.idFarmLogical!, opened);
+        return worker.noteTreatment(another.externalGUID, animal.animalCode!, now);
+      }
       const change = worker.chance.oneOf([
         { extendWhpBy24Hrs: 'Yes' },
         { numberOfDoses: numberOfDoses + 1, treatmentInterval: treatmentInterval ?? '24 hr' },
       ]);
-      const formService = worker.phone.get(TreatmentFormService);
       await formService.saveChanges(opened, { ...draftOf(opened), ...change }, cardOf(opened));
     },
   },
@@ -219,5 +236,5 @@ async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<P
 export async function treatSick(worker: Worker, opened: AnimalTreatment, now: Count) {
   const draft = { ...draftOf(opened), ...worker.plan(cowDrugs, now) };
   const [treatment] = await worker.phone.get(TreatmentFormService).saveChanges(opened, draft, cardOf(opened));
-  worker.noteTreatment(treatment, now);
+  worker.noteTreatment(treatment.externalGUID, treatment.animalKestrow.animal.animalCode!, now);
 }

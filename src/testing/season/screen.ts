@@ -45,6 +45,10 @@ export type Section = RecordSection<FeedRecord>;
 export class Screen {
   constructor(private readonly page: ComponentRef<unknown>) {}
 
+  get element() {
+    return this.page.location.nativeElement as HTMLElement;
+  }
+
   get tabs() {
     return this.frame(RecordListComponent<FeedRecord>)!.tabs()!;
   }
@@ -105,7 +109,7 @@ export class Screen {
   goOn(): string {
     const element = this.page.location.nativeElement as HTMLElement;
     const button = element.querySelector<HTMLButtonElement>('page-prev-next-footer button:last-child')!;
-    expect(button.disabled, 'the form waits for something').toBe(false);
+    expect(button.getAttribute('aria-disabled'), 'the form waits for something').toBeNull();
     button.click();
     return button.textContent.trim();
   }

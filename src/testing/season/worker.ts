@@ -25,6 +25,8 @@ import { type Row, type Screen } from './screen';
 export class Worker {
   /** When doses were given and treatment ended, as the last answers said. */
   private given: Count[] = [];
+  /** Forms for the next record of their kind, which lie open in a pocket until there is one. */
+  private readonly leftOpen = new Map<object, unknown>();
 
   constructor(
     readonly phone: Phone,
@@ -133,9 +135,8 @@ export class Worker {
     return undefined;
   }
 
-  noteTreatment({ externalGUID, animalKestrow }: AnimalTreatment, from: Count) {
-    const about = animalKestrow.animal.animalCode!;
-    this.book.enter(this.phone, { id: externalGUID, list: 'AnimalTreatmentsListPage', about, from });
+  noteTreatment(id: string, about: string, from: Count) {
+    this.book.enter(this.phone, { id, list: 'AnimalTreatmentsListPage', about, from });
   }
 
   treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {
@@ -162,14 +163,35 @@ export class Worker {
 
   /** As a form does, with a new record or one that is to be changed. */
   async save<T extends FeedRecord>(kind: EnteredKind<T>, answers: Partial<T>, given?: T): Promise<T> {
-    const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
-    const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
-    const entered = this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
-    entered.answer(answers as never);
+    const entered = (!given && (this.leftOpen.get(kind) as EnteredRecord<T>)) || this.openForm(kind, given);
+    if (!given) this.leftOpen.set(kind, this.openForm(kind));
+    // The date that is proposed stands where it is done now.
+    const { halfDay } = nowAt(this.phone.time());
+    const isProposed = ([field, answer]: [string, unknown]) =>
+      !given && /Date$/.test(field) && answer === halfDay;
+    const told = Object.entries(answers).filter((answer) => !isProposed(answer));
+    const typed = Object.fromEntries(told) as Partial<T>;
+    entered.answer((given ? typed : this.correct(entered, typed)) as never);
     let saved: T | undefined;
     await entered.save({ afterwards: async (record) => void (saved = record) });
     if (!saved) throw new Error(`${this.phone.owner} could not save ${JSON.stringify(answers)}`);
     return saved;
+  }
+
+  /** Some pick another drug first, which withholds no milk. Then they fill in only what the form leaves empty. */
+  private correct<T extends FeedRecord>(entered: EnteredRecord<T>, answers: Partial<T>): Partial<T> {
+    if (!('milkingWithholdingPeriod' in answers) || !this.happens(15)) return answers;
+    const { drug } = answers as Partial<MobTreatment>;
+    entered.answer({ ...answers, drug: { name: 'Eprivane Pour-On' }, milkingWithholdingPeriod: 0 } as never);
+    entered.decide({ drug } as never);
+    const isEmpty = ([field]: [string, unknown]) => (entered.answers()[field as keyof T] ?? '') === '';
+    return Object.fromEntries(Object.entries(answers).filter(isEmpty)) as Partial<T>;
+  }
+
+  private openForm<T extends FeedRecord>(kind: EnteredKind<T>, given?: T): EnteredRecord<T> {
+    const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
+    const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
+    return this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
   }
 
   private happens(often: number): boolean {

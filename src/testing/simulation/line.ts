@@ -1,5 +1,6 @@
 import { HttpFailure, type HttpTransport } from '@/server/transport/http-transport';
 import {
+  type FeedListAnswer,
   type FeedPostAnswer,
   type FeedPostPayload,
   sessionRefused,
@@ -12,7 +13,15 @@ import { type SaidRecord, type Truth } from './truth';
 
 /** What may happen to the next request of a device. */
 export type Mishap =
-  'all refused' | 'records refused' | 'last refused' | 'answer lost' | 'silent' | 'late' | 'slow' | 'fault';
+  | 'all refused'
+  | 'records refused'
+  | 'last refused'
+  | 'answer lost'
+  | 'silent'
+  | 'late'
+  | 'slow'
+  | 'fault'
+  | 'said too little';
 
 interface Outcome {
   answer(): unknown;
@@ -104,6 +113,7 @@ export class Line {
     }
     const answer = await this.ask(url, body);
     if (mishap === 'answer lost') return fail('unreachable');
+    if (mishap === 'said too little') return { answer: () => abridged(answer as Partial<FeedListAnswer>) };
     if (mishap !== 'slow') return { answer: () => answer };
     this.onDelayed?.();
     return { answer: () => answer, turns: long };
@@ -136,6 +146,17 @@ export class Line {
     }
     return answer;
   }
+}
+
+/** News without a word that it is news, null in the place of some, and records without some of what was sent. */
+function abridged({ feeds = {}, ...answer }: Partial<FeedListAnswer>): unknown {
+  const news = Object.entries(feeds).map(([channel, feed], index) => [
+    channel,
+    index % 3 ? { data: feed?.data } : null,
+  ]);
+  return JSON.parse(JSON.stringify({ ...answer, feeds: Object.fromEntries(news) }), (field, value) =>
+    ['milkingWithholdingPeriod', 'treatmentDoses'].includes(field) && 'payload' in answer ? undefined : value,
+  );
 }
 
 function payloadsOf(body: object): FeedPostPayload[] {

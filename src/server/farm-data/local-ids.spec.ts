@@ -1,0 +1,90 @@
+import { TestBed } from '@angular/core/testing';
+
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type FeedRecord } from '@/records/feed-object-base';
+import { kindOf } from '@/records/record-lists';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { type FeedPostPayload } from '@/server/transport/server-messages';
+import { type FakeServer } from '@/testing/fake-server';
+import { emptyDevice, signIn } from '@/testing/signed-in';
+
+import { FarmService } from './farm.service';
+import { RecordStore } from './record-store';
+
+const kind = kindOf('drenchTreatments');
+const parentKey = kind.getParentDetailsKeyForFarm(100);
+let server: FakeServer;
+
+const drench = (externalGUID: string | undefined, fields: object = {}) =>
+  ({ externalGUID, active: true, farm: { idFarmLogical: 100 }, ...fields }) as DrenchTreatment;
+
+/** As the first versions of the app have left a record that waits. */
+const old = (localId: string, externalGUID?: string, fields: object = {}) =>
+  drench(externalGUID, { localId, updatedLocally: true, ...fields });
+
+async function find(records: Record<string, FeedRecord>, waiting = Object.keys(records)) {
+  const storage = TestBed.inject(SessionStorageService);
+  await storage.saveValue(parentKey, { treatments: records });
+  const entries = waiting.map((key) => [key, { objectType: kind.modelName, objectDetail: records[key] }]);
+  const group = { farmId: 100, parentKey, records: Object.fromEntries(entries) };
+  await storage.saveValue('queuedRecords', { [parentKey]: group });
+}
+
+const stored = () => TestBed.inject(RecordStore).loadRecords(kind, 100);
+const waiting = async () =>
+  Object.keys((await TestBed.inject(RecordStore).loadQueuedRecords())[parentKey]?.records ?? {});
+const replay = () => TestBed.inject(FarmService).submitQueuedRecords();
+const sent = () =>
+  server
+    .requestsTo('/v2/Feed/Post')
+    .flatMap(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object));
+
+describe('What waits under an id of an earlier version', () => {
+  beforeEach(async () => {
+    server = await emptyDevice();
+    await signIn();
+  });
+
+  it('is shown under its own identity, and still there when the server has taken it', async () => {
+    await find({ local: old('local', 'A', { mobName: 'Heifers' }) });
+    expect(await stored()).toMatchObject({ A: { mobName: 'Heifers' } });
+    expect([Object.keys(await stored()), await waiting()]).toEqual([['A'], ['A']]);
+
+    await replay();
+    expect(sent()).toMatchObject([{ externalGUID: 'A', mobName: 'Heifers' }]);
+    expect(await stored()).toEqual({ A: expect.objectContaining({ mobName: 'Heifers', id: 1 }) });
+    expect(await waiting()).toEqual([]);
+  });
+
+  it('is put together with what the server has of it by now', async () => {
+    const known = drench('A', { id: 5, lastChanged: 9, lastUpdatedDate: 1, mobName: 'Heifers' });
+    await find({ local: old('local', 'A', { lastUpdatedDate: 2, administeredBy: 'Kim' }), A: known }, [
+      'local',
+    ]);
+    expect(await stored()).toEqual({
+      A: expect.objectContaining({ id: 5, lastChanged: 9, mobName: 'Heifers', administeredBy: 'Kim' }),
+    });
+    await replay();
+    expect(sent()).toMatchObject([{ id: 5, mobName: 'Heifers', administeredBy: 'Kim' }]);
+  });
+
+  it('gives way to what was saved since, which is sent', async () => {
+    const first = old('local', 'A', { lastUpdatedDate: 1, mobName: 'Heifers', administeredBy: 'Kim' });
+    for (const mobName of ['Mob 4', 'Heifers']) {
+      await find({ local: first, A: drench('A', { ...first, lastUpdatedDate: 200, mobName }) });
+      TestBed.resetTestingModule();
+      TestBed.configureTestingModule({ providers: [server.provide()] });
+      expect(await stored()).toEqual({ A: expect.objectContaining({ mobName, administeredBy: 'Kim' }) });
+      expect(await waiting()).toEqual(['A']);
+      await replay();
+      expect(sent().at(-1)).toMatchObject({ mobName });
+    }
+  });
+
+  it('stays where it is without an identity, and is not lost when the server takes it', async () => {
+    await find({ local: old('local') });
+    expect(await waiting()).toEqual(['local']);
+    await replay();
+    expect([Object.keys(await stored()), await waiting()]).toEqual([['local'], []]);
+  });
+});

@@ -1,0 +1,57 @@
+import { inject, Injectable, Injector } from '@angular/core';
+
+import { appConfig } from '@/core/configuration/app-config';
+import { EventService } from '@/core/events/event.service';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { RefreshService } from '@/server/feed/refresh.service';
+
+import { NetworkService } from './network.service';
+import { OnlineStatusService } from './online-status.service';
+
+/** What is saved next in a row has gone out by then, too. */
+const afterSave = 2000;
+
+/**
+ * What waits because a request has failed goes with the next record that gets through, or when the app stops counting
+ * as offline. That is one try: another comes only after somebody has done something since.
+ */
+@Injectable({ providedIn: 'root' })
+export class CatchUpService {
+  private readonly eventService = inject(EventService);
+  private readonly farmService = inject(FarmService);
+  private readonly injector = inject(Injector);
+  private readonly networkService = inject(NetworkService);
+  private readonly refreshService = inject(RefreshService);
+  private timer?: ReturnType<typeof setTimeout>;
+  private isTrying = false;
+  private isDue = false;
+
+  initialize(): void {
+    this.eventService.subscribe('request:failed', () => {
+      if (!this.isTrying) this.isDue = true;
+      this.tryIn(appConfig.httpRecentErrorThresholdInMilliseconds);
+    });
+    this.eventService.subscribe('record:updated', () => void this.goOnAfterSave());
+  }
+
+  private async goOnAfterSave(): Promise<void> {
+    this.isDue = true;
+    if (!(await this.networkService.loadNetworkOffline())) this.tryIn(afterSave);
+  }
+
+  private tryIn(time: number) {
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => void this.tryAgain(), time);
+  }
+
+  private async tryAgain(): Promise<void> {
+    // It belongs to the first page that shows it.
+    const onlineStatusService = this.injector.get(OnlineStatusService);
+    if (this.isDue && (await this.farmService.hasUnheardChanges())) {
+      this.isDue = false;
+      this.isTrying = true;
+      await this.refreshService.refresh().finally(() => (this.isTrying = false));
+    }
+    await onlineStatusService.updateStatus();
+  }
+}

@@ -1,0 +1,147 @@
+import { Component, ErrorHandler } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { AppExitService } from '@/navigation/errors/app-exit.service';
+import { Page } from '@/navigation/pages/page';
+import { phoneReady } from '@/platform/phone-ready';
+import { EulaService } from '@/server/session/eula.service';
+import { ConfirmModalPage } from '@/pages/dialogs/confirm-modal.page';
+import { LoginPage } from '@/pages/start/login.page';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { MyApp } from '@/shell/my-app';
+
+import { type RecordServer } from '../../dev-server/record-server.ts';
+import { type PretendPhone } from '../../e2e/phone/pretend-phone.ts';
+import { providePages } from './pages';
+import { startOnPhone } from './phone';
+import { emptyDevice } from './signed-in';
+
+@Component({ selector: 'page-tabs', template: 'farm' })
+class TabsPage extends Page {}
+
+interface Process {
+  listeners(event: string): ((fault: unknown) => void)[];
+  removeAllListeners(event: string): void;
+  on(event: string, listener: (fault: unknown) => void): void;
+}
+const { process } = globalThis as unknown as { process: Process };
+const uncaught = 'unhandledRejection';
+const patience = { interval: 5, timeout: 10_000 };
+const injectorDestroyed = -205;
+
+/** The app as a phone starts it, from the shell down, with the page for signing in and stand-ins for others. */
+export class WholeApp {
+  /** Of what nobody caught: for its user, each would have been the end. */
+  readonly faults: unknown[] = [];
+
+  private unanswered = 0;
+  private before?: AppExitService;
+
+  private constructor(readonly phone: PretendPhone) {
+    const answer = phone.answer.bind(phone);
+    phone.answer = (...call) => {
+      this.unanswered++;
+      return answer(...call).finally(() => this.unanswered--);
+    };
+  }
+
+  /** Once in a spec file: signs Sam of Willow Bend on, who has seen the welcome. */
+  static async of(server: RecordServer): Promise<WholeApp> {
+    for (const level of ['log', 'info', 'warn', 'error'] as const) console[level] = () => undefined;
+    const app = new WholeApp(await startOnPhone());
+    const usual = process.listeners(uncaught);
+    process.removeAllListeners(uncaught);
+    process.on(uncaught, app.note);
+    afterAll(() => {
+      process.removeAllListeners(uncaught);
+      for (const listener of usual) process.on(uncaught, listener);
+    });
+    vi.stubGlobal('requestIdleCallback', setTimeout);
+    vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) =>
+      Response.json(await server.handle(url, JSON.parse(body))),
+    );
+    await emptyDevice();
+    await app.start();
+    await TestBed.inject(EulaService).acceptEula(502);
+    await TestBed.inject(SessionStorageService).saveValue('appVersionFootprint:502', ['1.52.0']);
+    await app.signIn();
+    return app;
+  }
+
+  /** After it was closed, or the first time. */
+  async start() {
+    // The one before it hears the phone, too, but does nothing more.
+    if (this.before) this.before.userNotified = true;
+    TestBed.resetTestingModule();
+    document.body.replaceChildren();
+    TestBed.configureTestingModule({
+      rethrowApplicationErrors: false,
+      providers: [
+        providePages({
+          LoginPage: { LoginPage },
+          TabsPage: { TabsPage } as never,
+          ConfirmModalPage: { ConfirmModalPage },
+        }),
+        { provide: ErrorHandler, useValue: { handleError: this.note } },
+      ],
+    });
+    this.before = TestBed.inject(AppExitService);
+    await phoneReady();
+    document.body.append(TestBed.createComponent(MyApp).nativeElement as Element);
+    await vi.waitFor(() => expect(this.page()).toBeTruthy(), patience).catch(this.note);
+    await this.settled();
+  }
+
+  async resume() {
+    await this.phone.pause();
+    await this.phone.resume();
+    await this.settled();
+  }
+
+  async signIn() {
+    const form = document.querySelector('form')!;
+    for (const [index, text] of ['sam', 'willow'].entries()) {
+      const field = form.querySelectorAll('input')[index];
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+    }
+    form.dispatchEvent(new Event('submit', { cancelable: true }));
+    await this.opened('tabs');
+  }
+
+  async opened(page: 'login' | 'tabs') {
+    await vi.waitFor(() => expect(this.page()).toBe(page), patience);
+    await this.settled();
+  }
+
+  /** The one that its user sees. */
+  page(): string | undefined {
+    return document.querySelector('ion-nav > :last-child')?.localName.replace('page-', '');
+  }
+
+  /** The app has nothing more to ask of the phone. */
+  async settled() {
+    for (let quiet = 0, known = 0; quiet < 3; quiet++) {
+      // On a busy machine, little gets done in a few milliseconds.
+      for (let turns = 0; turns < 50; turns++) await turn();
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      if (this.unanswered || this.phone.calls.length > known) quiet = 0;
+      known = this.phone.calls.length;
+    }
+  }
+
+  private readonly note = (fault: unknown) => {
+    const isOfClosedApp = (fault as { code?: number }).code === injectorDestroyed;
+    if (!isOfClosedApp) this.faults.push(fault);
+  };
+}
+
+const channel = new MessageChannel();
+
+/** Lets all that waits go on once. */
+function turn(): Promise<unknown> {
+  return new Promise((resolve) => {
+    channel.port1.onmessage = resolve;
+    channel.port2.postMessage(null);
+  });
+}
