@@ -22,7 +22,7 @@ import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
 import { type Fields, fieldsThrough } from './answers';
 import { changedFields, type Decision, outdatedBy } from './changed-fields';
-import { mayBeCalledSo, type Naming } from './naming';
+import { areCalledAlike, findPutAway, mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
@@ -107,6 +107,8 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     Asked
   >;
   private created?: T;
+  /** Comes back in the place of a new one. */
+  private putAway?: T;
   private readonly changed = new Set<keyof T>();
 
   constructor(
@@ -184,11 +186,27 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   private async settleName(): Promise<boolean> {
     const { naming } = this.kind;
     if (!naming) return true;
-    const [others] = await this.lists([naming.among]).load();
+    const [known] = await this.lists([naming.among]).load();
+    const others = known as FeedRecord[] as T[];
     const own = this.isNew() ? this.created : this.given();
-    const before = this.isNew() ? undefined : (own as { name?: string }).name;
     const record = { ...this.all(), externalGUID: own?.externalGUID } as T;
-    return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
+    if (this.isNew() && (await this.comesBack(record, others, naming))) return true;
+    return mayBeCalledSo(record, this.toChange(), others, naming, this.navigationService);
+  }
+
+  private async comesBack(record: T, others: T[], { putAway, within }: Naming<T>): Promise<boolean> {
+    if (this.putAway && areCalledAlike(record, this.putAway, within)) return true;
+    this.putAway = undefined;
+    if (!putAway) return false;
+    const away = putAway.find(...(await this.lists(putAway.among).load()));
+    const found = findPutAway(record, away, others, within);
+    if (!found) return false;
+    const question = {
+      modalTitle: 'BRING BACK',
+      ...putAway.question((found as { name?: string }).name ?? ''),
+    };
+    if (await this.navigationService.openModal('ConfirmModalPage', question, 'primary')) this.putAway = found;
+    return !!this.putAway;
   }
 
   private outdatedBy(part: Partial<T>): Record<never, null> {
@@ -205,7 +223,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private startAgain() {
-    this.created = undefined;
+    this.created = this.putAway = undefined;
     this.told.set(undefined);
     this.added.update((added) => added + 1);
   }
@@ -232,6 +250,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private async putTogether(): Promise<T> {
+    if (this.putAway) return { ...((await this.loadStored(this.putAway)) ?? this.putAway), active: true };
     this.created ??= this.kind.create((await this.loadFarmId()) ?? (await this.farmService.needFarm()).id);
     // The first attempt to save it may have stored it, and sent it after all.
     return this.put((await this.loadStored(this.created)) ?? this.created, this.all());

@@ -8,7 +8,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { button, field, tap, type } from '@/testing/fields';
+import { button, canUse, field, tap, type } from '@/testing/fields';
 
 import { type FormCounts } from './form-counts';
 import { FormStepDirective } from './form-step.directive';
@@ -20,7 +20,7 @@ import { RecordFormPage } from './record-form-page';
   template: `
     <app-record-form title="ADD" cancelQuestion="Really?" [counts]="counts" (save)="saves = saves + 1">
       <section formStep="Cow" screenPart="Step1" [isComplete]="!!cow()">
-        <app-input-numeric label="Number" [(value)]="cow" />
+        <app-input-numeric label="Number" maxWholeDigits="3" [(value)]="cow" />
       </section>
       <section formStep="Care" screenPart="Step2" [isComplete]="canSave()">
         <app-yes-no label="Milk" [required]="true" [(value)]="answer" />
@@ -108,6 +108,15 @@ it('goes no step too far when two taps are handled before it is drawn again', as
   expect([page.saves, button(fixture, 'Save').ariaDisabled]).toEqual([0, 'true']);
   await tapTwice('Prev');
   expect(field(fixture, 'Number')?.value).toBe('12');
+});
+
+it('waits while a number is too long to be saved', async () => {
+  const { fixture } = await open();
+  const canGoOn = async (typed: string) => {
+    await type(fixture, 'Number', typed);
+    return canUse(fixture, 'Next');
+  };
+  expect([await canGoOn('1200'), await canGoOn('120')]).toEqual([false, true]);
 });
 
 it('leads who presses the button too early to what it waits for', async () => {

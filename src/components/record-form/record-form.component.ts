@@ -103,7 +103,7 @@ export class RecordFormComponent implements OnInit {
   }
 
   protected goOn() {
-    if (!this.step().isComplete()) return this.step().leadToOpen();
+    if (!this.step().canGoOn()) return this.step().leadToOpen();
     if (this.isLast()) {
       this.count(...(this.counts().save ?? []));
       this.save.emit();

@@ -51,7 +51,7 @@ it('shows a blend with its parts, at any depth, and each line once', () => {
       line(7, '1 KGM Lost', 6),
       line(8, '1 KGM Itself', 8),
     ),
-  ).toEqual(['Blend of', '-Minerals of', '--Zinc', '-Barley']);
+  ).toEqual(['Blend of', '-Minerals of', '--Zinc', '-Barley', 'Lost', 'Itself']);
   expect(read(line(1, '1 TNE Blend'), line(2, '1 KGM Barley', 1), line(1, '1 KGM Again', 2))).toEqual([
     'Blend of',
     '-Barley of',

@@ -21,6 +21,7 @@ import {
   locationTypes,
   sprayCounts,
   sprayEntry,
+  withChemicals,
 } from '@/features/sprays/spray-entry';
 import { WeedComponent } from '@/features/sprays/weed.component';
 import { getWindDetailsDisplayString } from '@/features/sprays/wind';
@@ -80,6 +81,7 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   protected readonly hasPlace = hasPlace;
   protected readonly isSprayComplete = isSprayComplete;
   protected readonly locationTypes = locationTypes;
+  protected readonly withChemicals = withChemicals;
   private readonly navigationService = inject(NavigationService);
 
   protected async selectWind() {

@@ -1,3 +1,4 @@
+import { type HalfDay } from '@/core/dates/time';
 import { feedEntry } from '@/features/feeds/feed-entry';
 import { applicationEntry } from '@/features/fertiliser/application-entry';
 import { MhcService } from '@/features/mhc/mhc.service';
@@ -5,12 +6,15 @@ import { drenchEntry } from '@/features/mobs/drenches';
 import { dryCowEntry } from '@/features/mobs/dry-cows';
 import { teatSalveEntry } from '@/features/mobs/teat-salves';
 import { vaccineEntry } from '@/features/mobs/vaccines';
+import { paddockEntry } from '@/features/paddocks/paddock-entry';
+import { removePaddock } from '@/features/paddocks/remove-paddock';
 import { sprayEntry } from '@/features/sprays/spray-entry';
 import { cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
 import { sickEntry } from '@/features/treatments/sick/sick-entry';
+import { ActionRunner } from '@/actions/action-runner';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -112,7 +116,7 @@ export const jobs: readonly Job[] = [
   {
     months: [9, 4],
     often: 4,
-    async record(worker, from) {
+    async record(worker, from, now) {
       const withholdingPeriod = worker.chance.oneOf([0, 1, 7, 14]);
       const [{ externalGUID }] = await worker.phone.get(FarmService).load('agrichemicalProducts');
       const paddocks = await paddocksFor(worker, 2);
@@ -122,7 +126,8 @@ export const jobs: readonly Job[] = [
         paddocks,
         products,
         withholdingPeriod,
-        appliedDate: halfDayAt(from),
+        // Sprays from elsewhere may tell the hour.
+        appliedDate: from === now ? (worker.phone.time() as HalfDay) : halfDayAt(from),
         plant: { name: 'Gorse' },
       };
       await worker.enter('AgrichemicalsListPage', sprayEntry, where, from, spray, {
@@ -158,6 +163,17 @@ export const jobs: readonly Job[] = [
         appliedDate: dayAt(now),
         paddock: new PaddockInFeedApplication({ paddockExternalGUID }),
       });
+    },
+  },
+  {
+    months: [7, 6],
+    often: 1,
+    /** By mistake, so it comes back at once, with all that was done there. */
+    async record(worker) {
+      const paddock = worker.chance.oneOf(await worker.phone.get(FarmService).load('paddocks'));
+      await worker.phone.get(ActionRunner).run(removePaddock, [paddock]);
+      const { externalGUID } = await worker.save(paddockEntry, { name: paddock.name });
+      expect(externalGUID).toBe(paddock.externalGUID);
     },
   },
   {

@@ -105,6 +105,15 @@ export class Screen {
     return this.frame(ReportPageComponent<FeedRecord>)!.shown()!;
   }
 
+  /** Taps the button that leads on from a step of a form, and tells what it says. */
+  goOn(): string {
+    const element = this.page.location.nativeElement as HTMLElement;
+    const button = element.querySelector<HTMLButtonElement>('page-prev-next-footer button:last-child')!;
+    expect(button.getAttribute('aria-disabled'), 'the form waits for something').toBeNull();
+    button.click();
+    return button.textContent.trim();
+  }
+
   close() {
     this.page.destroy();
   }
