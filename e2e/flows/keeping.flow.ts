@@ -100,6 +100,7 @@ it('says before a sign-out what was not sent, and sends it first', async () => {
   const before = dosesOf(app, '87');
   await app.goOffline();
   await row('87').swipe('Give 2nd Dose');
+  await answer('Now');
   await answer('Give 2nd Dose');
   await press('Back');
   await press('Menu');
