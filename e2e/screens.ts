@@ -47,8 +47,10 @@ export function screensOf({ page }: OpenApp) {
       await page.keyboard.press(name);
     },
     /** Presses a button of the dialog that is about to open. */
-    answer: (name: string) =>
-      visible(page.locator('ion-modal').getByRole('button', { name, exact: true })).click(),
+    answer: (name: string | RegExp) =>
+      visible(
+        page.locator('ion-modal').getByRole('button', { name, exact: typeof name === 'string' }),
+      ).click(),
     row,
     tab: (name: string) => visible(page.getByRole('tab', { name })).click(),
     /** A page is there when its title is. */

@@ -81,5 +81,5 @@ export function dosesOf({ name, dose, method, doses, interval }: Drug): ServerRe
 
 function withholdingHalfDays({ milk: [period, type] }: Drug): number {
   if (!period) return 0;
-  return type === 'Days' ? 2 * period + 1 : type === 'Hours' ? Math.ceil(period / 12) : period + 1;
+  return 1 + (type === 'Days' ? 2 * period : type === 'Hours' ? Math.ceil(period / 12) : period);
 }

@@ -103,6 +103,7 @@ const everyState: Spread[] = [
   // This one was removed since.
   [-52, '150 kg/ha of Harrowvale K50', ['Pump shed', 'Paddock 11']],
   [-70, '12 t of Neighbour’s Compost', ['Paddock 3']],
+  [-84, '900 litres of Seaweed Brew', ['Paddock 4']],
   [-95, '70 kg/ha of Stonemere N46', ['Paddock 1'], { active: false }],
   [-410, '55 kg/ha of Stonemere N27', ['Paddock 1', 'Paddock 2', 'Paddock 3']],
 ];

@@ -7,7 +7,7 @@ afterAll(closeBrowser);
 
 it('records a drench in the shed, gives its doses, and sends it all when there is a connection', async () => {
   const app = await openApp({ device: new PretendPhone() });
-  const { press, opened, fill, choose, sees } = screensOf(app);
+  const { answer, press, opened, fill, choose, sees } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
   await opened('VANTELLE');
   await app.goOffline();
@@ -31,9 +31,13 @@ it('records a drench in the shed, gives its doses, and sends it all when there i
   await press('Save');
 
   await opened('Run-off mob');
-  for (const dose of ['Give 1st Dose', 'Give 2nd Dose']) {
+  for (const [dose, half] of [
+    ['Give 1st Dose', 'AM'],
+    ['Give 2nd Dose', 'PM'],
+  ]) {
     await press(dose);
-    await app.page.locator('page-upsert-dose-modal').getByRole('button', { name: dose }).click();
+    await answer(half);
+    await answer(dose);
   }
   await sees('Do you want to complete treatment for "Run-off mob"?');
   await press('Complete');

@@ -42,6 +42,26 @@ it('can be read and written in by somebody who needs large text, on a small phon
   await app.close();
 });
 
+it('has room on the narrowest phone for a chosen paddock, and for a calendar with a time', async () => {
+  const viewport = { width: 320, height: 568 };
+  const app = await openApp({ viewport, withAddresses: true, serviceWorkers: 'block' });
+  const { page } = app;
+  const { tick } = screensOf(app);
+  await signIn(app);
+  const open = (address: string) => page.evaluate((address) => void (location.hash = address), address);
+  for (const form of ['AddFertiliserPage', 'AddAgrichemicalV2Page']) {
+    await open(`${form}={}`);
+    await tick('Paddock 2');
+    await page.getByText('100% Coverage').locator('visible=true').last().waitFor();
+    expect(await page.evaluate(tornWords), form).toEqual([]);
+  }
+  await open('DatePickerModalPage');
+  const done = page.getByRole('button', { name: 'Done' });
+  await vi.waitFor(async () => expect(await done.evaluate(isInSight)).toBe(true));
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
 it('shows what a tap opens at the foot of a small phone, and keeps rows together on a tablet', async () => {
   const app = await openApp({ viewport: smallPhone });
   const { page } = app;
@@ -83,6 +103,6 @@ function tornWords(): string[] {
 }
 
 function isInSight(field: Element): boolean {
-  const { left, top, bottom } = field.getBoundingClientRect();
-  return [top + 1, bottom - 1].every((y) => document.elementFromPoint(left + 1, y) === field);
+  const { left, right, top, bottom } = field.getBoundingClientRect();
+  return [top + 1, bottom - 1].every((y) => document.elementFromPoint((left + right) / 2, y) === field);
 }

@@ -40,6 +40,7 @@ it('keeps a dose when the session has ended, and sends it after the next sign-in
   const before = dosesOf(app, '87');
   app.records.server.changeAccess('aroha', { password: 'rimu' });
   await screens.row('87').swipe('Give 2nd Dose');
+  await screens.answer('Now');
   await screens.answer('Give 2nd Dose');
   await screens.sees('enter your new password and try again. What you have entered is kept.');
   await screens.press('OK');
@@ -120,6 +121,7 @@ it('opens on a full phone, shows what it has, and says that nothing new is kept'
   await app.restart();
   await openTreatments(screens);
   await screens.row('87').swipe('Give 2nd Dose');
+  await screens.answer('Now');
   await screens.answer('Give 2nd Dose');
   await screens.sees('Not saved');
   await screens.press('OK');

@@ -121,7 +121,7 @@ it('keeps the place of who uses keys after each save, dialog and menu, and says 
   await key('Escape');
   await hears('Menu');
 
-  await enter(/^7 Animals to be Treated/);
+  await enter(/^5 Animals to be Treated/);
   await opened('ANIMAL TREATMENTS');
   await enter('Actions for 112');
   await enter('Give 2nd Dose');
@@ -131,7 +131,7 @@ it('keeps the place of who uses keys after each save, dialog and menu, and says 
   await hears(/^410/);
   await page.getByRole('status').filter({ hasText: 'Saved' }).waitFor({ state: 'attached' });
   await enter('Back');
-  await hears(/^6 Animals to be Treated/);
+  await hears(/^4 Animals to be Treated/);
 
   await press('Record');
   await enter('Drenches');
@@ -140,10 +140,32 @@ it('keeps the place of who uses keys after each save, dialog and menu, and says 
   await page.keyboard.type('55');
   await enter('Cow +');
   await page.keyboard.type('56');
+  await key('Tab');
+  await key('Enter');
+  await page.keyboard.type('57');
+  await key('Enter');
+  await page.keyboard.type('58');
+  await key('Tab');
+  await hears('Cow +');
+  for (const cow of [57, 58]) await page.getByRole('button', { name: `Remove Cow ${cow}` }).waitFor();
+  await page.getByLabel('Group/Mob Name').fill('Herd A');
+  await enter('Next');
+  await enter(/^Treatment Start Date/);
+  await page.locator('ion-modal').getByRole('button', { name: 'Done' }).focus();
+  await key('Tab');
+  expect(await page.evaluate(() => document.activeElement!.tagName)).toBe('ION-DATETIME');
+  await enter('Cancel');
+  await enter('Prev');
   await enter('Remove Cow 55');
   await page.getByRole('dialog', { name: 'REMOVE: Are you sure you want to remove "Cow 55"?' }).waitFor();
   await enter('Remove');
   await hears('Remove Cow 56');
+  await press('CANCEL');
+
+  await enter('Fertiliser/Effluent');
+  await opened('ADD APPLICATION');
+  await enter('Next');
+  await hears('Paddocks, required');
   await press('CANCEL');
   await press('Cancel');
 

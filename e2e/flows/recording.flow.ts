@@ -52,8 +52,12 @@ it('treats three cows without a connection, and sends them in one go', async () 
   await app.page.getByRole('button', { name: 'Save' }).dblclick();
 
   await opened('COWS 407, 408, 245');
-  for (const dose of ['Give 1st Dose', 'Give 2nd Dose']) {
+  for (const [dose, half] of [
+    ['Give 1st Dose', 'AM'],
+    ['Give 2nd Dose', 'PM'],
+  ]) {
     await press(dose);
+    await answer(half);
     await answer(dose);
   }
   await answer('Complete');

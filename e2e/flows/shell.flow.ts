@@ -115,6 +115,7 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   // Neither a link nor a reminder takes the note from who gives a dose.
   await row('87').swipe('Give 2nd Dose');
   await app.page.getByRole('dialog', { name: 'Cow 87' }).waitFor();
+  await answer('Now');
   await fill('Note', 'Kicked the cups off');
   await device.pause();
   await device.openLink('corvanevantelle://?destination=dashboard-milk');
@@ -124,6 +125,21 @@ it('shows in the morning what others recorded overnight, and follows a reminder 
   await row('87').open();
   await sees('Kicked the cups off');
   await press('Back');
+
+  // A hygiene check is saved by itself. Until those are opened, their reminder stays on the lock screen.
+  const cleared = () => device.callsTo('FirebaseMessaging', 'removeAllDeliveredNotifications').length;
+  await press('Back');
+  await press('Structures');
+  expect(cleared()).toBe(0);
+  await press('Monthly Hygiene Check');
+  await press('Perform Checks');
+  expect(cleared()).toBeGreaterThan(0);
+  await press(/^Plant Checks/);
+  await press(/^1\. Liners/);
+  await press('Fail');
+  await device.pause();
+  await device.tapPush({ custom_messageType: 'HYGIENE_CHECK' });
+  await opened('MHC OVERVIEW');
 
   // The start doesn't wait for a server that has gone silent, which has 15 seconds to answer.
   app.records.server.makeTrouble({ what: 'silent', path: '/v2/Feed/List' });

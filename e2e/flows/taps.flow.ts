@@ -6,25 +6,46 @@ import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
 
-/** Wet gloves: what is pressed is touched once more so many milliseconds later, whatever lies there by then. */
-async function wearGloves({ context, page }: OpenApp, gap: number, slowness: number) {
+interface Place {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** Touches without a look: a phone that is busy gets several at once. */
+async function handOf({ context, page }: OpenApp, slowness: number) {
   const hand = await context.newCDPSession(page);
   await hand.send('Emulation.setCPUThrottlingRate', { rate: slowness });
+  const touch = (place: Place) => [
+    hand.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place] }),
+    hand.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
+  ];
+  const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+  return { touch, wait };
+}
+
+/** Where a finger touches the first ones, once they stand still. */
+async function placesOf(found: Locator, count: number, across = 0.5): Promise<Place[]> {
+  await found.first().click({ trial: true });
+  const places: Place[] = [];
+  for (let place = 0; place < count; place++) {
+    const { x, y, width, height } = (await found.nth(place).boundingBox())!;
+    places.push({ x: x + width * across, y: y + height / 2 });
+  }
+  return places;
+}
+
+/** Wet gloves: what is pressed is touched once more so many milliseconds later, whatever lies there by then. */
+async function wearGloves(app: OpenApp, gap: number, slowness: number) {
+  const { page } = app;
+  const { touch, wait } = await handOf(app, slowness);
   return async (what: string | RegExp | Locator) => {
     const isNamed = typeof what === 'string' || what instanceof RegExp;
     const found = isNamed ? page.getByRole('button', { name: what, exact: true }) : what;
     const button = found.locator('visible=true').last();
-    await button.click({ trial: true });
-    const { x, y, width, height } = (await button.boundingBox())!;
-    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
-    // A phone that is busy gets both at once: nothing here waits until the first has been dealt with.
-    const tap = () => [
-      hand.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints }),
-      hand.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
-    ];
-    const first = tap();
-    await new Promise((resolve) => setTimeout(resolve, gap));
-    await Promise.all([...first, ...tap()]);
+    const [place] = await placesOf(button, 1);
+    const first = touch(place);
+    await wait(gap);
+    await Promise.all([...first, ...touch(place)]);
   };
 }
 
@@ -93,6 +114,7 @@ it.concurrent.each([
     await twice('Animal Treatments');
     await twice(/^87 /);
     await twice('Give 2nd Dose');
+    await twice('Now');
     await twice(page.locator('ion-modal').getByRole('button', { name: 'Give 2nd Dose' }));
     await twice('Give 3rd Dose');
     await twice('Cancel');
@@ -131,5 +153,44 @@ it.concurrent.each([1, 6])(
     await chosen(2).and(app.page.locator('[aria-expanded=true]')).waitFor();
     await app.close();
   },
-  60_000,
+  120_000,
+);
+
+it.concurrent.each([1, 6])(
+  'takes each of several that are ticked in a quick row, on a phone %i times slower',
+  async (slowness) => {
+    const app = await openApp();
+    const { page } = app;
+    const { press } = screensOf(app);
+    const isChosen = (count: number) =>
+      page.getByRole('button', { name: `SELECTED PADDOCKS ${count}` }).waitFor();
+    await signIn(app);
+    const { touch, wait } = await handOf(app, slowness);
+    const touchAll = async (places: readonly Place[]) => {
+      const touches: Promise<unknown>[] = [];
+      for (const place of places) {
+        touches.push(...touch(place));
+        await wait(120);
+      }
+      await Promise.all(touches);
+    };
+
+    await press('Record');
+    await press('Fertiliser/Effluent');
+    const paddocks = page.locator('app-offered-paddocks').getByRole('checkbox');
+    await touchAll(await placesOf(paddocks, 5));
+    await isChosen(5);
+    // The first touch brings "Edit" to the end of the row.
+    const [end] = await placesOf(paddocks.nth(5), 1, 0.95);
+    await touchAll([end, end]);
+    await isChosen(6);
+
+    await press('CANCEL');
+    await press('Observed Sick/Mortality');
+    const quarters = page.locator('app-area-affected button');
+    await touchAll(await placesOf(quarters, 4));
+    await quarters.and(page.locator('[aria-pressed=true]')).nth(3).waitFor();
+    await app.close();
+  },
+  120_000,
 );

@@ -18,9 +18,11 @@ it('follows cows through a morning without a connection, and tells the server af
   // Her last doses are late. Once she has had them, her treatment is complete.
   expect(await row('87').text()).toContain('Dose Overdue');
   await row('87').swipe('Give 2nd Dose');
+  await answer(/^Planned: /);
   await answer('Give 2nd Dose');
   await row('87').open();
   await press('Give 3rd Dose');
+  await answer('Now');
   await answer('Give 3rd Dose');
   await sees('Do you want to complete treatment for Cow 87?');
   await answer('Complete');

@@ -28,21 +28,32 @@ export class ActionRunner {
   private isAsking = false;
 
   /** Completes with the changed records as they are stored now, or with nothing when none was changed. */
-  async run<T extends FeedRecord>(action: RecordAction<T>, records: readonly T[]): Promise<T[] | undefined> {
+  async run<T extends FeedRecord>(action: RecordAction<T>, given: readonly T[]): Promise<T[] | undefined> {
     // A second tap came before the question covered the button.
     if (this.isAsking) return undefined;
-    this.count(action, 'asked', records);
     if ('opens' in action) {
-      await this.navigationService.push(...action.opens(records, this.clock.now()));
+      this.count(action, 'asked', given);
+      await this.navigationService.push(...action.opens(given, this.clock.now()));
       return undefined;
     }
+    const records = given.filter((record) => action.isAlike?.(record, given[0]) ?? true);
+    this.count(action, 'asked', records);
     const answer = await this.ask(action, records);
-    this.count(action, answer ? 'confirmed' : 'declined', records);
-    const change = answer ? (record: T) => action.change(record, answer, this.clock.now()) : action.decline;
-    const saved = change && (await this.turns.take(() => this.change(action, records, change)));
-    const next = answer && saved && action.next?.(saved);
-    const open = next ? saved.filter((record) => stillApplies(next, record)) : [];
-    return next && open.length ? ((await this.run(next, open)) ?? saved) : saved;
+    if (!answer || isNo(answer)) {
+      const { decline } = action;
+      if (answer && decline) this.count(action, 'changedByNo', records);
+      this.count(action, 'declined', records);
+      return answer && decline && this.turns.take(() => this.change(action, records, decline));
+    }
+    this.count(action, 'confirmed', records);
+    const change = (record: T) => action.change(record, answer, this.clock.now());
+    const saved = await this.turns.take(() => this.change(action, records, change));
+    const following = saved?.filter((record) => {
+      const next = action.next?.(record);
+      return next && stillApplies(next, record);
+    });
+    const next = following?.length && action.next!(following[0]);
+    return next ? ((await this.run(next, following)) ?? saved) : saved;
   }
 
   private async ask<T extends FeedRecord>(action: RecordChange<T>, records: readonly T[]) {
@@ -99,6 +110,10 @@ export class ActionRunner {
       this.gaService.trackEvent(typeof name === 'string' ? name : name[records.length > 1 ? 1 : 0]);
     }
   }
+}
+
+function isNo(answer: object): boolean {
+  return 'choice' in answer && answer.choice === 'No';
 }
 
 function stillApplies<T extends FeedRecord>({ appliesTo }: RecordChange<T>, record: T, asked = record) {

@@ -23,7 +23,8 @@ interface Labelled<T> {
   >;
 }
 
-export type ActionStep = 'asked' | 'declined' | 'confirmed';
+/** "changedByNo": a no that changes something was declined, too. */
+export type ActionStep = 'asked' | 'declined' | 'confirmed' | 'changedByNo';
 
 /** More has to be entered than a question can ask for. */
 export interface WayToPage<T> extends Labelled<T> {
@@ -46,12 +47,14 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   asks?(records: readonly T[], now: Now): Question<N>;
   /** Works on a copy of what storage holds now. */
   change(record: T, answer: Modals[N]['gives'], now: Now): void;
-  /** Where a no changes something too. */
+  /** What a no changes, where the question `takesNo`. */
   decline?(record: T): void;
   /** What others hear of each record, besides that one of its kind was updated. */
   readonly news?: Extract<Topic, `${string}:removed`>;
-  /** What is to be asked next. */
-  next?(saved: readonly T[]): RecordChange<T> | undefined;
+  /** Where it holds only for those of several records that are like the first one. */
+  isAlike?(record: T, first: T): boolean;
+  /** What is to be asked next of a record that was saved; together of all for which there is something. */
+  next?(saved: T): RecordChange<T> | undefined;
 }
 
 /** A modal page and what it takes. */

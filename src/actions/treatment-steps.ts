@@ -2,12 +2,15 @@ import { type HalfDay, type Now } from '@/core/dates/time';
 import type { FeedRecord } from '@/records/feed-object-base';
 import {
   beginBy,
+  dosedHalfDays,
   earliestDay,
   getNextDoseLabel,
   getNextPlannedDoseDate,
+  isAllDosesGiven,
+  planOneMore,
 } from '@/records/herd-treatments/doses';
 import type { TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
-import { isTreating, withholdAgain } from '@/records/herd-treatments/stages';
+import { isTreatedAsBefore, withholdAgain } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
 import type { ModalName, Question } from '@/navigation/modals';
@@ -15,7 +18,10 @@ import { askForHalfDay } from './ask-for-half-day';
 import type { RecordChange } from './record-action';
 
 type DosedCourse = FeedRecord & WithheldCourse & { status: string; treatmentDoses: TreatmentDose[] };
-type Step<T, N extends ModalName> = Pick<RecordChange<T, N>, 'label' | 'appliesTo' | 'asks' | 'change'>;
+type Step<T, N extends ModalName> = Pick<
+  RecordChange<T, N>,
+  'isAlike' | 'label' | 'appliesTo' | 'asks' | 'change' | 'decline'
+>;
 /** Names the animals: one record or several that are treated alike. */
 type Who<T> = (treatments: readonly T[]) => string;
 
@@ -26,6 +32,7 @@ export function nextDose<T extends DosedCourse>(
 ): Step<T, 'UpsertDoseModalPage'> {
   return {
     label: ([treatment]) => `Give ${nameOf(treatment)}`,
+    isAlike: (treatment, first) => treatment === first || lacksSameDose(treatment, first),
     asks: (treatments, now) => [
       'UpsertDoseModalPage',
       {
@@ -33,6 +40,7 @@ export function nextDose<T extends DosedCourse>(
         doseButtonText: nameOf(treatments[0]),
         date: proposedDoseDate(treatments[0]),
         minDate: earliestDay(treatments[0], now),
+        dosed: treatments.flatMap(dosedHalfDays),
       },
     ],
     change(treatment, { dosage }) {
@@ -46,19 +54,31 @@ export function nextDose<T extends DosedCourse>(
   };
 }
 
+/** Whoever has had it already isn't dosed twice with the others. */
+function lacksSameDose(course: WithheldCourse, other: WithheldCourse): boolean {
+  return (
+    !isAllDosesGiven(course) &&
+    getNextDoseLabel(course) === getNextDoseLabel(other) &&
+    getNextPlannedDoseDate(course) === getNextPlannedDoseDate(other)
+  );
+}
+
 /** As planned, but not before an end that was recorded when there were to be no more. */
 function proposedDoseDate(treatment: WithheldCourse): HalfDay {
   return Math.max(getNextPlannedDoseDate(treatment), treatment.lastTreatmentDate ?? 0) as HalfDay;
 }
 
-/** The end of treatment, from which on milk is withheld. `says` is for a question that asks for more than that. */
+/**
+ * The end of treatment, from which on milk is withheld. Where all doses were given, a no plans one more. `says` is for
+ * a question that asks for more than that.
+ */
 export function completion<T extends WithheldCourse & { status: string }>(
   who: Who<T>,
   says: (treatment: T, now: Now) => Question = () => ({}),
 ): Step<T, 'ConfirmModalPage'> {
   return {
     label: () => 'Complete Treatment',
-    appliesTo: isTreating,
+    appliesTo: isTreatedAsBefore,
     asks: (treatments, now) => [
       'ConfirmModalPage',
       {
@@ -68,6 +88,7 @@ export function completion<T extends WithheldCourse & { status: string }>(
         cancelText: 'No, I want to continue treatment',
         ...says(treatments[0], now),
         ...askForEnd(treatments, now),
+        takesNo: treatments.every(isAllDosesGiven),
       },
       'secondary',
     ],
@@ -75,6 +96,7 @@ export function completion<T extends WithheldCourse & { status: string }>(
       endTreatment(treatment, timestamp as HalfDay, now);
       treatment.status = 'Withholding';
     },
+    decline: planOneMore,
   };
 }
 
@@ -82,5 +104,8 @@ function askForEnd(treatments: readonly WithheldCourse[], now: Now): Question {
   const earliest = treatments.map((treatment) =>
     treatment.treatmentStartDate > now.time ? earliestDay(treatment, now) : earliestEndOfTreatment(treatment),
   );
-  return askForHalfDay(endOfTreatment(treatments[0]), Math.max(...earliest) as HalfDay, now);
+  return {
+    ...askForHalfDay(endOfTreatment(treatments[0]), Math.max(...earliest) as HalfDay, now),
+    isPlannedDate: !isAllDosesGiven(treatments[0]),
+  };
 }

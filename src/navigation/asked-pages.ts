@@ -19,9 +19,11 @@ export interface AskedPages {
       customLabelTexts?: readonly [one: string, several: string];
       /** Offers the farm's drugs among all others. */
       hideDrugCabinet?: boolean;
+      /** Offers to take back what was chosen. */
+      offersNone?: boolean;
     };
     gives: {
-      /** "Other" when it is none of the list. */
+      /** "Other" when it is none of the list, and nothing when it was taken back. */
       readonly drug: string;
       readonly category: string;
       /** The farm hasn't used it before. */

@@ -9,7 +9,7 @@ export type Tone = 'danger' | 'primary' | 'secondary';
 
 /**
  * What each modal page takes and gives. Who says no gives nothing, whichever way they went: "Cancel", the cross,
- * the back key. A subject adds its own modal pages in a file that their openers import too:
+ * the back key. Only a question that `takesNo` tells a no that was tapped from the other ways out. A subject adds its own modal pages in a file that their openers import too:
  *
  *     declare module '@/navigation/modals' {
  *       interface Modals { UpsertDoseModalPage: { takes: { dose: Dose }; gives: Dose } }
@@ -45,10 +45,14 @@ export interface Question {
   maxDate?: string;
   selectedAmPm?: 'am' | 'pm';
   showThreeTitter?: boolean;
+  /** The date is only when it was planned. A day later, nobody can tell whether it was done then or is done now. */
+  isPlannedDate?: boolean;
+  /** `cancelText` is an answer, too. */
+  takesNo?: boolean;
 }
 
 export interface Answer {
-  choice: 'Confirm';
+  choice: 'Confirm' | 'No';
   /** Only when a date was asked for. */
   timestamp?: Moment;
   /** Only when it was asked for. */
@@ -63,6 +67,8 @@ export interface DoseQuestion {
   /** When the dose was planned. */
   date?: HalfDay;
   minDate?: HalfDay;
+  /** Half-days that have a dose. */
+  dosed?: readonly HalfDay[];
 }
 
 export interface Notice {

@@ -45,6 +45,14 @@ export class NavigationService {
   /** What the back key can't close holds entries, and nothing takes them from anybody who hasn't asked for it. */
   readonly isFillingIn = computed(() => this.openPages.all().some((page) => page.canGoBack?.() === false));
 
+  /** Leaves the pages that save by themselves what they hold. False where somebody is filling in something else. */
+  async leaveSaved(): Promise<boolean> {
+    const holding = this.openPages.all().filter((page) => page.canGoBack?.() === false);
+    if (!holding.every((page) => page.leaveSaved)) return false;
+    for (const page of holding) if (!(await page.leaveSaved!())) return false;
+    return true;
+  }
+
   /** Completes when the app has its first page. */
   async initialize(): Promise<void> {
     this.eventService.subscribe('user:logout-completed', (reason) => void this.leaveAfterLogout(reason));

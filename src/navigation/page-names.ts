@@ -19,6 +19,12 @@ import type { Answered, AskedPageName, AskedPages } from './asked-pages';
 import type { ExternalAppDefinition } from './launch/external-app-definition.service';
 import type { LaunchParameters } from './launch/launch-parameters';
 
+/** For a new treatment with another drug, when the first one was given before it. */
+interface AnotherDrug<T> {
+  after?: T;
+  selection?: AskedPages['AddDrugPage']['gives'];
+}
+
 /**
  * Every page that can be opened by name, and what it takes. The compiler holds to it whoever opens the page, and the
  * page's inputs as soon as it stands in the shell's table of those that exist.
@@ -32,7 +38,7 @@ export interface PageParameters extends TakenByAskedPages {
     /** For a new one like it. */
     startsFrom?: AgrichemicalApplicationV2;
   };
-  AddDrenchPage: { treatment?: DrenchTreatment };
+  AddDrenchPage: { treatment?: DrenchTreatment } & AnotherDrug<DrenchTreatment>;
   AddDryCowTreatmentPage: { treatment?: DryCowTreatment };
   AddFeedPage: {
     /** The one that is to be changed. */
@@ -59,7 +65,7 @@ export interface PageParameters extends TakenByAskedPages {
   AddPaddockPage: { paddock?: Paddock };
   AddSickAndDiseasedPage: { treatment?: SickAndDiseasedRecord };
   AddTeatSalveTreatmentPage: { treatment?: TeatSalveTreatment };
-  AddTreatmentPage: { treatment?: AnimalTreatment };
+  AddTreatmentPage: { treatment?: AnimalTreatment } & AnotherDrug<AnimalTreatment>;
   AddVaccinePage: { treatment?: VaccineTreatment };
   AgrichemicalDetailPage: { agrichemical: AgrichemicalApplication };
   AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };

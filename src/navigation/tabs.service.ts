@@ -7,6 +7,12 @@ import type { Tab, TabSetComponent } from './tabs/tab-set.component';
 /** What moves the add flow brings: slow enough to be seen as one step up, and one step down again. */
 const rising = { animated: true, duration: 500 };
 
+interface AddFlow {
+  readonly tab: Tab;
+  readonly startingLength: number;
+  readonly savedTab: Tab;
+}
+
 /** The tabs, and the way of a new record through them: from the record button to the saved record, and back. */
 @Injectable({ providedIn: 'root' })
 export class TabsService {
@@ -16,7 +22,7 @@ export class TabsService {
   private readonly tabs = signal<TabSetComponent | null>(null);
   private readonly addFlowStatus = signal<'NotStarted' | 'Started' | 'Completed'>('NotStarted');
   private diaryTabIndex = 0;
-  private addFlow?: { tab: Tab; startingLength: number; savedTab: Tab };
+  private addFlow?: AddFlow;
   private isOpeningDiary = false;
 
   /** The page on top needs the whole screen: no tab bar, no record button. */
@@ -84,11 +90,9 @@ export class TabsService {
 
   /** Back to where the person was when they started. */
   async cancelAddFlow(tabs: TabSetComponent): Promise<void> {
-    const flow = this.addFlow;
-    if (!flow) return;
-    void this.navigationService.popPagesAboveStackLength(flow.tab.stack, flow.startingLength);
-    this.addFlowStatus.set('NotStarted');
-    await tabs.select(flow.savedTab);
+    if (!this.addFlow) return;
+    this.leaveAddFlow(this.addFlow);
+    await tabs.select(this.addFlow.savedTab);
   }
 
   cleanupAddFlow(): void {
@@ -112,5 +116,11 @@ export class TabsService {
     await this.navigationService.uncoverPages();
     await tabs.select(supportTab);
     await supportTab.stack.setRoot('SupportLandingPage', { expandMilk: true });
+    if (this.addFlow && this.isAddFlowStarted()) this.leaveAddFlow(this.addFlow);
+  }
+
+  private leaveAddFlow({ tab, startingLength }: AddFlow) {
+    void this.navigationService.popPagesAboveStackLength(tab.stack, startingLength);
+    this.addFlowStatus.set('NotStarted');
   }
 }

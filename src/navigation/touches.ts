@@ -45,17 +45,17 @@ export function refuseEarlyClicks(document: Document): void {
 }
 
 /**
- * Within a page, a second tap would take back what the first has chosen, or hit what has moved to its place. One that
- * finds all as before is meant, as on an arrow.
+ * Within a page, a second tap would take back what the first has chosen, or hit what has come or moved to its place.
+ * One that finds what stood there before the first is meant: the next of several, or an arrow once more.
  */
 export function refuseSecondTaps(document: Document): void {
-  const found = (target: EventTarget | null) => (target as Element).closest('a, button, label')?.outerHTML;
-  let last: { x: number; y: number; found?: string; seen: number } = { x: 0, y: 0, seen: 0 };
+  let last: Tap | undefined;
 
   document.addEventListener(
     'click',
-    ({ clientX: x, clientY: y, target }) => {
-      const tap = { x, y, found: found(target), seen: Infinity };
+    ({ clientX: x, clientY: y, isTrusted, target }) => {
+      if (!isTrusted) return;
+      const tap: Tap = { x, y, on: controlOf(target), stood: controlsOn(document), seen: Infinity };
       last = tap;
       void drawn().then(() => (tap.seen = performance.now()));
     },
@@ -64,14 +64,48 @@ export function refuseSecondTaps(document: Document): void {
   document.addEventListener(
     'touchend',
     (event) => {
-      const { clientX, clientY } = event.changedTouches[0];
-      const isNear = Math.hypot(clientX - last.x, clientY - last.y) < fingertip;
-      const since = event.timeStamp - last.seen;
-      const isSecond = since < 0 || (since < glance && found(event.target) !== last.found);
-      if (isNear && isSecond) event.preventDefault();
+      const { clientX: x, clientY: y } = event.changedTouches[0];
+      const control = controlOf(event.target);
+      if (last && control && event.timeStamp - last.seen < glance && !isMeant(control, x, y, event, last))
+        event.preventDefault();
     },
     { capture: true, passive: false },
   );
+}
+
+interface Tap {
+  readonly x: number;
+  readonly y: number;
+  readonly on: Element | null;
+  /** What could be tapped before it. */
+  readonly stood: readonly { readonly control: Element; readonly place: DOMRect; readonly text: string }[];
+  /** When the screen showed what it had changed. */
+  seen: number;
+}
+
+function isMeant(control: Element, x: number, y: number, { timeStamp }: Event, last: Tap): boolean {
+  const before = last.stood.filter(
+    ({ place }) => x >= place.left && x <= place.right && y >= place.top && y <= place.bottom,
+  );
+  const isSame = before.some(({ text }) => text === control.outerHTML);
+  const isNear = Math.hypot(x - last.x, y - last.y) < fingertip;
+  // Further away, somebody may well wait for the change, as of "Next".
+  if (!isNear) return isSame || before.some((it) => it.control === control);
+  const isWaiting = timeStamp < last.seen && control === last.on;
+  return isSame && !isWaiting;
+}
+
+const controls = 'a, button, label';
+
+function controlOf(target: EventTarget | null): Element | null {
+  return (target as Element).closest(controls);
+}
+
+/** To ask for the place of what lies far down a long list would have it laid out first. Older iPhones can't tell. */
+function controlsOn(document: Document): Tap['stood'] {
+  return [...document.querySelectorAll<Element & Partial<Pick<Element, 'checkVisibility'>>>(controls)]
+    .filter((control) => control.checkVisibility?.({ contentVisibilityAuto: true }) ?? true)
+    .map((control) => ({ control, place: control.getBoundingClientRect(), text: control.outerHTML }));
 }
 
 function hold(element: HTMLElement, change: number) {

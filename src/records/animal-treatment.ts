@@ -10,7 +10,7 @@ import {
   type TreatmentDose,
 } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
-import { hasOtherOutcomeStatus, isAnimalTreatment } from './herd-treatments/outcomes';
+import { hasOtherOutcomeStatus, hasStayed, isAnimalTreatment } from './herd-treatments/outcomes';
 import { recordKind } from './record-kind';
 import { farmThatItLiesWith, type PromisedBlanks, texts } from './whole-records';
 
@@ -151,11 +151,12 @@ export const treatmentKind = recordKind<TreatmentRecord>({
   migrate: migrateGenericTreatment,
   merging: treatmentMerging,
   settling: {
-    version: 39,
+    version: 40,
     isSettled: (record) => {
       if (record.active === false) return true;
       const animal = record as TreatmentRecord;
       if (!isAnimalTreatment(animal)) return animal.outcome !== 'Sick';
+      if (hasStayed(animal) && animal.milkingWithholdingPeriod) return false;
       return animal.status === 'Completed' || hasOtherOutcomeStatus(animal);
     },
     /** Which number and which birth id are of the same cow: one record tells for all that name her by both. */

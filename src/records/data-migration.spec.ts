@@ -1,5 +1,9 @@
+import { halfDay } from '@/testing/treatments';
+
 import { migrateObject } from './data-migration';
 import { kindOf, type RecordListName } from './record-lists';
+
+const morning = halfDay('3 Jun AM');
 
 describe('A record of an earlier version', () => {
   const cases: [what: string, list: RecordListName, before: object, after: object][] = [
@@ -52,13 +56,13 @@ describe('A record of an earlier version', () => {
     [
       'a vaccine whose dose was given while another phone changed it',
       'vaccineTreatments',
-      { status: 'Treating', numberOfDoses: 1, treatmentDoses: [{ active: true, administeredDate: 7 }] },
-      { status: 'Completed', lastTreatmentDate: 7, returnedToVATDate: 7 },
+      { status: 'Treating', numberOfDoses: 1, treatmentDoses: [{ active: true, administeredDate: morning }] },
+      { status: 'Completed', lastTreatmentDate: morning, returnedToVATDate: morning },
     ],
     [
       'a vaccine whose dose was taken back',
       'vaccineTreatments',
-      { status: 'Treating', treatmentDoses: [{ active: false, administeredDate: 7 }] },
+      { status: 'Treating', treatmentDoses: [{ active: false, administeredDate: morning }] },
       { status: 'Treating' },
     ],
     [

@@ -23,5 +23,7 @@ export interface FarmProviderConfig {
 declare module '@/core/events/topics' {
   interface Topics {
     'farmSelector:selected': [farm: FarmSummary];
+    /** Not by the user, but since their list of farms has changed. */
+    'farmSelector:replaced': [before: FarmSummary, farm: FarmSummary];
   }
 }

@@ -16,6 +16,9 @@ export class Paddock extends FarmRecord {
   declare farmAreaType: string;
 }
 
+/** In percent: what is covered of a paddock of which nobody has said it. */
+export const usualCoverage = 95;
+
 export const paddockKind = recordKind<Paddock>({
   modelName: 'QLApiPaddock',
   channel: 'TORV_PADDOCKS',

@@ -7,7 +7,6 @@ import { onResume } from '@/platform/app-lifecycle';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
 import { MhcLaunchService } from '@/server/push/mhc-launch.service';
-import { PushNotificationService } from '@/server/push/push-notification.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { ApiTimestampService } from './api-timestamp.service';
@@ -20,7 +19,6 @@ export class ResumeService {
   private readonly customUrlSchemeService = inject(CustomUrlSchemeService);
   private readonly eventService = inject(EventService);
   private readonly mhcLaunchService = inject(MhcLaunchService);
-  private readonly pushNotificationService = inject(PushNotificationService);
   private readonly refreshService = inject(RefreshService);
   private readonly upgradeAppService = inject(UpgradeAppService);
   private readonly userSessionService = inject(UserSessionService);
@@ -34,7 +32,6 @@ export class ResumeService {
       console.log('ResumeService: nothing starts any more after a fatal error');
       return;
     }
-    this.pushNotificationService.clearAllNotifications();
     await this.customUrlSchemeService.checkLaunchParametersOnStartOrResume();
     const session = await this.userSessionService.loadSession();
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();

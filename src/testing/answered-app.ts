@@ -46,7 +46,7 @@ export class AnsweredApp {
       showSpinnerSendingChanges: async () => undefined,
       dismissSpinner: async () => undefined,
     };
-    const analytics = { trackEvent: (name: string) => app.counted.push(name) };
+    const analytics = { trackEvent: (name: string) => app.counted.push(name), trackView: () => undefined };
     TestBed.configureTestingModule({
       providers: [
         { provide: Clock, useValue: { time: Date.now, now: () => now } },
@@ -77,8 +77,14 @@ export class AnsweredApp {
     this.answers.push({ choice: 'Confirm', ...answer });
   }
 
+  /** Leaves the question by any other way than an answer. */
   no() {
     this.answers.push(undefined);
+  }
+
+  /** Taps the no that is an answer, too. */
+  answerNo() {
+    this.answers.push({ choice: 'No' });
   }
 
   /** The record behind a form: a new one, one to change, or a new one that starts from a copy. */

@@ -27,10 +27,18 @@ export async function type(fixture: ComponentFixture<unknown>, label: string, te
 
 export function button(fixture: ComponentFixture<unknown>, name: string): HTMLButtonElement {
   const found = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')].find(
-    (it) => (it.getAttribute('aria-label') ?? it.textContent.trim()) === name,
+    (it) =>
+      !it.closest('[hidden]') &&
+      (it.getAttribute('aria-label') ?? it.textContent.trim().replaceAll('\u00a0', ' ')) === name,
   );
   if (!found) throw new Error(`There is no button "${name}"`);
   return found;
+}
+
+/** A form's own button can be reached before it can be used. */
+export function canUse(fixture: ComponentFixture<unknown>, name: string): boolean {
+  const found = button(fixture, name);
+  return !found.disabled && found.getAttribute('aria-disabled') !== 'true';
 }
 
 export async function tap(fixture: ComponentFixture<unknown>, name: string) {

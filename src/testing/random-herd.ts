@@ -33,7 +33,7 @@ export function randomHerd(name: string): RandomHerd {
       randomTreatment(chance, today, chance.oneOf(names), chance.oneOf(open)),
     );
     const isClear =
-      treatments.every(({ isClear }) => isClear) &&
+      treatments.every(({ isClear, isPlanned }) => isClear || isPlanned) &&
       !mobs.some(({ record, withholdsOthers }) => withholdsOthers && record.animals!.some(isCow(cow)));
     return { treatments: [known, ...treatments], ready: isClear ? treatments : [] };
   });
@@ -60,13 +60,13 @@ const isCow =
     Number(animalCode) === cow;
 
 function randomTreatment(chance: Chance, today: number, names: (string | null)[], status: string) {
-  const { course, isClear } = randomCourse(chance, today, status);
+  const { course, ...state } = randomCourse(chance, today, status);
   const [animalCode = null, birthId = null] = names;
   const record = treated('', {
     animalKestrow: { farm: { idFarmLogical: 100 }, animal: { animalCode, birthId } },
     ...course,
   });
-  return { record, isClear };
+  return { record, ...state };
 }
 
 /** Mobs may be called by a number, too. */
@@ -88,7 +88,7 @@ function randomCourse(chance: Chance, today: number, status: string) {
   const days = chance.between(0, 4);
 
   const isLate = isTreating && planned[given.length] < today;
-  const lastDose = Math.max(...given, end ?? Math.max(...planned, isLate ? today : 0));
+  const lastDose = Math.max(...given, end ?? Math.max(...planned));
   const course = {
     externalGUID: crypto.randomUUID(),
     status,

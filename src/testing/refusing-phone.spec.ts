@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { EventService } from '@/core/events/event.service';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { RefreshService } from '@/server/feed/refresh.service';
 
 import { createRecordServer } from '../../dev-server/record-server.ts';
 import { answers } from '../../e2e/phone/answers.ts';
@@ -63,9 +64,11 @@ describe('A phone', () => {
       await mustGoOn(moment);
     }
     app.phone.accept();
-    await app.resume();
-    const known = server.records('TORV_DRENCHES_TREATMENTS', farm).map(({ externalGUID }) => externalGUID);
-    expect(known).toEqual(expect.arrayContaining(saved));
+    await vi.waitFor(async () => {
+      await TestBed.inject(RefreshService).refresh();
+      const known = server.records('TORV_DRENCHES_TREATMENTS', farm).map(({ externalGUID }) => externalGUID);
+      expect(known).toEqual(expect.arrayContaining(saved));
+    });
   });
 
   it.each([

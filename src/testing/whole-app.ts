@@ -122,6 +122,8 @@ export class WholeApp {
   /** The app has nothing more to ask of the phone. */
   async settled() {
     for (let quiet = 0, known = 0; quiet < 3; quiet++) {
+      // On a busy machine, little gets done in a few milliseconds.
+      for (let turns = 0; turns < 50; turns++) await turn();
       await new Promise((resolve) => setTimeout(resolve, 5));
       if (this.unanswered || this.phone.calls.length > known) quiet = 0;
       known = this.phone.calls.length;
@@ -132,4 +134,14 @@ export class WholeApp {
     const isOfClosedApp = (fault as { code?: number }).code === injectorDestroyed;
     if (!isOfClosedApp) this.faults.push(fault);
   };
+}
+
+const channel = new MessageChannel();
+
+/** Lets all that waits go on once. */
+function turn(): Promise<unknown> {
+  return new Promise((resolve) => {
+    channel.port1.onmessage = resolve;
+    channel.port2.postMessage(null);
+  });
 }

@@ -26,7 +26,12 @@ import { optionsOf, type SelectButton } from '@/components/select-button-list/se
       flex-wrap: wrap;
       gap: var(--gap-2);
     }
+    /* The units stay as high as the box when something is said beneath it. */
+    :host:has([role='alert']) {
+      align-items: start;
+    }
     :host > * {
+      min-height: var(--field);
       flex: 1 0 0;
       min-width: min-content;
     }
@@ -34,7 +39,7 @@ import { optionsOf, type SelectButton } from '@/components/select-button-list/se
 })
 export class AmountComponent {
   readonly label = input('Amount');
-  readonly maxWholeDigits = input(4);
+  readonly maxWholeDigits = input(6);
   readonly maxFractionalDigits = input(2);
   readonly value = input<number | null>();
   readonly valueChange = output<number | null>();

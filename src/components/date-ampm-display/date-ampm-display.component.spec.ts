@@ -2,13 +2,13 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { formatDate } from '@/core/dates/format';
-import { type Moment } from '@/core/dates/time';
+import { type HalfDay, type Moment } from '@/core/dates/time';
 import { NavigationService } from '@/navigation/navigation.service';
 import { button, tap } from '@/testing/fields';
 
 import { DateAmPmDisplayComponent } from './date-ampm-display.component';
 
-const at = (wall: string) => Date.parse(`${wall}+13:00`);
+const at = (wall: string) => Date.parse(`${wall}+13:00`) as HalfDay;
 const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
 
 /** Hands the field what it reports, as pages do. */
@@ -19,6 +19,7 @@ const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
       label="Start Date"
       [value]="date()"
       [minDate]="minDate()"
+      [latest]="latest()"
       [showAmPm]="showAmPm()"
       (valueChange)="take($event)"
     />
@@ -27,6 +28,7 @@ const wall = (time: Moment) => formatDate(time, 'YYYY-MM-DD HH:mm');
 class Page {
   readonly date = signal<Moment>(at('2027-01-01T12:00'));
   readonly minDate = signal(0);
+  readonly latest = signal<HalfDay | null>(null);
   readonly showAmPm = signal(true);
   readonly reports: string[] = [];
 
@@ -88,6 +90,19 @@ it('offers no morning before the earliest half-day', async () => {
   await choose('2026-12-31');
   await tap(fixture, 'AM');
   expect(page.reports.at(-1)).toBe('2026-12-31 00:00');
+});
+
+it('offers no afternoon after the latest half-day', async () => {
+  const { fixture, page, choose } = await open(({ date, latest }) => {
+    date.set(at('2026-12-30T12:00'));
+    latest.set(at('2026-12-31T00:00') as HalfDay);
+  });
+  expect(wall((await choose('2026-12-31')).maxTime)).toBe('2026-12-31 00:00');
+  expect(page.reports).toEqual(['2026-12-31 00:00']);
+  expect(() => button(fixture, 'PM')).toThrow();
+  await choose('2026-12-30');
+  await tap(fixture, 'PM');
+  expect(page.reports.at(-1)).toBe('2026-12-30 12:00');
 });
 
 it('reports a date without a half as its morning', async () => {

@@ -1,9 +1,9 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
 
 /** The date of a record: a day and, unless `showAmPm` is false, the half of it. */
@@ -15,11 +15,11 @@ import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/da
       [label]="label()"
       [value]="value()"
       [minTime]="minDate()"
-      [maxTime]="maxDate()"
+      [maxTime]="latest() || maxDate()"
       (valueChange)="choose($event, half())"
     />
     @if (showAmPm()) {
-      <app-choice-row [options]="halves()" [value]="half()" (chosen)="choose(value() || started, $event)" />
+      <app-choice-row [options]="halves()" [value]="half()" (chosen)="choose(shown(), $event)" />
     }
   `,
   styles: `
@@ -39,24 +39,33 @@ export class DateAmPmDisplayComponent {
   readonly label = input('');
   readonly value = input<Moment | null>();
   readonly minDate = input<Moment>(0);
-  readonly maxDate = input<Moment>();
+  /** The day, with both of its halves. */
+  readonly maxDate = input<Moment | 'today'>();
+  /** The half-day after which nothing can be chosen. */
+  readonly latest = input<HalfDay | null>();
   readonly showAmPm = input(true);
   readonly valueChange = output<HalfDay>();
 
-  protected readonly started = inject(Clock).now().halfDay;
-  protected readonly half = computed(() => (isAfternoon(this.value() || this.started) ? 'pm' : 'am'));
+  private readonly now = followClock();
+  protected readonly shown = computed(() => this.value() || this.now().halfDay);
+  protected readonly half = computed(() => (isAfternoon(this.shown()) ? 'pm' : 'am'));
   protected readonly halves = computed(() => [
     ...(this.isOnlyPm(this.value()) ? [] : [new SelectButton('am', 'AM')]),
-    new SelectButton('pm', 'PM'),
+    ...(this.isOnlyAm(this.value()) ? [] : [new SelectButton('pm', 'PM')]),
   ]);
 
   protected choose(day: Moment, half: string) {
-    const isPm = this.showAmPm() && (half === 'pm' || this.isOnlyPm(day));
+    const isPm = this.showAmPm() && !this.isOnlyAm(day) && (half === 'pm' || this.isOnlyPm(day));
     this.valueChange.emit(halfDayOfDate(day, isPm));
   }
 
   /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
   private isOnlyPm(day: Moment | null | undefined): boolean {
     return !!day && !!this.minDate() && this.minDate() === halfDayOfDate(day, true);
+  }
+
+  private isOnlyAm(day: Moment | null | undefined): boolean {
+    const latest = this.latest();
+    return !!day && !!latest && latest < halfDayOfDate(day, true);
   }
 }

@@ -1,6 +1,5 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed } from '@angular/core';
 
-import { Clock } from '@/core/dates/clock';
 import { formatDate } from '@/core/dates/format';
 import { addMonths, type Day, type Moment } from '@/core/dates/time';
 import { type DayChoice } from '@/navigation/modals';
@@ -24,15 +23,13 @@ import { DateField } from './date-field';
 export class DateDisplayComponent extends DateField<Day> {
   /** Some voices take "02/01" for the first of February. */
   protected readonly spoken = computed(() => formatDate(this.value(), 'dddd D MMMM YYYY'));
-  /** Unless the page says otherwise. */
-  private readonly latest = addMonths(inject(Clock).now().today, 1);
 
   protected override format(time: Moment) {
     return formatDate(time, 'DD/MM/YYYY');
   }
 
   protected override ask(choice: DayChoice) {
-    const maxTime = choice.maxTime || this.latest;
+    const maxTime = choice.maxTime || addMonths(this.clock.now().today, 1);
     return this.navigationService.openModal('DateOnlyPickerModalPage', { ...choice, maxTime });
   }
 }

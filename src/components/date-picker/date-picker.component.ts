@@ -11,6 +11,7 @@ defineCustomElement();
   template: `
     <h1>{{ title() }}</h1>
     <ion-datetime
+      class="ion-focusable"
       size="cover"
       locale="en-NZ"
       hour-cycle="h12"
@@ -33,6 +34,11 @@ defineCustomElement();
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gap-2);
       padding: var(--gap-4) var(--gap-2);
+    }
+    @media (height <= 640px) {
+      :host {
+        padding-block: var(--gap-2);
+      }
     }
     ion-datetime::part(calendar-day) {
       width: var(--touch-low);

@@ -4,7 +4,7 @@ import { platformName } from '@/platform/phone';
 
 import { TypedNumberDirective } from './typed-number.directive';
 
-/** A number, cut to its limits while it is typed. */
+/** A number, which says when it has too many digits. */
 @Component({
   selector: 'app-input-numeric',
   imports: [TypedNumberDirective],
@@ -13,6 +13,7 @@ import { TypedNumberDirective } from './typed-number.directive';
       <span class="caption">{{ label() }}</span>
       <input
         #field
+        #number="typedNumber"
         [typedNumber]="value()"
         [maxWholeDigits]="maxWholeDigits()"
         [maxFractionalDigits]="maxFractionalDigits()"
@@ -20,6 +21,9 @@ import { TypedNumberDirective } from './typed-number.directive';
         (typed)="valueChange.emit($event ? +$event : null)"
       />
     </label>
+    @if (number.fault(); as fault) {
+      <p class="hint wrong" role="alert">{{ fault }}</p>
+    }
   `,
 })
 export class InputNumericComponent {

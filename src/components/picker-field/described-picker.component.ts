@@ -20,6 +20,8 @@ import { PickerFieldComponent } from './picker-field.component';
         [maxLength]="maxLength()"
         [value]="description() ?? ''"
         (input)="descriptionChange.emit(field.value)"
+        (focus)="before = field.value"
+        (blur)="compare(field.value)"
       />
     </label>
   `,
@@ -36,22 +38,29 @@ export class DescribedPickerComponent {
   /** Stands for the value on the screen, where that says more. */
   readonly text = input<string | null>();
   readonly required = input(true);
-  /** Opens the picker with what is chosen so far, and gives what was picked. */
+  /** Opens the picker with what is chosen so far, and gives what was picked: an empty text for none. */
   readonly select = input.required<(chosen?: string) => Promise<string | undefined>>();
   /** The answer that needs a description, which goes with it. */
   readonly other = input('Other');
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
+  /** Another description has taken the place of the one that stood there, and the field was left. */
+  readonly redescribed = output();
   readonly maxLength = input(30);
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+  protected before = '';
   private readonly moveCursor = cursor();
   protected readonly shown = computed(() => this.text() ?? this.value() ?? undefined);
   protected readonly isDescribed = computed(() => this.value() === this.other());
 
+  protected compare(description: string) {
+    if (this.before.trim() && description.trim() !== this.before.trim()) this.redescribed.emit();
+  }
+
   protected async pick() {
     const picked = await this.select()(this.shown());
-    if (!picked) return;
+    if (picked === undefined) return;
     const isSame = picked === this.value();
     this.valueChange.emit(picked);
     if (!isSame) this.descriptionChange.emit('');

@@ -27,7 +27,7 @@ export type FooterButtonColor = ThemeColor | 'reports';
     } @else if (nextMode()) {
       <button
         [class]="'button next-button-' + nextMode() + '-' + nextColor()"
-        [disabled]="nextMode() === 'disabled'"
+        [attr.aria-disabled]="nextMode() === 'disabled' || null"
         (click)="nextActionMethod.emit()"
       >
         {{ nextText() }}<app-icon name="go" />
@@ -48,10 +48,6 @@ export type FooterButtonColor = ThemeColor | 'reports';
     :only-child {
       grid-column: 1 / -1;
     }
-    /* The touch reaches the form instead, which shows what it waits for. */
-    :disabled {
-      pointer-events: none;
-    }
     [class*='-clear-'] {
       background: none;
       box-shadow: inset 0 0 0 var(--border) var(--disabled);
@@ -69,6 +65,7 @@ export class PrevNextFooterComponent {
   readonly nextColor = input<FooterButtonColor>('primary');
   readonly nextText = input('Next');
   readonly prevActionMethod = output<void>();
+  /** Also while the button is disabled: then it leads to what it waits for. */
   readonly nextActionMethod = output<void>();
   protected readonly prevText = 'Prev';
 }

@@ -1,4 +1,4 @@
-import { type WritableSignal } from '@angular/core';
+import { type Signal, type WritableSignal } from '@angular/core';
 
 /** A field that was emptied leaves null. */
 export type Fields<T> = { [Field in keyof T]-?: T[Field] | null | undefined };
@@ -11,10 +11,18 @@ export function fieldsOf<T extends object>(
   answers: WritableSignal<T>,
   settle: (answers: T) => T = (answers) => answers,
 ): Fields<T> {
+  return fieldsThrough(answers, (answer) => answers.update((before) => settle({ ...before, ...answer })));
+}
+
+/** The same where answers take another way than back into their signal. */
+export function fieldsThrough<T extends object>(
+  answers: Signal<T>,
+  take: (answer: Partial<T>) => void,
+): Fields<T> {
   return new Proxy({} as Fields<T>, {
     get: (_, field) => answers()[field as keyof T],
     set(_, field, value) {
-      answers.update((before) => settle({ ...before, [field]: value }));
+      take({ [field]: value } as Partial<T>);
       return true;
     },
   });

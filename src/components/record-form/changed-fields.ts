@@ -24,3 +24,15 @@ export function changedFields<T extends object>(
   );
   return [...new Set([...written, ...decided])];
 }
+
+/** What was decided with other answers than these. Where nothing had been answered yet, what stands there holds. */
+export function outdatedBy<T extends object>(
+  part: Partial<T>,
+  answers: Partial<T>,
+  decisions: readonly Decision<T>[] = [],
+): (keyof T)[] {
+  const isOther = (field: keyof T) => field in part && textOf(part[field]) !== textOf(answers[field]);
+  return decisions.flatMap(([by, on]) =>
+    by.some(isOther) && by.some((field) => textOf(answers[field])) ? on : [],
+  );
+}

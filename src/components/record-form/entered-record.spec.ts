@@ -158,6 +158,13 @@ describe('A record with a name', () => {
     expect(app.asked).toHaveLength(2);
   });
 
+  it('can be changed though another has it, too, as long as the name is left alone', async () => {
+    const twin = Object.assign(new Paddock(100), { name: 'North' });
+    await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [twin] });
+    await app.openForm(named, twin).save();
+    expect([app.asked, app.went.at(-1)]).toEqual([[], 'PaddocksListPage']);
+  });
+
   it('is no other than itself after a save that stored it and then failed', async () => {
     const form = app.openForm(named);
     form.answer({ name: 'South' });

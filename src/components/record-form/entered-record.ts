@@ -1,6 +1,7 @@
-import { computed, inject, linkedSignal, type Signal, signal } from '@angular/core';
+import { computed, inject, type Signal, signal } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { type Now } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
@@ -19,9 +20,9 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
 
-import { type Fields, fieldsOf } from './answers';
-import { changedFields, type Decision } from './changed-fields';
-import { mayBeCalledSo, type Naming } from './naming';
+import { type Fields, fieldsThrough } from './answers';
+import { changedFields, type Decision, outdatedBy } from './changed-fields';
+import { areCalledAlike, findPutAway, mayBeCalledSo, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
@@ -36,10 +37,10 @@ export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof
   /** What some answers make of others: one whose question has gone is taken back. */
   settle?(answers: Partial<T>): Partial<T>;
   /**
-   * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. An `AppError`
-   * stops the save.
+   * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. One that is
+   * changed also comes as it was opened. An `AppError` stops the save.
    */
-  put?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now): void;
+  put?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now, opened?: NoInfer<T>): void;
   /** For records that are known by a name of their own. */
   readonly naming?: Naming<T>;
   /** Puts the record in order before it is saved. */
@@ -88,14 +89,26 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
   private readonly opened = computed(() => this.asked(this.given()));
-  private readonly told = linkedSignal<Partial<T>>(() => ({
-    ...(this.isNew() && this.defaults()),
+  private readonly now = followClock();
+  private readonly proposed = computed<Partial<T>>(() => ({
+    ...(this.isNew() && this.kind.defaults?.(this.now())),
     ...this.opened(),
   }));
-  /** What the form has been told so far. It stands nowhere else. */
-  readonly answers = this.told as Signal<Partial<Pick<T, Asked>>>;
-  readonly fields = fieldsOf(this.told, (answers) => this.settle(answers)) as Pick<Fields<T>, Asked>;
+  /** What somebody has answered so far. It stands nowhere else. */
+  private readonly told = signal<Partial<T> | undefined>(undefined);
+  private readonly all = computed<Partial<T>>(() => {
+    const answers = { ...this.proposed(), ...this.told() };
+    return this.told() ? { ...answers, ...this.kind.settle?.(answers) } : answers;
+  });
+  /** What was told, and for the rest what is proposed: until a date is chosen, it follows the clock. */
+  readonly answers = this.all as Signal<Partial<Pick<T, Asked>>>;
+  readonly fields = fieldsThrough<Partial<T>>(this.all, (answer) => this.take(answer)) as Pick<
+    Fields<T>,
+    Asked
+  >;
   private created?: T;
+  /** Comes back in the place of a new one. */
+  private putAway?: T;
   private readonly changed = new Set<keyof T>();
 
   constructor(
@@ -117,7 +130,20 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
 
   /** For what no field gives as it stands, and for several answers at once. */
   answer<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
-    this.told.update((before) => this.settle({ ...before, ...part }));
+    this.take(part);
+  }
+
+  /**
+   * For an answer that decides on others, as a drug does on its plan. On a new record, what was entered for something
+   * else is asked anew; one that exists keeps it.
+   */
+  decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
+    this.answer({ ...this.outdatedBy(part), ...part });
+  }
+
+  /** The same, where an answer means something else without having changed. */
+  decideAgain(field: Asked) {
+    this.answer(this.outdatedBy({ [field]: null } as Partial<T>));
   }
 
   save(around: AroundSave<T> = {}): Promise<void> {
@@ -160,24 +186,45 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   private async settleName(): Promise<boolean> {
     const { naming } = this.kind;
     if (!naming) return true;
-    const [others] = await this.lists([naming.among]).load();
+    const [known] = await this.lists([naming.among]).load();
+    const others = known as FeedRecord[] as T[];
     const own = this.isNew() ? this.created : this.given();
-    const before = this.isNew() ? undefined : (own as { name?: string }).name;
-    const record = { ...this.told(), externalGUID: own?.externalGUID } as T;
-    return mayBeCalledSo(record, before, others as FeedRecord[] as T[], naming, this.navigationService);
+    const record = { ...this.all(), externalGUID: own?.externalGUID } as T;
+    if (this.isNew() && (await this.comesBack(record, others, naming))) return true;
+    return mayBeCalledSo(record, this.toChange(), others, naming, this.navigationService);
   }
 
-  private settle(answers: Partial<T>): Partial<T> {
-    return { ...answers, ...this.kind.settle?.(answers) };
+  private async comesBack(record: T, others: T[], { putAway, within }: Naming<T>): Promise<boolean> {
+    if (this.putAway && areCalledAlike(record, this.putAway, within)) return true;
+    this.putAway = undefined;
+    if (!putAway) return false;
+    const away = putAway.find(...(await this.lists(putAway.among).load()));
+    const found = findPutAway(record, away, others, within);
+    if (!found) return false;
+    const question = {
+      modalTitle: 'BRING BACK',
+      ...putAway.question((found as { name?: string }).name ?? ''),
+    };
+    if (await this.navigationService.openModal('ConfirmModalPage', question, 'primary')) this.putAway = found;
+    return !!this.putAway;
   }
 
-  private defaults(): Partial<T> {
-    return this.kind.defaults?.(this.clock.now()) ?? {};
+  private outdatedBy(part: Partial<T>): Record<never, null> {
+    const outdated = this.isNew() ? outdatedBy<T>(part, this.all(), this.kind.decisions) : [];
+    return Object.fromEntries(outdated.map((field) => [field, null]));
+  }
+
+  /** What is settled with an answer stands, too. What it leaves as it was goes on following the clock. */
+  private take(part: Partial<T>) {
+    const answers = { ...this.all(), ...part };
+    const settled = this.kind.settle?.(answers) ?? {};
+    const changed = Object.entries(settled).filter(([field, answer]) => answer !== answers[field as keyof T]);
+    this.told.update((before) => ({ ...before, ...part, ...Object.fromEntries(changed) }));
   }
 
   private startAgain() {
-    this.created = undefined;
-    this.told.set(this.defaults());
+    this.created = this.putAway = undefined;
+    this.told.set(undefined);
     this.added.update((added) => added + 1);
   }
 
@@ -203,9 +250,10 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private async putTogether(): Promise<T> {
+    if (this.putAway) return { ...((await this.loadStored(this.putAway)) ?? this.putAway), active: true };
     this.created ??= this.kind.create((await this.loadFarmId()) ?? (await this.farmService.needFarm()).id);
     // The first attempt to save it may have stored it, and sent it after all.
-    return this.put((await this.loadStored(this.created)) ?? this.created, this.told());
+    return this.put((await this.loadStored(this.created)) ?? this.created, this.all());
   }
 
   /** Somebody else may have changed it while the form was open. */
@@ -218,13 +266,13 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   /** What was changed back counts too: it may be stored since a save that the server refused. */
   private changesOf(stored: T): Partial<T> {
     const { asks, decisions } = this.kind;
-    const changed = changedFields(asks, this.told(), [this.opened(), stored], decisions);
+    const changed = changedFields(asks, this.all(), [this.opened(), stored], decisions);
     for (const field of changed) this.changed.add(field);
-    return pick(this.told(), [...this.changed]);
+    return pick(this.all(), [...this.changed]);
   }
 
   private put(record: T, answers: Partial<T>): T {
-    if (this.kind.put) this.kind.put(record, answers, this.clock.now());
+    if (this.kind.put) this.kind.put(record, answers, this.clock.now(), this.toChange());
     else Object.assign(record, answers);
     return record;
   }

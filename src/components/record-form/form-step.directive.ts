@@ -1,8 +1,11 @@
-import { Directive, ElementRef, inject, input, signal } from '@angular/core';
+import { computed, Directive, ElementRef, inject, input, signal } from '@angular/core';
+
+import { isTypedIn, moveFocus, usesKeys } from '@/navigation/focus';
 
 /** One step of a record's form, under the name that stands in the header: `<section formStep="Disease" …>`. */
 @Directive({
   selector: '[formStep]',
+  exportAs: 'formStep',
   host: {
     class: 'form',
     role: 'group',
@@ -12,7 +15,7 @@ import { Directive, ElementRef, inject, input, signal } from '@angular/core';
 })
 export class FormStepDirective {
   readonly formStep = input.required<string>();
-  /** Whether a person may go on from here. */
+  /** Whether all has been answered that has to be. */
   readonly isComplete = input.required<boolean>();
   /** The step's part of the name under which its screen is counted. */
   readonly screenPart = input('');
@@ -20,15 +23,31 @@ export class FormStepDirective {
   /** Only then its name tells anything. */
   readonly isOneOfSeveral = signal(false);
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly faults = signal<readonly (() => unknown)[]>([]);
+  /** Whether a person may go on from here. */
+  readonly canGoOn = computed(() => this.isComplete() && !this.faults().some((fault) => fault()));
 
-  /** The first question that says it is required and has no answer, else the beginning. */
-  firstOpen(): Element {
-    const questions = this.element.querySelectorAll('[aria-required=true], [aria-label$=required]');
-    const isOpen = (it: Element) =>
+  /** A field tells while it can't be saved as it stands. Gives a way to forget it. */
+  watch(fault: () => unknown): () => void {
+    this.faults.update((faults) => [...faults, fault]);
+    return () => this.faults.update((faults) => faults.filter((other) => other !== fault));
+  }
+
+  /** To the first question that is answered wrongly, or says it is required and has no answer, else to the beginning. */
+  leadToOpen(): void {
+    const questions = this.element.querySelectorAll<HTMLElement>(
+      '.wrong, [aria-invalid=true], [aria-required=true], [aria-label$=required]',
+    );
+    // What was chosen of a group bears the class "on".
+    const isOpen = (it: HTMLElement) =>
       it instanceof HTMLInputElement || it instanceof HTMLTextAreaElement
-        ? !it.value
+        ? !it.value.trim()
         : !it.querySelector('.on');
-    const open = [...questions].find((it) => !it.closest('[hidden]') && isOpen(it));
-    return open?.closest('.field') ?? open ?? this.element;
+    const isWrong = (it: HTMLElement) => it.matches('.wrong, [aria-invalid=true]') || isOpen(it);
+    const open = [...questions].find((it) => !it.closest('[hidden]') && isWrong(it)) ?? this.element;
+    const field = open.closest<HTMLElement>('.field') ?? open;
+    field.scrollIntoView();
+    // A field itself would open the phone's keyboard.
+    moveFocus(isTypedIn(open) && !usesKeys() ? field : open);
   }
 }

@@ -1,3 +1,4 @@
+import { sortedBy } from '@/core/lists/sorted-by';
 import { type Message } from '@/core/texts/markup';
 import { type NavigationService } from '@/navigation/navigation.service';
 import { type FeedRecord } from '@/records/feed-object-base';
@@ -10,38 +11,77 @@ export interface Naming<T> {
   /** A name is taken only by those that are like the record in this, too. */
   readonly within?: keyof T;
   taken(name: string): string;
-  renaming(name: string): { modalMessage: Message; confirmText: string; cancelText: string };
+  renaming(name: string): NameQuestion;
+  readonly putAway?: PutAway<T>;
+}
+
+interface NameQuestion {
+  modalMessage: Message;
+  confirmText: string;
+  cancelText: string;
+}
+
+/** Who enters a new record may mean one that people can't choose any more. It comes back as it was. */
+export interface PutAway<T> {
+  /** The lists that tell which these are. */
+  readonly among: readonly RecordListName[];
+  find(...lists: readonly (readonly FeedRecord[])[]): readonly T[];
+  question(name: string): NameQuestion;
 }
 
 type Named = FeedRecord & { name?: string };
 
+const plain = (value: unknown) =>
+  String(value ?? '')
+    .trim()
+    .toLowerCase();
+
+/** Whether people would take one for the other. */
+export function areCalledAlike<T extends Named>(one: T, other: T, within?: keyof T): boolean {
+  const fields = ['name', ...(within ? [within] : [])] as (keyof T)[];
+  return fields.every((field) => plain(one[field]) === plain(other[field]));
+}
+
 /** A record may keep its own name, and take that of one which was removed. */
 function isNameTaken<T extends Named>(record: T, others: readonly T[], within?: keyof T): boolean {
-  const plain = (value: unknown) => String(value).trim().toLowerCase();
-  const alike = ['name', ...(within ? [within] : [])] as (keyof T)[];
   return others.some(
     (other) =>
-      other.active &&
-      other.externalGUID !== record.externalGUID &&
-      alike.every((field) => plain(other[field]) === plain(record[field])),
+      other.active && other.externalGUID !== record.externalGUID && areCalledAlike(record, other, within),
   );
 }
 
 /** Says why a record can't be called so, or asks whether it shall be from now on. */
 export async function mayBeCalledSo<T extends Named>(
   record: T,
-  before: string | undefined,
+  before: T | undefined,
   others: readonly T[],
   { within, taken, renaming }: Naming<T>,
   navigationService: NavigationService,
 ): Promise<boolean> {
   const { name = '' } = record;
-  if (isNameTaken(record, others, within)) {
+  const isNew = !before || !areCalledAlike(record, before, within);
+  if (isNew && isNameTaken(record, others, within)) {
     const notice = { modalTitle: 'ALREADY EXISTS', modalMessage: taken(name), okText: 'OK' };
     await navigationService.openModal('OkModalPage', notice, 'danger');
     return false;
   }
-  if (!before || before === name) return true;
+  if (!before?.name || before.name === name) return true;
   const question = { modalTitle: 'UPDATE', ...renaming(name) };
   return !!(await navigationService.openModal('ConfirmModalPage', question, 'danger'));
+}
+
+/** Of those that were put away, the last one that is called like a new record, unless another has the name by now. */
+export function findPutAway<T extends Named>(
+  record: T,
+  putAway: readonly T[],
+  others: readonly T[],
+  within?: keyof T,
+): T | undefined {
+  const away = new Set(putAway.map(({ externalGUID }) => externalGUID));
+  const inUse = others.filter(({ externalGUID }) => !away.has(externalGUID));
+  if (isNameTaken(record, inUse, within)) return undefined;
+  const alike = putAway.filter(
+    (one) => one.externalGUID !== record.externalGUID && areCalledAlike(record, one, within),
+  );
+  return sortedBy(alike, ({ lastUpdatedDate = 0 }) => [lastUpdatedDate]).at(-1);
 }

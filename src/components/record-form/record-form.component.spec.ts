@@ -8,7 +8,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { button, field, tap, type } from '@/testing/fields';
+import { button, canUse, field, tap, type } from '@/testing/fields';
 
 import { type FormCounts } from './form-counts';
 import { FormStepDirective } from './form-step.directive';
@@ -20,7 +20,7 @@ import { RecordFormPage } from './record-form-page';
   template: `
     <app-record-form title="ADD" cancelQuestion="Really?" [counts]="counts" (save)="saves = saves + 1">
       <section formStep="Cow" screenPart="Step1" [isComplete]="!!cow()">
-        <app-input-numeric label="Number" [(value)]="cow" />
+        <app-input-numeric label="Number" maxWholeDigits="3" [(value)]="cow" />
       </section>
       <section formStep="Care" screenPart="Step2" [isComplete]="canSave()">
         <app-yes-no label="Milk" [required]="true" [(value)]="answer" />
@@ -73,7 +73,7 @@ async function open() {
 
 it('leads through its steps and back, and keeps what was entered', async () => {
   const { fixture, page, log } = await open();
-  expect(button(fixture, 'Next').disabled).toBe(true);
+  expect(button(fixture, 'Next').ariaDisabled).toBe('true');
   await type(fixture, 'Number', '12');
   await tap(fixture, 'Next');
   expect(field(fixture, 'Number')).toBeUndefined();
@@ -105,26 +105,42 @@ it('goes no step too far when two taps are handled before it is drawn again', as
   page.canSave.set(false);
   await type(fixture, 'Number', '12');
   await tapTwice('Next');
-  expect([page.saves, button(fixture, 'Save').disabled]).toEqual([0, true]);
+  expect([page.saves, button(fixture, 'Save').ariaDisabled]).toEqual([0, 'true']);
   await tapTwice('Prev');
   expect(field(fixture, 'Number')?.value).toBe('12');
 });
 
-it('shows who touches the button too early what it waits for', async () => {
+it('waits while a number is too long to be saved', async () => {
+  const { fixture } = await open();
+  const canGoOn = async (typed: string) => {
+    await type(fixture, 'Number', typed);
+    return canUse(fixture, 'Next');
+  };
+  expect([await canGoOn('1200'), await canGoOn('120')]).toEqual([false, true]);
+});
+
+it('leads who presses the button too early to what it waits for', async () => {
   const { fixture, page } = await open();
-  const shown: (string | null)[] = [];
-  const touch = (name: string) => button(fixture, name).parentElement!.click();
+  const shown: string[] = [];
   Element.prototype.scrollIntoView = function (this: Element) {
     shown.push(this.textContent.trim());
   };
-  touch('Next');
+  await tap(fixture, 'Next');
+  // A phone's keyboard stays closed, but a screen reader tells what is asked.
+  expect(document.activeElement).toBe(field(fixture, 'Number')!.closest('label'));
+  document.documentElement.classList.add('uses-keys');
+  await tap(fixture, 'Next');
+  expect(document.activeElement).toBe(field(fixture, 'Number'));
+  document.documentElement.classList.remove('uses-keys');
+
   await type(fixture, 'Number', '12');
-  touch('Next');
   await tap(fixture, 'Next');
   page.canSave.set(false);
   await fixture.whenStable();
-  touch('Save');
-  expect(shown).toEqual(['Number', 'Milk No  Yes']);
+  await tap(fixture, 'Save');
+  expect(document.activeElement!.ariaLabel).toBe('Milk, required');
+  expect(shown).toEqual(['Number', 'Number', 'Milk No  Yes']);
+  expect(page.saves).toBe(0);
 });
 
 it('asks before CANCEL, and counts on which step the person gave up', async () => {

@@ -102,9 +102,8 @@ export class RecordFormComponent implements OnInit {
     this.count(this.counts().previous);
   }
 
-  /** The button may not show yet that it can't be used. */
   protected goOn() {
-    if (!this.step().isComplete()) return;
+    if (!this.step().canGoOn()) return this.step().leadToOpen();
     if (this.isLast()) {
       this.count(...(this.counts().save ?? []));
       this.save.emit();
@@ -112,11 +111,6 @@ export class RecordFormComponent implements OnInit {
       this.count(this.counts().next);
       this.move(1);
     }
-  }
-
-  /** Who touches the button before it can be used sees what it waits for. */
-  protected showWhatIsOpen({ target, currentTarget }: Event) {
-    if (target === currentTarget && !this.step().isComplete()) this.step().firstOpen().scrollIntoView();
   }
 
   protected countCancel() {

@@ -1,13 +1,14 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
+import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { readTab } from '@/testing/record-tabs';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 import { halfDay, treated } from '@/testing/treatments';
 
 import { liveTabs } from './live-tabs';
-import { section, tab } from './record-tabs';
+import { section, tabOnDemand } from './record-tabs';
 
 it('reads what is done only once somebody looks at it, and keeps it from then on', async () => {
   await emptyDevice();
@@ -25,10 +26,8 @@ it('reads what is done only once somebody looks at it, and keeps it from then on
       ([treatments]) =>
         ['Treating', 'Completed'].map((status) => {
           const cows = treatments.filter((cow) => cow.status === status);
-          return tab(
-            status,
-            section(status, cows, (cow) => ({ name: cow.animalKestrow.animal.animalCode! })),
-          );
+          const row = (cow: AnimalTreatment) => ({ name: cow.animalKestrow.animal.animalCode! });
+          return tabOnDemand(status, () => [section(status, cows, row)]);
         }),
       openTab,
       'Completed',
@@ -38,7 +37,7 @@ it('reads what is done only once somebody looks at it, and keeps it from then on
     TestBed.tick();
     await vi.waitFor(() => expect(tabs()?.map((tab) => readTab(tab).slice(1))).toEqual(told));
   };
-  await shows(['Treating', '7'], ['Completed']);
+  await shows(['Treating', '7'], []);
   openTab.set('Completed');
   await shows(['Treating', '7'], ['Completed', '8']);
   openTab.set('Treating');

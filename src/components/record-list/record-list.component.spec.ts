@@ -23,6 +23,7 @@ import {
   type RecordTab,
   section,
   tab,
+  tabOnDemand,
   withoutHeading,
 } from './record-tabs';
 
@@ -142,6 +143,18 @@ it('shows 50 finished records and 20 more when asked, also after they were loade
   await tap(fixture, 'View More');
   expect(rows()).toBe(71);
   expect(texts('button')).not.toContain('View More');
+});
+
+it('shows no headings over years of records while they are read', async () => {
+  const tabs = [tab('Treating', section('Today', mobs(1), row))];
+  page.openTab.set('Completed');
+  await show([...tabs, tabOnDemand('Completed', () => [section('Cleared', mobs(1), row)])]);
+  expect(texts('h2')).toEqual(['Cleared']);
+  await show(undefined);
+  expect(texts('h2')).toEqual([]);
+  page.openTab.set('Treating');
+  await fixture.whenStable();
+  expect(texts('h2')).toEqual(['Today']);
 });
 
 it('counts each tab as a screen, each time a person comes to it', async () => {

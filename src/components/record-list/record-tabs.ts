@@ -100,17 +100,23 @@ export function emptied<T>(section: RecordSection<T>): RecordSection<T> {
   return { ...section, records: [], count: section.count && 0, orElse: undefined };
 }
 
+type AboutTab = Pick<RecordTab<unknown>, 'label' | 'count' | 'notes' | 'isOnDemand'>;
+
 export class RecordTab<T> {
+  readonly label: string;
+  readonly count: number = 0;
+  readonly notes: readonly string[] = [];
+  /** Reading it may take a second, in which its headings would seem to stand over nothing. */
+  readonly isOnDemand: boolean = false;
   private madeSections?: readonly RecordSection<T>[];
 
   constructor(
     /** What other pages and the analytics call the tab. */
     readonly value: string,
     private readonly makeSections: () => readonly RecordSection<T>[],
-    readonly label = value,
-    readonly count = 0,
-    readonly notes: readonly string[] = [],
-  ) {}
+  ) {
+    this.label = value;
+  }
 
   /** Worked out when the tab is looked at. */
   get sections(): readonly RecordSection<T>[] {
@@ -118,21 +124,32 @@ export class RecordTab<T> {
   }
 
   labelled(label: string) {
-    return new RecordTab(this.value, this.makeSections, label, this.count, this.notes);
+    return this.but({ label });
   }
 
   /** How many records want something done now. */
   badged(count: number) {
-    return new RecordTab(this.value, this.makeSections, this.label, count, this.notes);
+    return this.but({ count });
   }
 
   /** Paragraphs beneath the last row. */
   noted(...notes: string[]) {
-    return new RecordTab(this.value, this.makeSections, this.label, this.count, notes);
+    return this.but({ notes });
   }
 
+  onDemand() {
+    return this.but({ isOnDemand: true });
+  }
+
+  /** As it stands there while the records load. */
   emptied() {
-    return new RecordTab(this.value, () => this.sections.map(emptied), this.label, 0, this.notes);
+    return this.but({ count: 0 }, () => (this.isOnDemand ? [] : this.sections.map(emptied)));
+  }
+
+  private but(changes: Partial<AboutTab>, makeSections = this.makeSections): RecordTab<T> {
+    const { label, count, notes, isOnDemand } = this;
+    const about: AboutTab = { label, count, notes, isOnDemand, ...changes };
+    return Object.assign(new RecordTab(this.value, makeSections), about);
   }
 }
 
@@ -158,5 +175,5 @@ export function dueTab<T>(
 
 /** For what takes time to work out, such as years of finished records in their order. */
 export function tabOnDemand<T>(value: string, sections: () => RecordSection<T>[]): RecordTab<T> {
-  return new RecordTab(value, sections);
+  return new RecordTab(value, sections).onDemand();
 }

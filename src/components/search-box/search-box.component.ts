@@ -1,4 +1,4 @@
-import { Component, input, model } from '@angular/core';
+import { Component, input, linkedSignal, model } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 
@@ -19,12 +19,12 @@ import { IconComponent } from '@/components/icon/icon.component';
         autocorrect="off"
         spellcheck="false"
         [attr.aria-label]="label()"
-        [value]="text()"
-        (input)="text.set(box.value)"
+        [value]="typed()"
+        (input)="type(box.value)"
         (keydown.enter)="box.blur()"
       />
-      @if (text()) {
-        <button type="button" aria-label="Clear" (click)="text.set(''); box.focus()">
+      @if (typed()) {
+        <button type="button" aria-label="Clear" (click)="type(''); box.focus()">
           <app-icon name="close" />
         </button>
       }
@@ -45,5 +45,15 @@ import { IconComponent } from '@/components/icon/icon.component';
 })
 export class SearchBoxComponent {
   readonly label = input('Search');
+  /** Without the spaces at its ends: a phone's keyboard puts one after each word that it completes. */
   readonly text = model('');
+  protected readonly typed = linkedSignal<string, string>({
+    source: this.text,
+    computation: (text, before) => (before?.value.trim() === text ? before.value : text),
+  });
+
+  protected type(text: string) {
+    this.typed.set(text);
+    this.text.set(text.trim());
+  }
 }

@@ -1,6 +1,6 @@
-/** Whether a search finds a name: letter by letter, in capitals or not. Blanks alone find everything. */
+/** Whether a search finds a name: letter by letter, in capitals or not. */
 export function isFound(name: string, searched: string): boolean {
-  return !searched.trim() || name.toLowerCase().includes(searched.toLowerCase());
+  return name.toLowerCase().includes(searched.toLowerCase());
 }
 
 /** The pieces of a name, by turns without and with the searched text: "Morcef" and "or" give "M", "or", "cef". */

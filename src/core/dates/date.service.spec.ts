@@ -28,10 +28,4 @@ it('opens a picker at the last quarter hour, on the nearest date that the bounds
   expect(opensAt('2024-03-05 14:00')).toBe(farmTime('2024-03-05 10:00'));
   expect(opensAt('2024-04-08', '2024-05-01')).toBe(farmTime('2024-04-08 10:00'));
   expect(opensAt('2024-01-01', '2024-02-29 06:00')).toBe(farmTime('2024-02-29 10:00'));
-  expect(dates.getConstrainedCurrentEndOfMonthTimestamp(farmTime('2024-02-10'))).toBe(
-    farmTime('2024-02-29 23:45'),
-  );
-  expect(dates.getConstrainedCurrentEndOfMonthTimestamp(farmTime('2024-03-01'))).toBe(
-    farmTime('2024-03-05 23:45'),
-  );
 });

@@ -63,11 +63,6 @@ export class DateService {
   getConstrainedCurrentTimestampForSpecificDay(day: Moment): Moment {
     return lastQuarterHour(onDateOf(day, this.clock.time()));
   }
-
-  getConstrainedCurrentEndOfMonthTimestamp(time: Moment): Moment {
-    const endOfMonth = addMonths(monthOf(time), 1) - 1;
-    return lastQuarterHour(Math.min(endOfMonth, this.clock.now().tomorrow - 1));
-  }
 }
 
 function onDateOf(date: Moment, time: Moment): Moment {

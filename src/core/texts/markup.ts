@@ -60,7 +60,7 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
     }
     const value = values[index];
     if (value instanceof Markup) value.runs.forEach((run) => add(run.text, run));
-    else if (value !== undefined) add(String(value));
+    else add(String(value ?? ''));
   });
   return new Markup(runs);
 }

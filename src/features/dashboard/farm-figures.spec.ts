@@ -14,9 +14,13 @@ beforeEach(() => emptyDevice());
 
 it('knows the next arrival at each farm, however the news comes in', async () => {
   const service = TestBed.inject(TankerEtaService);
-  const next = async () => Object.fromEntries(await service.loadNextTankerEtaMap());
-  const estimate = (time: number) => ({ arrivalAtFarmNzt: time, arrivalAtSiteStatus: 'Estimated' });
-  const actual = (time: number) => ({ arrivalAtFarmNzt: time, arrivalAtSiteStatus: 'Actual' });
+  const next = async () =>
+    Object.fromEntries(
+      [...(await service.loadNextTankerEtaMap())].map(([farm, time]) => [farm, time - today]),
+    );
+  const today = dayOf(Date.now());
+  const estimate = (time: number) => ({ arrivalAtFarmNzt: today + time, arrivalAtSiteStatus: 'Estimated' });
+  const actual = (time: number) => ({ arrivalAtFarmNzt: today + time, arrivalAtSiteStatus: 'Actual' });
   const unknown = { arrivalAtFarmNzt: null as unknown as number, arrivalAtSiteStatus: 'Estimated' };
   expect(await next()).toEqual({});
 

@@ -1,20 +1,12 @@
 import { Component, input } from '@angular/core';
 
-import { type Drawing } from '@/components/icon/drawings';
-import { IconComponent } from '@/components/icon/icon.component';
-
 import { type MeasureColumn } from './milk-figures';
-
-const levels: Record<string, { name: string; drawing: Drawing }> = {
-  A: { name: 'Alert', drawing: 'M12 4 2.5 20h19zM12 10v4m0 3v.01' },
-  G: { name: 'Grade', drawing: 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18zm0 4.5v5m0 3.5v.01' },
-  M: { name: 'Average', drawing: 'M4 14c2.5-6 5.5-5 8-2s5.5 4 8-2' },
-};
+import { MilkLevelComponent } from './milk-level.component';
 
 /** One measure of the milk, such as litres, and its value on each of a few days. */
 @Component({
   selector: 'app-measure-row',
-  imports: [IconComponent],
+  imports: [MilkLevelComponent],
   template: `
     <h2 class="title">{{ title() }}</h2>
     <dl>
@@ -22,9 +14,8 @@ const levels: Record<string, { name: string; drawing: Drawing }> = {
         <div>
           <dt class="soft">{{ column.label }}</dt>
           <dd>
-            @if (levels[column.level ?? '']; as level) {
-              <app-icon [class]="level.name" [drawing]="level.drawing" />
-              <span class="unseen">{{ level.name }}</span>
+            @if (column.level) {
+              <app-milk-level [level]="column.level" />
             }
             {{ column.value }}
           </dd>
@@ -51,7 +42,6 @@ const levels: Record<string, { name: string; drawing: Drawing }> = {
       flex-direction: column-reverse;
     }
     dd {
-      --icon: var(--icon-small);
       display: flex;
       align-items: center;
       gap: var(--gap-1);
@@ -70,19 +60,9 @@ const levels: Record<string, { name: string; drawing: Drawing }> = {
         justify-content: space-between;
       }
     }
-    .Alert {
-      color: var(--warning-ink);
-    }
-    .Grade {
-      color: var(--danger-ink);
-    }
-    .Average {
-      color: var(--ink-soft);
-    }
   `,
 })
 export class MeasureRowComponent {
   readonly title = input.required<string>();
   readonly columns = input.required<readonly MeasureColumn[]>();
-  protected readonly levels = levels;
 }

@@ -19,9 +19,12 @@ type MilkMeasure = keyof typeof measures;
 
 interface MpqMeasureValue {
   thisSeason?: number | null;
-  /** An alert, a grade (which costs money), or the month's average. */
-  thisSeasonLevel?: 'A' | 'G' | 'M' | null;
+  thisSeasonLevel?: MilkLevel | null;
 }
+
+/** An alert, a grade (which costs money), or the month's average. */
+export const milkLevels = ['A', 'G', 'M'] as const;
+export type MilkLevel = (typeof milkLevels)[number];
 
 interface MpqMonth extends MpqKgms {
   kgmsSeasonToDateData?: MpqKgms | null;
@@ -64,7 +67,7 @@ export interface MeasureRow {
 export interface MeasureColumn {
   readonly label: string;
   readonly value: string;
-  readonly level?: MpqMeasureValue['thisSeasonLevel'];
+  readonly level?: MilkLevel | null;
 }
 
 export function recentMilk({ days }: MpqFarmData, now: Now): MeasureRow[] {

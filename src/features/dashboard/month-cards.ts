@@ -1,4 +1,5 @@
 import { drawings } from '@/components/icon/drawings';
+import { type LinkedWords } from '@/components/linked-words/linked-words.component';
 import { type Day } from '@/core/dates/time';
 import { withDecimals } from '@/core/texts/amount';
 import { joined, markup, type Markup, type Message, pictured } from '@/core/texts/markup';
@@ -12,8 +13,8 @@ export interface MonthCard {
   /** The start of the month. */
   readonly timestamp: Day;
   readonly figures: readonly MonthFigure[];
-  /** Some figures can't be calculated before every paddock has a size. */
-  readonly needsPaddockSizes?: boolean;
+  /** What is missing, where some figures can't be calculated. */
+  readonly note?: LinkedWords;
 }
 
 export interface MonthFigure {
@@ -65,10 +66,11 @@ export interface PlxEnvironmentMonth {
   readonly estimatedKgN?: number;
   /** For the season to date. */
   readonly estimatedKgNSTD?: number;
+  readonly note?: LinkedWords;
 }
 
 export function environmentMonthCard(month: PlxEnvironmentMonth): MonthCard {
-  const { timestamp, canCalculateNitrogen, estimatedKgN = 0, estimatedKgNSTD = 0 } = month;
+  const { timestamp, canCalculateNitrogen, estimatedKgN = 0, estimatedKgNSTD = 0, note } = month;
   const kilos = (amount: number) => (canCalculateNitrogen ? withDecimals(amount, 0) : missing);
   return {
     timestamp,
@@ -76,7 +78,7 @@ export function environmentMonthCard(month: PlxEnvironmentMonth): MonthCard {
       { value: kilos(estimatedKgN), label: 'Est. kg N (Fert)' },
       { value: kilos(estimatedKgNSTD), label: 'Est. kg N STD' },
     ],
-    needsPaddockSizes: !canCalculateNitrogen,
+    note,
   };
 }
 

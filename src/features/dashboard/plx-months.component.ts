@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
+import { LinkedWordsComponent } from '@/components/linked-words/linked-words.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { formatDate } from '@/core/dates/format';
 import { type Day } from '@/core/dates/time';
@@ -29,7 +30,7 @@ const countedAs = { milk: 'Milk', animals: 'Animals', environment: 'Env' } as co
  */
 @Component({
   selector: 'app-plx-months',
-  imports: [IconComponent, MarkedTextComponent, NgTemplateOutlet],
+  imports: [IconComponent, LinkedWordsComponent, MarkedTextComponent, NgTemplateOutlet],
   templateUrl: './plx-months.component.html',
   styleUrl: './plx-months.component.css',
 })

@@ -1,4 +1,4 @@
-import { type Moment } from '@/core/dates/time';
+import { type Moment, type Now } from '@/core/dates/time';
 
 /** By farm id, as the server sends them. */
 export type TankerArrivals = Record<string, readonly (TankerEtaEntry | null)[] | null>;
@@ -9,14 +9,19 @@ export interface TankerEtaEntry {
   arrivalAtSiteStatus: string;
 }
 
-/** The tanker may be late: it is expected until it has come. */
-export function nextArrivals(arrivals: TankerArrivals): Map<number, Moment> {
+/**
+ * The tanker may be late: it is expected until it has come. An estimate from before today that was never followed up
+ * counts only as long as there is no later one.
+ */
+export function nextArrivals(arrivals: TankerArrivals, { today }: Now): Map<number, Moment> {
   const next = new Map<number, Moment>();
   for (const [farmId, entries] of Object.entries(arrivals)) {
     const expected = (entries ?? []).flatMap((entry) =>
       entry?.arrivalAtFarmNzt && entry.arrivalAtSiteStatus !== 'Actual' ? entry.arrivalAtFarmNzt : [],
     );
-    if (expected.length) next.set(Number(farmId), Math.min(...expected));
+    const sinceToday = expected.filter((time) => time >= today);
+    if (expected.length)
+      next.set(Number(farmId), sinceToday.length ? Math.min(...sinceToday) : Math.max(...expected));
   }
   return next;
 }

@@ -1,5 +1,6 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
+import { Clock } from '@/core/dates/clock';
 import { type Moment } from '@/core/dates/time';
 
 import { FarmFiguresService } from './farm-figures.service';
@@ -9,9 +10,10 @@ import { nextArrivals, type TankerArrivals } from './tanker-arrivals';
 @Injectable({ providedIn: 'root' })
 export class TankerEtaService extends FarmFiguresService<TankerArrivals[string]> {
   readonly channel = 'TANKER_ETA';
+  private readonly clock = inject(Clock);
 
   /** By farm id. A farm that no tanker is on its way to isn't there. */
   async loadNextTankerEtaMap(): Promise<ReadonlyMap<number, Moment>> {
-    return nextArrivals(await this.loadFarms());
+    return nextArrivals(await this.loadFarms(), this.clock.now());
   }
 }

@@ -74,7 +74,7 @@ export interface TodoRules<T, Farm = unknown> {
   today(records: readonly T[], now: Now, dates: ReturnDates): readonly T[];
   /** What can wait. */
   upcoming?(records: readonly T[], now: Now): readonly T[];
-  describe(due: readonly T[], farm: Farm): TodoText;
+  describe(due: readonly T[], farm: Farm, now: Now): TodoText;
 }
 
 export interface TodoText {

@@ -1,12 +1,15 @@
-import { Component, computed, inject, Injector, input, model } from '@angular/core';
+import { Component, computed, DestroyRef, inject, Injector, input, linkedSignal, model } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
+import { onPageEntered } from '@/components/page-entered';
 import { StatusThrobberComponent } from '@/components/status-throbber/status-throbber.component';
+import { Clock } from '@/core/dates/clock';
 import { moveFocusOnMore } from '@/navigation/focus';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
+import { onResume } from '@/platform/app-lifecycle';
 
-import { type TimelineEntry } from './timeline';
+import { timeAgo, type TimelineEntry } from './timeline';
 
 const nextPage = 20;
 
@@ -22,7 +25,7 @@ const nextPage = 20;
           <app-status-throbber mode="static" color="secondary" />
           <span class="title">{{ entry.title }}</span>
           <span class="soft">
-            {{ entry.timeAgoText }}
+            {{ timeAgo(entry.date, now()) }}
             @if (entry.changedBy) {
               by <span [class.imported]="entry.isImported">{{ entry.changedBy }}</span>
             }
@@ -77,8 +80,22 @@ export class DiaryTimelineComponent {
   readonly limit = model.required<number>();
 
   protected readonly shown = computed(() => this.entries()?.slice(0, this.limit()) ?? []);
+  private readonly clock = inject(Clock);
+  protected readonly now = linkedSignal({ source: this.entries, computation: () => this.clock.now() });
+  protected readonly timeAgo = timeAgo;
   private readonly injector = inject(Injector);
   private readonly navigationStack = inject(NavigationStack);
+
+  constructor() {
+    const lookAgain = () => this.now.set(this.clock.now());
+    onPageEntered(lookAgain);
+    const minutes = setInterval(lookAgain, 60_000);
+    const stopListening = onResume(lookAgain);
+    inject(DestroyRef).onDestroy(() => {
+      clearInterval(minutes);
+      stopListening();
+    });
+  }
 
   protected showMore(tap: Event) {
     moveFocusOnMore(this.injector, tap);

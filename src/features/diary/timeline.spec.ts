@@ -49,14 +49,12 @@ it('shows what was changed since a week ago, latest first', () => {
     changed('imported', '2024-06-10 09:30', { lastUpdatedUser: 7, externalProvider: 'MINDA Live' }),
   ];
   const { timelineEntries } = view([{ kind: notes(1, 'PaddocksListPage'), records }], '2024-06-10 23:59');
-  expect(timelineEntries.map(({ title, timeAgoText, changedBy }) => [title, timeAgoText, changedBy])).toEqual(
-    [
-      ['by a clock that is ahead', 'Just Now', ''],
-      ['today', '14 Hours Ago', 'Aroha'],
-      ['imported', '14 Hours Ago', 'MINDA LIVE'],
-      ['first of the week', '7 Days Ago', ''],
-    ],
-  );
+  expect(timelineEntries.map(({ title, changedBy }) => [title, changedBy])).toEqual([
+    ['by a clock that is ahead', ''],
+    ['today', 'Aroha'],
+    ['imported', 'MINDA LIVE'],
+    ['first of the week', ''],
+  ]);
 });
 
 it('lets each kind count as it does, and puts what is empty last', () => {

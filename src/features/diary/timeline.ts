@@ -16,7 +16,6 @@ export interface TimelineInfo {
 export interface TimelineEntry {
   readonly date: Moment;
   readonly title: string;
-  readonly timeAgoText: string;
   /** A person of the farm, or the system that the record was imported from. */
   readonly changedBy: string;
   readonly isImported: boolean;
@@ -46,7 +45,6 @@ function entriesOf({ kind, records, farm }: LoadedKind, nameOfUser: NameOfUser, 
     return {
       date,
       title: timeline.title(record, farm!),
-      timeAgoText: timeAgo(date, now),
       changedBy: isImported(record) ? (providerName(record) ?? '') : user ? nameOfUser(user) : '',
       isImported: isImported(record),
       status: timeline.status?.(record, now) ?? '',

@@ -14,6 +14,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   isEstimatedRTVDateMaxInFuture,
 } from '@/records/herd-treatments/return-to-vat';
+import { inGroups } from '@/core/lists/in-groups';
 import { randomHerd } from '@/testing/random-herd';
 import { dose, drenched, driedOff, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
 
@@ -44,6 +45,39 @@ it('names each cow once, in the order of their numbers', () => {
     today: ['3 Animals to be Treated: 9, ABCD-21-7, 112'],
     upcoming: ['2 Animals to be Treated: 40, 41'],
   });
+});
+
+it('names those apart who have had all their doses, and those who are due only in the afternoon', () => {
+  const twiceADay = { treatmentInterval: '12 hr', treatmentDoses: [dose('3 Jun AM')] };
+  const done = { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] };
+  const imported = { externalProvider: 'MINDA Live', numberOfDoses: 1 };
+  const kinds = [
+    {
+      kind: cows,
+      records: [
+        treated('42', twiceADay),
+        treated('43', twiceADay),
+        treated('43', { externalGUID: 'another' }),
+        treated('7', done),
+        // Nobody can record a dose for her here.
+        treated('8', { ...imported, treatmentStartDate: halfDay('1 Jun AM') }),
+      ],
+    },
+    { kind: drenches, records: [drenched('Colts', twiceADay), drenched('Bulls', done)] },
+  ];
+  const told = (now: string) => {
+    const { today, upcoming } = todosOf(kinds, nowIs(now));
+    return [...today, ...upcoming].map(({ title, subtitle }) => `${title}: ${subtitle}`);
+  };
+  const complete = ['1 Animal to Complete Treatment: 7', '1 Drench to Complete Treatment: Bulls'];
+  expect(told('3 Jun 07:00')).toEqual([
+    ...['2 Animals to be Treated: 42 (PM), 43', complete[0]],
+    ...['1 Drench to Administer: Colts (PM)', complete[1]],
+  ]);
+  expect(told('3 Jun 12:00')).toEqual([
+    ...['2 Animals to be Treated: 42, 43', complete[0]],
+    ...['1 Drench to Administer: Colts', complete[1]],
+  ]);
 });
 
 it('has a place of its own for each thing to do, and for each dial', () => {
@@ -96,7 +130,11 @@ it('awaits no dose of a vaccine that was never to be given', () => {
 
 it.each([
   [['4 Jun AM'], ['1 FEP Recommendation to Complete: Target Date: Tue 4 Jun 2024'], []],
-  [['5 Jun PM', '', '9 Jun AM'], [], ['3 FEP Recommendations to Complete: Next Target Date: Wed 5 Jun 2024']],
+  [
+    ['5 Jun PM', '', '9 Jun AM'],
+    ['1 FEP Recommendation to Complete: Target Date: Wed 5 Jun 2024'],
+    ['2 FEP Recommendations to Complete: Next Target Date: Sun 9 Jun 2024'],
+  ],
   [['', 'practice'], [], ['2 FEP Actions to Complete: Next Target Date: Not Set']],
 ])('says when the next plan action is due: %s', (targets, today, upcoming) => {
   const actions = targets.map((target) => ({
@@ -130,8 +168,13 @@ function expectAgreement<T extends FeedRecord>(
   for (let hour = 0; hour < 10 * 24; hour += 5) {
     const now = nowAt(time + hour * 3_600_000);
     const { today } = todosOf([{ kind, records }], now);
-    const named = today.flatMap(({ subtitle }) => subtitle.split(', ').sort());
-    expect(named).toEqual(listed(tabsOf(records, now), nameOf));
+    // Several things to do may lead to one tab.
+    const named = inGroups(today, ({ opens }) => JSON.stringify(opens)).values();
+    const names = [...named].flatMap((groups) => {
+      const all = groups.flatMap(({ subtitle }) => subtitle.replaceAll(' (PM)', '').split(', '));
+      return [...new Set(all)].sort();
+    });
+    expect(names).toEqual(listed(tabsOf(records, now), nameOf));
   }
 }
 
@@ -175,8 +218,8 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
 
     const dates = getAnimalIdToEstimatedRtvMap(Object.values(farm).flat(), now);
     const inDiary = [
-      ...cows.todos![1].today(treatments, now, dates),
-      ...drenches.todos![1].today(drenched, now, dates),
+      ...cows.todos![2].today(treatments, now, dates),
+      ...drenches.todos![2].today(drenched, now, dates),
       ...dryCows.todos![1].today(driedOff, now, dates),
     ];
     const standings = [

@@ -1,7 +1,10 @@
 import { type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
+import { split } from '@/core/lists/split';
 import { type WayTo } from '@/navigation/way-to';
+import { type HerdTreatment } from '@/records/herd-treatments/herd-treatment';
 import { getAnimalIdToEstimatedRtvMap, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
+import { getTreatingLaterTodayTreatments } from '@/records/herd-treatments/stages';
 
 import { type LoadedKind, type TodoText } from './diary-kind';
 
@@ -25,7 +28,7 @@ export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
   const groups = (when: 'today' | 'upcoming') =>
     inOrder.flatMap(({ rules, records, farm }): TodoGroup[] => {
       const due = rules[when]?.(records, now, dates) ?? [];
-      return due.length ? [{ ...rules.describe(due, farm!), opens: rules.opens }] : [];
+      return due.length ? [{ ...rules.describe(due, farm!, now), opens: rules.opens }] : [];
     });
   return { today: groups('today'), upcoming: groups('upcoming') };
 }
@@ -34,4 +37,15 @@ export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
 export function eachAnimalOnce(names: readonly string[], title: (count: number) => string): TodoText {
   const different = new Set(names);
   return { count: different.size, title: title(different.size), subtitle: [...different].join(', ') };
+}
+
+/** In the morning, whoever is due only in the afternoon is named "42 (PM)". */
+export function withHalfOfDay<T extends HerdTreatment>(
+  due: readonly T[],
+  now: Now,
+  namesOf: (treatments: readonly T[]) => string[],
+): string[] {
+  const [later, byNow] = split(due, (one) => getTreatingLaterTodayTreatments([one], now).length > 0);
+  const [afternoon, morning] = [later, byNow].map((some) => new Set(namesOf(some)));
+  return namesOf(due).map((name) => (afternoon.has(name) && !morning.has(name) ? `${name} (PM)` : name));
 }

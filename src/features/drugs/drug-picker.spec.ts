@@ -74,6 +74,12 @@ it.each([
     ['YOUR DRUG CABINET', 'Zincbolt', 'AVAILABLE DRUGS', 'Other'],
   ],
   [
+    'a way to take it back',
+    '',
+    { selectedDrug: 'Zincbolt', allowedDrugCategoryNames: ['Drenches'], offersNone: true },
+    ['None', 'YOUR DRUG CABINET', '> Zincbolt', 'AVAILABLE DRUGS', 'Other'],
+  ],
+  [
     'all drugs alike where the cabinet is hidden',
     '',
     { allowedDrugCategoryNames: ['Drenches'], hideDrugCabinet: true },

@@ -59,7 +59,9 @@ export function drugGroups(
     .filter(({ count }) => count)
     .sort((one, other) => compareByLetter(one.heading, other.heading));
 
+  const none = { name: 'None', picked: { drug: '', category: '', shouldAddToCabinet: false } };
   return [
+    ...(question.offersNone && !searched ? [{ options: [none] }] : []),
     ...(ownOptions.length || !(searched || question.hideDrugCabinet)
       ? [{ heading: 'YOUR DRUG CABINET', text: own.length ? undefined : emptyCabinet, options: ownOptions }]
       : []),

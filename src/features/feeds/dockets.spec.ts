@@ -23,6 +23,7 @@ it('lists the latest delivery first, with what came but not what that was mixed 
     docket('FD-2', '2026-08-03', line(2, '40 EA Salt'), line(1, '1 TNE Blend'), line(3, '600 KGM Barley', 1)),
     docket('FD-1', '2026-08-03', line(1, '1234.5678 LTR Treacle', 0)),
     docket('FD-3', '2026-08-11'),
+    docket('FD-0', '2026-08-01', { ...line(1, '12.48 TNE'), productDescription: null! }),
   ];
   expect(readTab(tab('', docketSection(dockets)))).toEqual([
     0,
@@ -30,6 +31,7 @@ it('lists the latest delivery first, with what came but not what that was mixed 
     '11 August, 2026',
     '03 August, 2026 | 1,234.568 LTR Treacle',
     '03 August, 2026 | 1 Tonne Blend, 40 Salt',
+    '01 August, 2026 | 12.48 Tonnes',
   ]);
 });
 
@@ -49,7 +51,7 @@ it('shows a blend with its parts, at any depth, and each line once', () => {
       line(7, '1 KGM Lost', 6),
       line(8, '1 KGM Itself', 8),
     ),
-  ).toEqual(['Blend of', '-Minerals of', '--Zinc', '-Barley']);
+  ).toEqual(['Blend of', '-Minerals of', '--Zinc', '-Barley', 'Lost', 'Itself']);
   expect(read(line(1, '1 TNE Blend'), line(2, '1 KGM Barley', 1), line(1, '1 KGM Again', 2))).toEqual([
     'Blend of',
     '-Barley of',

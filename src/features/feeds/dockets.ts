@@ -43,22 +43,25 @@ function docketRow(docket: FeedDocket): RecordRow<FeedDocket> {
 }
 
 export function docketLines({ items = [] }: FeedDocket): DocketLine[] {
-  const left = new Set(
-    sortedBy(
-      items.filter(({ isVisible }) => isVisible),
-      ({ lineNumber }) => [lineNumber],
-    ),
+  const visible = sortedBy(
+    items.filter(({ isVisible }) => isVisible),
+    ({ lineNumber }) => [lineNumber],
   );
-  const linesOf = (parent: number, depth: number): DocketLine[] => {
-    const parts = [...left].filter(({ parentLineNumber }) => (parentLineNumber || 0) === parent);
-    // Each line stands in one place, also where the numbers contradict each other.
-    for (const item of parts) left.delete(item);
-    return parts.flatMap((item) => {
-      const its = linesOf(item.lineNumber, depth + 1);
+  const numbers = new Set(visible.map(({ lineNumber }) => lineNumber));
+  const left = new Set(visible);
+  const withParts = (items: readonly FeedDocketItem[], depth: number): DocketLine[] => {
+    for (const item of items) left.delete(item);
+    return items.flatMap((item) => {
+      const parts = [...left].filter(({ parentLineNumber }) => parentLineNumber === item.lineNumber);
+      const its = withParts(parts, depth + 1);
       return [{ item, depth, isBlend: its.length > 0 }, ...its];
     });
   };
-  return linesOf(0, 0);
+  const onTheirOwn = visible.filter(
+    ({ parentLineNumber }) => !parentLineNumber || !numbers.has(parentLineNumber),
+  );
+  // Each line stands in one place, also where the numbers contradict each other.
+  return [...withParts(onTheirOwn, 0), ...withParts([...left], 0)];
 }
 
 /** "12.48 Tonnes", "600 kg", "2" */

@@ -1,9 +1,11 @@
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type FormCounts } from '@/components/record-form/form-counts';
-import { isAfternoon } from '@/core/dates/time';
+import { afternoonOf, isAfternoon, morningOf } from '@/core/dates/time';
+import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { FeedApplication } from '@/records/feed-application';
 import { putWithLines } from '@/records/land/kept-lines';
 import { areMeasured, isMeasured } from '@/records/land/product-lines';
+import { clearByText, withheldPaddocks } from '@/records/land/withholding';
 
 import { removeFeed } from './feed-records';
 import { feedApplications } from './subjects';
@@ -19,6 +21,7 @@ export const feedEntry = {
   }),
   put: putWithLines,
   complete(record) {
+    record.groupMobName = record.groupMobName.trim();
     const { feedLocation, paddock } = record;
     // The form keeps the paddock, in case the mob is there after all.
     if (!paddock || feedLocation === 'Paddock') return;
@@ -40,4 +43,21 @@ export function isFed(feed: Partial<FeedApplication>): boolean {
   const { feedLocation, groupMobName, feedingDuration, products = [] } = feed;
   if (!groupMobName?.trim() || !feedingDuration || !areMeasured(products)) return false;
   return feedLocation === 'Paddock' || products.some(isMeasured);
+}
+
+/** "Clear By: Sat 16 Jan 2027 AM" where stock still has to stay off when the mob is there. */
+export function grazedTooEarly(
+  { feedLocation, paddock, appliedDate, feedingDuration }: Partial<FeedApplication>,
+  sprays: readonly AgrichemicalApplicationV2[],
+): string {
+  if (feedLocation !== 'Paddock' || !paddock?.active || !appliedDate) return '';
+  const otherHalf = { AM: 'PM', PM: 'AM' }[feedingDuration ?? ''];
+  const grazed = [morningOf(appliedDate), afternoonOf(appliedDate)].filter(
+    (halfDay) => (isAfternoon(halfDay) ? 'PM' : 'AM') !== otherHalf,
+  );
+  const clearDates = grazed.flatMap((halfDay) => {
+    const sprayed = sprays.filter((spray) => spray.appliedDate <= halfDay);
+    return withheldPaddocks(sprayed, { halfDay }).get(paddock.paddockExternalGUID) ?? [];
+  });
+  return clearDates.length ? clearByText(clearDates.at(-1)!) : '';
 }

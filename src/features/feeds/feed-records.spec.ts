@@ -5,10 +5,10 @@ import { PaddockInFeedApplication } from '@/records/land/lines';
 import { type FeedProduct } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
-import { grazed, ofProduct, paddock, product } from '@/testing/land';
+import { grazed, ofProduct, onPaddock, paddock, product, sprayed } from '@/testing/land';
 import { nowIs } from '@/testing/treatments';
 
-import { feedEntry, hasPlace, isFed } from './feed-entry';
+import { feedEntry, grazedTooEarly, hasPlace, isFed } from './feed-entry';
 import { feedPage, feedSections, removeFeed } from './feed-records';
 
 const paddocks = [paddock('North'), paddock('Sold', { active: false })];
@@ -148,4 +148,19 @@ it('takes a mob from its paddock when it is fed at the shed instead, whatever an
   await app.run(removeFeed, saved);
   expect(await farmService.load('feedApplications')).toEqual([]);
   expect(app.news).toEqual([]);
+});
+
+it.each([
+  ['5 Jun', 'AM', 'Clear By: Wed 5 Jun 2024 PM'],
+  ['5 Jun', 'PM', ''],
+  ['5 Jun', 'All Day', 'Clear By: Wed 5 Jun 2024 PM'],
+  ['6 Jun', 'AM', ''],
+  ['6 Jun', 'PM', 'Clear By: Sat 8 Jun 2024 AM'],
+  ['6 Jun', 'All Day', 'Clear By: Sat 8 Jun 2024 AM'],
+  ['8 Jun', 'AM', ''],
+])('warns of grazing on %s %s what is sprayed: "%s"', (on, when, warning) => {
+  const sprays = [sprayed([onPaddock('North')], '4 Jun AM', 1), sprayed([onPaddock('North')], '6 Jun PM', 1)];
+  expect(grazedTooEarly(grazed('North', on, when), sprays)).toBe(warning);
+  expect(grazedTooEarly(grazed('East', on, when), sprays)).toBe('');
+  expect(grazedTooEarly(fed('Feed Pad', on, { feedingDuration: when }), sprays)).toBe('');
 });

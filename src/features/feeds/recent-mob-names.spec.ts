@@ -15,6 +15,8 @@ it('lists each name once, Mob 2 before Mob 10, from the first of the month a yea
   const treatments = [
     { mobName: 'Mob 10', treatmentStartDate: at('2027-01-01T12:00') },
     { mobName: 'heifers', treatmentStartDate: at('2026-03-01T00:00') },
+    { mobName: 'heifers ', treatmentStartDate: at('2026-03-01T00:00') },
+    { mobName: ' ', treatmentStartDate: at('2026-03-01T00:00') },
     { mobName: 'Before', treatmentStartDate: at('2026-02-28T12:00') },
   ];
   const now = nowAt(at('2027-03-31T09:00'));

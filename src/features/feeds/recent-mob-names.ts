@@ -26,5 +26,5 @@ export function recentMobNames(
   const fed = feeds.filter(({ appliedDate }) => isSince(Math.max(start, firstFeedWithMob), appliedDate));
   const treated = treatments.filter(({ treatmentStartDate }) => isSince(start, treatmentStartDate));
   const names = [...fed.map(({ groupMobName }) => groupMobName), ...treated.map(({ mobName }) => mobName)];
-  return inNaturalOrder([...new Set(names)].filter((name) => !!name) as string[]);
+  return inNaturalOrder([...new Set(names.map((name) => name?.trim()))].filter((name) => !!name) as string[]);
 }

@@ -2,7 +2,7 @@ import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordPage } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
-import { type Moment } from '@/core/dates/time';
+import { dayOf, type Moment } from '@/core/dates/time';
 import { fromHtml } from '@/core/texts/from-html';
 import { joined, linked, type Markup } from '@/core/texts/markup';
 import { type FepAction } from '@/records/fep-action';
@@ -33,7 +33,7 @@ export function fepActionMilestones(action: FepAction): Milestone[] {
 
   const by = completedBy ? `Completed By ${completedBy}` : '';
   const completed = milestone(mark, 'Completed', longDay(end) || 'No Completion Date Set', by);
-  const isEarly = end && (!target || target > end);
+  const isEarly = end && (!target || dayOf(target) > end);
   return isEarly ? [created, completed, due] : [created, due, completed];
 }
 

@@ -2,7 +2,7 @@ import { type Day } from '@/core/dates/time';
 import { type RecordChange } from '@/actions/record-action';
 import { type FepAction } from '@/records/fep-action';
 
-import { fepActions, isCompleted } from './fep-actions';
+import { fepActions, isCompleted, isTodo } from './fep-actions';
 
 declare module '@/navigation/modals' {
   interface Modals {
@@ -22,7 +22,7 @@ export const completeAction: RecordChange<FepAction, 'UpdateFepActionStatusModal
     confirmed: ['FepActionCompleteUpdated'],
     declined: ['FepActionCompleteCancel'],
   },
-  appliesTo: ({ sourceStatus }) => !['Completed', 'Cancelled'].includes(sourceStatus),
+  appliesTo: isTodo,
   asks: ([{ actionName }]) => ['UpdateFepActionStatusModalPage', { fepActionName: actionName }, 'secondary'],
   change: (action, { completionDate, completedBy }) =>
     void Object.assign(action, { sourceStatus: 'Completed', completionDate, completedBy }),

@@ -46,22 +46,25 @@ describe('The list of plan actions', () => {
       planned('fence stream', '06-05', { ...practice, riskRating: 'Unheard of' }),
       planned('Fénce drain', '06-05', { ...practice, sourceStatus: 'In Progress' }),
       planned('Plant flax', '04-30', { sourceStatus: 'Not Started' }),
-      planned('Ask the council', '04-30', { sourceStatus: 'Waiting' }),
+      planned('Ask the council', '04-30', { sourceStatus: '' }),
+      planned('Survey the creek', '06-06', { ...practice, sourceStatus: 'Waiting' }),
       completed('Mend the pump'),
       completed('Cover the bin', '', '06-01'),
       completed('Lay a culvert', '', '06-04'),
     );
     expect(todo).toEqual([
-      3,
+      5,
       'Today',
       'Actions (To achieve GFP)',
       'Fénce drain | Priority Not Set Target Date Wed 5 Jun 2024',
       'fence stream | Target Date Wed 5 Jun 2024',
+      'Test the soil | Priority HIGH Target Date Wed 5 Jun 2024',
       'Recommendations',
+      'Ask the council | Priority Not Set Target Date Tue 30 Apr 2024',
       'Plant flax | Priority Not Set Target Date Tue 30 Apr 2024',
       'Upcoming',
       'Actions (To achieve GFP)',
-      'Test the soil | Priority HIGH Target Date Wed 5 Jun 2024',
+      'Survey the creek | Priority Not Set Target Date Thu 6 Jun 2024',
       'Recommendations',
       'Sow plantain | Priority Not Set Target Date Not Set',
     ]);
@@ -88,6 +91,10 @@ it.each<[FepAction, string[]]>([
   ],
   [
     completed('On the day', '06-05', '06-05'),
+    ['Created', 'Target Date: Wednesday 5 Jun 2024', 'Completed: Wednesday 5 Jun 2024'],
+  ],
+  [
+    completed('On the day, at noon', '06-05 12:00', '06-05'),
     ['Created', 'Target Date: Wednesday 5 Jun 2024', 'Completed: Wednesday 5 Jun 2024'],
   ],
   [

@@ -1,4 +1,4 @@
-import { type Now } from '@/core/dates/time';
+import { dayOf, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type Subject } from '@/actions/subject';
 import { wayTo } from '@/navigation/way-to';
@@ -10,8 +10,6 @@ export const fepActions: Subject<FepAction> = {
 };
 
 type Actions = readonly FepAction[];
-
-const todo = ['Open', 'Not Started', 'In Progress'];
 
 export function isCompleted({ sourceStatus }: FepAction): boolean {
   return sourceStatus === 'Completed';
@@ -40,17 +38,18 @@ export function getCompletedActionsAndRecommendations(actions: Actions): FepActi
   ]);
 }
 
-function isTodo({ sourceStatus }: FepAction) {
-  return todo.includes(sourceStatus);
+/** Whatever it is called, until somebody has ended it. */
+export function isTodo({ sourceStatus }: FepAction): boolean {
+  return !['Completed', 'Cancelled'].includes(sourceStatus);
 }
 
 function isDue({ targetCompletionDate }: FepAction, now: Now) {
-  return !!targetCompletionDate && targetCompletionDate <= now.today;
+  return !!targetCompletionDate && targetCompletionDate < now.tomorrow;
 }
 
 function inOrder(actions: Actions) {
   return sortedBy(actions, ({ targetCompletionDate, actionName }) => [
-    targetCompletionDate || Infinity,
+    targetCompletionDate ? dayOf(targetCompletionDate) : Infinity,
     spelling(actionName),
   ]);
 }

@@ -5,7 +5,6 @@ import { product } from '@/testing/land';
 import {
   amountFieldOf,
   isSpreadComplete,
-  recordedOf,
   withAmount,
   withFertiliser,
   withRecordingMethod,
@@ -25,24 +24,28 @@ const earlier = [{ lastUpdatedDate: 3 }, inTonnes].map((but) =>
 type Step = keyof typeof products | 'Rate' | 'Amount' | number;
 
 /** A person chooses a product, then the way of recording, or types a number. */
-function entered(steps: readonly Step[], before: readonly FertiliserApplication[]) {
-  let answers: Partial<FertiliserApplication> = {};
-  let chosen: FertiliserProduct | undefined;
+function entered(
+  steps: readonly Step[],
+  before: readonly FertiliserApplication[],
+  answers: Partial<FertiliserApplication> = {},
+) {
+  let chosen = Object.values(products).find(
+    ({ externalGUID }) => externalGUID === answers.product?.externalGUID,
+  );
   for (const step of steps) {
     if (typeof step === 'number') answers = { ...answers, ...withAmount(answers, step) };
     else if (step === 'Rate' || step === 'Amount')
-      answers = { ...answers, ...withRecordingMethod(answers, step) };
+      answers = { ...answers, ...withRecordingMethod(answers, step, chosen!, before) };
     else {
       chosen = products[step];
       answers = { ...answers, ...withFertiliser(answers, chosen, before) };
     }
   }
-  const recorded = recordedOf(answers, chosen);
-  const { recordingMethod, rateApplied, amountApplied, amountUnit } = recorded;
+  const { recordingMethod, rateApplied, amountApplied, amountUnit } = answers;
   return {
     field: amountFieldOf(answers, chosen)?.label,
     recorded: [recordingMethod, rateApplied, amountApplied, amountUnit].join(' ').trim(),
-    canSave: isSpreadComplete(recorded, chosen),
+    canSave: isSpreadComplete(answers, chosen),
   };
 }
 
@@ -61,4 +64,22 @@ it.each<[Step[], string, string | undefined, boolean, FertiliserApplication[]?]>
   [['Urea', 60, 'Pond', 'Urea'], '', undefined, false],
 ])('records %j as "%s"', (steps, recorded, field, canSave, before = []) => {
   expect(entered(steps, before)).toEqual({ field, recorded, canSave });
+});
+
+/** Each was recorded while its product was counted in another way, or said how it is. */
+it.each<[string, Step[], string, string]>([
+  ['2.5 t of Brew', [], 'Amount  2.5 t', 'Amount Applied'],
+  ['2.5 t of Brew', [3], 'Amount  3 t', 'Amount Applied'],
+  ['2.5 t of Brew', ['Brew'], 'Amount', 'Amount Applied (L)'],
+  ['2.5 t of Brew', ['Rate', 'Amount', 400], 'Amount  400', 'Amount Applied (L)'],
+  ['2.5 t of Compost', [3], 'Amount  3 t', 'Amount Applied'],
+  ['480 litres of Urea', [500], 'Amount  500', 'Amount Applied (L)'],
+  ['480 litres of Urea', ['Urea'], 'Amount   t', 'Amount Applied'],
+  ['480 litres of Urea', ['Compost'], 'Amount', 'Amount Applied (L)'],
+])('%s keeps its unit until it is asked for anew: %j', (text, steps, recorded, field) => {
+  const [, amount, unit, name] = /^(.+) (.+) of (.+)$/.exec(text)!;
+  const amountUnit = unit === 'litres' ? null : unit;
+  const stored = { recordingMethod: 'Amount', amountApplied: Number(amount), amountUnit };
+  const told = entered(steps, earlier, { product: { externalGUID: name }, ...stored });
+  expect(told).toMatchObject({ recorded, field });
 });

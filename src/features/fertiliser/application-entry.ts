@@ -4,7 +4,8 @@ import { type FormCounts } from '@/components/record-form/form-counts';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { FertiliserApplication } from '@/records/fertiliser-application';
 import { putWithLines } from '@/records/land/kept-lines';
-import { isEffluent, isRecordingMethodAmount, type SpreadAmount } from '@/records/land/spread';
+import { getProductRateAmountUnit } from '@/records/land/product-texts';
+import { isEffluent, isRecordingMethodAmount } from '@/records/land/spread';
 import { type FertiliserProduct } from '@/records/products';
 
 import { removeApplication } from './applications';
@@ -19,8 +20,10 @@ export const applicationEntry = {
   decisions: [[['product'], ['applicationMethod']]],
   defaults: ({ today }) => ({ appliedDate: today, paddocks: [] }),
   put: putWithLines,
-  complete({ paddocks }) {
-    for (const line of paddocks) if (!line.active) line.paddockCovered = null;
+  complete(application) {
+    // Effluent has none.
+    application.recordingMethod ||= null;
+    for (const line of application.paddocks) if (!line.active) line.paddockCovered = null;
   },
   removal: removeApplication,
 } satisfies EnteredKind<FertiliserApplication>;
@@ -42,44 +45,71 @@ export const applicationMethods: OptionList = {
 
 type Answers = Partial<Pick<FertiliserApplication, (typeof applicationEntry.asks)[number]>>;
 
-/** A rate says nothing as an amount, nor does that of one product for another. */
-const noAmount: Answers = { rateApplied: null, amountApplied: null };
-
-/** A new application begins in the way that the farm recorded the last one. Effluent takes back how it was recorded. */
+/**
+ * A new application begins in the way that the farm recorded the last one. The same product again changes nothing, unless
+ * its amount was recorded in a unit that it no longer has. Effluent takes back how much it was.
+ */
 export function withFertiliser(
   answers: Answers,
   product: FertiliserProduct,
   earlier: readonly FertiliserApplication[],
 ): Answers {
-  const { externalGUID } = product;
-  const isSame = answers.product?.externalGUID === externalGUID;
-  const way = isEffluent(product)
-    ? !!answers.recordingMethod && { recordingMethod: '', applicationMethod: null }
-    : answers.recordingMethod === undefined && usualWay(earlier);
-  return {
-    ...way,
-    ...(!isSame && noAmount),
-    product: { ...answers.product, externalGUID },
-  };
-}
-
-function usualWay(earlier: readonly FertiliserApplication[]): Answers {
-  const changed = ({ lastUpdatedDate = 0 }: FertiliserApplication) => lastUpdatedDate;
-  const [last] = [...earlier].sort((one, other) => changed(other) - changed(one));
-  return { recordingMethod: last?.recordingMethod ?? 'Rate', amountUnit: last?.amountUnit ?? 'kg' };
+  const { recordingMethod } = answers;
+  const chosen = { product: { ...answers.product, externalGUID: product.externalGUID } };
+  if (isEffluent(product)) {
+    const nothing = askedAnew(recordingMethod && '', product, earlier);
+    return { ...chosen, ...nothing, applicationMethod: null };
+  }
+  const isSame = answers.product?.externalGUID === product.externalGUID && hasUnitOf(product, answers);
+  if (isSame) return chosen;
+  const way = recordingMethod === undefined ? (lastOf(earlier)?.recordingMethod ?? 'Rate') : recordingMethod;
+  return { ...chosen, ...askedAnew(way, product, earlier) };
 }
 
 /** Where nobody has said it yet, a rate is meant; after effluent, which has neither, it has to be said. */
-export function withRecordingMethod(answers: Answers, recordingMethod: string): Answers {
+export function withRecordingMethod(
+  answers: Answers,
+  recordingMethod: string,
+  product: FertiliserProduct,
+  earlier: readonly FertiliserApplication[],
+): Answers {
   const isSame = recordingMethod === (answers.recordingMethod ?? 'Rate');
-  return { recordingMethod, ...(!isSame && noAmount) };
+  return isSame ? { recordingMethod } : askedAnew(recordingMethod, product, earlier);
+}
+
+/** A rate says nothing as an amount, nor does that of one product for another. */
+function askedAnew(
+  recordingMethod: string | null | undefined,
+  product: FertiliserProduct,
+  earlier: readonly FertiliserApplication[],
+): Answers {
+  const isWeighed = recordingMethod === 'Amount' && isSolid(product);
+  const amountUnit = isWeighed ? (lastOf(earlier)?.amountUnit ?? 'kg') : null;
+  return { recordingMethod, rateApplied: null, amountApplied: null, amountUnit };
+}
+
+function lastOf(earlier: readonly FertiliserApplication[]): FertiliserApplication | undefined {
+  const changed = ({ lastUpdatedDate = 0 }: FertiliserApplication) => lastUpdatedDate;
+  return [...earlier].sort((one, other) => changed(other) - changed(one)).at(0);
+}
+
+function isSolid({ rateUnit }: FertiliserProduct): boolean {
+  return rateUnit === 'kg/ha';
+}
+
+function isInLitres(answers: Answers): boolean {
+  return getProductRateAmountUnit(answers, undefined) === 'litres';
+}
+
+function hasUnitOf(product: FertiliserProduct, answers: Answers): boolean {
+  return !isRecordingMethodAmount(answers) || isInLitres(answers) !== isSolid(product);
 }
 
 /** The number that the form asks for, but for effluent, once it has been told what the number says. */
 export interface AmountField {
   readonly label: string;
   readonly amount: number | null | undefined;
-  readonly decimals: number;
+  readonly digits: number;
   /** Where there is a choice. */
   readonly units: readonly string[];
 }
@@ -89,37 +119,23 @@ export function amountFieldOf(
   product: FertiliserProduct | undefined,
 ): AmountField | undefined {
   if (!product || isEffluent(product) || answers.recordingMethod === '') return undefined;
-  const { rateUnit } = product;
   if (!isRecordingMethodAmount(answers)) {
-    const label = rateUnit ? `Rate Applied (${rateUnit})` : 'Rate Applied';
-    return { label, amount: answers.rateApplied, decimals: 0, units: [] };
+    const label = product.rateUnit ? `Rate Applied (${product.rateUnit})` : 'Rate Applied';
+    return { label, amount: answers.rateApplied, digits: 4, units: [] };
   }
-  const label = rateUnit === 'litres/ha' ? 'Amount Applied (L)' : 'Amount Applied';
-  const units = rateUnit === 'kg/ha' ? ['kg', 't'] : [];
-  return { label, amount: answers.amountApplied, decimals: 2, units };
+  const [label, units] = isInLitres(answers) ? ['Amount Applied (L)', []] : ['Amount Applied', ['kg', 't']];
+  return { label, amount: answers.amountApplied, digits: 6, units };
 }
 
 export function withAmount(answers: Answers, amount: number | null): Answers {
-  return isRecordingMethodAmount(answers) ? { amountApplied: amount } : { rateApplied: amount };
+  return isRecordingMethodAmount(answers)
+    ? { amountApplied: amount }
+    : { recordingMethod: 'Rate', rateApplied: amount };
 }
 
-type Recorded = SpreadAmount & Pick<FertiliserApplication, 'applicationMethod'>;
-
-/** What is recorded of all that the form was told: only what goes with the product and the way of recording. */
-export function recordedOf(answers: Answers, product: FertiliserProduct | undefined): Recorded {
-  const nothing = { recordingMethod: null, amountUnit: null, applicationMethod: null, ...noAmount };
-  const field = amountFieldOf(answers, product);
-  if (!field) return nothing;
-  const { amountUnit, applicationMethod = null } = answers;
-  return {
-    ...nothing,
-    ...withAmount(answers, field.amount ?? null),
-    recordingMethod: answers.recordingMethod ?? 'Rate',
-    amountUnit: field.units.length ? (amountUnit ?? 'kg') : null,
-    applicationMethod,
-  };
-}
-
-export function isSpreadComplete(recorded: Recorded, product: FertiliserProduct | undefined): boolean {
-  return isEffluent(product) || !!recorded.rateApplied || !!recorded.amountApplied;
+export function isSpreadComplete(
+  { rateApplied, amountApplied }: Answers,
+  product: FertiliserProduct | undefined,
+): boolean {
+  return !!product && (isEffluent(product) || !!rateApplied || !!amountApplied);
 }

@@ -145,7 +145,8 @@ export function fertiliserPage(application: FertiliserApplication, farm: Farm): 
 function appliedText(application: FertiliserApplication, products: readonly FertiliserProduct[]): string {
   const { rateApplied, amountApplied } = application;
   const applied = isRecordingMethodAmount(application) ? amountApplied : rateApplied;
-  return applied ? `${applied} ${getProductRateAmountUnit(application, products)}` : '';
+  const product = getProduct(application.product.externalGUID, products);
+  return applied ? `${applied} ${getProductRateAmountUnit(application, product)}` : '';
 }
 
 function dayApplied({ appliedDate }: FertiliserApplication): string {

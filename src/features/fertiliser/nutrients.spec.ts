@@ -11,6 +11,13 @@ const rate = { recordingMethod: 'Rate', rateApplied: 250 };
 
 it.each([
   ['an amount', amount, urea, true, { 'Est. Rate* (kg/ha)': '500.00', 'Est. kg N/ha*': '230.00' }],
+  [
+    'an amount of what is a liquid by now',
+    amount,
+    { ...brew, nitrogenPercent: 46 },
+    true,
+    { 'Est. Rate* (kg/ha)': '500.00', 'Est. kg N/ha*': '230.00' },
+  ],
   ['a rate', rate, urea, true, { 'Est. Amount* (kg)': '1,000', 'Est. kg N/ha*': '115.00' }],
   ['a rate of a liquid', rate, brew, true, { 'Est. Amount* (L)': '1,000', 'Est. L N/ha*': '' }],
   ['nothing yet', {}, urea, true, { 'Est. Amount* (kg)': '', 'Est. kg N/ha*': '' }],

@@ -2,6 +2,7 @@ import { type FactLine } from '@/components/facts/facts.component';
 import { markup, type Message } from '@/core/texts/markup';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getTotalArea, getTotalCoverage } from '@/records/land/paddocks';
+import { getProductRateAmountUnit } from '@/records/land/product-texts';
 import {
   formatDecimal,
   getEstimatedAmount,
@@ -46,7 +47,7 @@ export function estimatesOf(
   paddocks: readonly Paddock[],
 ): FactLine {
   const area = getTotalCoverage(spread.paddocks, paddocks);
-  const unit = product.rateUnit === 'kg/ha' ? 'kg' : 'L';
+  const unit = /^(kg|t)/.test(getProductRateAmountUnit(spread, product)) ? 'kg' : 'L';
   return {
     ...(isRecordingMethodAmount(spread)
       ? { [`Est. Rate* (${unit}/ha)`]: formatDecimal(getEstimatedRate(area, spread)) }

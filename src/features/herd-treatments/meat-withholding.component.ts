@@ -9,7 +9,7 @@ import { InputNumericComponent } from '@/components/input-numeric/input-numeric.
   template: `
     <app-input-numeric
       label="Meat Withholding (Days)"
-      maxWholeDigits="2"
+      maxWholeDigits="3"
       [value]="value()"
       (valueChange)="valueChange.emit($event)"
     />

@@ -22,6 +22,26 @@ it.each<[string, Partial<AnimalTreatment>, string, string[]]>([
     ],
   ],
   [
+    'a dose behind, of which one was written down twice',
+    {
+      meatWithholdingPeriod: 1,
+      numberOfDoses: 4,
+      treatmentDoses: [dose('3 Jun AM'), dose('5 Jun AM'), dose('5 Jun AM')],
+    },
+    '7 Jun 08:00',
+    [
+      'checked: Start Treatment | Monday 3 Jun 2024 AM',
+      'checked: 1st Dose | Monday 3 Jun 2024 AM',
+      'checked: 2nd Dose | Wednesday 5 Jun 2024 AM',
+      'checked: 2nd Dose | Wednesday 5 Jun 2024 AM',
+      'static: 3rd Dose Due | Thursday 6 Jun 2024 AM',
+      'none: 4th Dose Due | Saturday 8 Jun 2024 AM',
+      'none: Estimated Treatment Completed | Saturday 8 Jun 2024 AM',
+      'none: Estimated Meat Clear By | Sunday 9 Jun 2024 PM',
+      'none: Estimated Return to Vat | Monday 10 Jun 2024 PM',
+    ],
+  ],
+  [
     'completed after two of three doses, without meat withholding',
     {
       observedDate: halfDay('2 Jun AM'),

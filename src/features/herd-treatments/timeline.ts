@@ -1,7 +1,12 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { formatDate } from '@/core/dates/format';
-import { type Moment, type Now } from '@/core/dates/time';
-import { getDoseLabel, getSortedActiveDoses, getPlannedDoseDate } from '@/records/herd-treatments/doses';
+import { halfDayOf, type Moment, type Now } from '@/core/dates/time';
+import {
+  dosedHalfDays,
+  getDoseLabel,
+  getSortedActiveDoses,
+  getPlannedDoseDate,
+} from '@/records/herd-treatments/doses';
 import { type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import {
   getCompletedDate,
@@ -11,7 +16,6 @@ import {
 import { clearOfTreatment } from '@/records/herd-treatments/stages';
 import {
   endOfTreatment,
-  getEstimatedRTVDate,
   getMeatWithholdingClearByDate,
   recordedEnd,
 } from '@/records/herd-treatments/withholding';
@@ -30,14 +34,14 @@ export interface FollowedTreatment extends WithheldCourse {
  */
 export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Moment): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
-  const milkDate = getCompletedDate(treatment) || getEstimatedRTVDate(treatment);
+  const milkDate = getCompletedDate(treatment) || clearOfTreatment(treatment, now);
   return [
     ...(observedDate
       ? [milestone('checked', 'Observed Sick', formatDate(observedDate, 'dddd D MMM YYYY'))]
       : []),
     milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate)),
-    ...doses(treatment),
-    treatmentEnd(treatment),
+    ...doses(treatment, now),
+    treatmentEnd(treatment, now),
     ...untilClear(treatment, milkClear(treatment, returnDate, now), milkDate, now),
   ];
 }
@@ -45,27 +49,33 @@ export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Mo
 /** Milk and meat, by when they are clear. */
 export function untilClear(treatment: FollowedTreatment, milk: Milestone, milkDate: Moment, now: Now) {
   const meat = meatClear(treatment, now);
-  return getMeatWithholdingClearByDate(treatment) < milkDate ? [meat, milk] : [milk, meat];
+  return getMeatWithholdingClearByDate(treatment, now) < milkDate ? [meat, milk] : [milk, meat];
 }
 
-function doses(treatment: FollowedTreatment): Milestone[] {
-  const given = getSortedActiveDoses(treatment);
-  const count = Math.max(treatment.numberOfDoses ?? 1, given.length);
-  return Array.from({ length: count }, (_, dose) => {
-    const label = getDoseLabel(dose);
-    if (dose < given.length) {
-      const { administeredDate, administeredBy, notes } = given[dose];
-      const by = administeredBy && `Administered By ${administeredBy}`;
-      return milestone('checked', label, halfDayText(administeredDate), by, notes);
-    }
-    const planned = halfDayText(getPlannedDoseDate(treatment, dose));
-    if (treatment.status !== 'Treating') return milestone('crossed', label, planned, 'Dose Not Recorded');
-    return milestone(dose === given.length ? 'static' : 'none', `${label} Due`, planned);
+/** Those of one half-day bear one number, for they are one dose that was written down twice. */
+function doses(treatment: FollowedTreatment, now: Now): Milestone[] {
+  const halfDays = dosedHalfDays(treatment);
+  const given = getSortedActiveDoses(treatment).map(({ administeredDate, administeredBy, notes }) => {
+    const label = getDoseLabel(halfDays.indexOf(halfDayOf(administeredDate)));
+    const by = administeredBy && `Administered By ${administeredBy}`;
+    return milestone('checked', label, halfDayText(administeredDate), by, notes);
   });
+  const next = halfDays.length;
+  const toCome = Array.from({ length: Math.max((treatment.numberOfDoses ?? 1) - next, 0) }, (_, place) => {
+    const label = getDoseLabel(next + place);
+    if (treatment.status !== 'Treating') {
+      const planned = halfDayText(getPlannedDoseDate(treatment, next + place));
+      return milestone('crossed', label, planned, 'Dose Not Recorded');
+    }
+    // The one that is late says since when; the others follow it from now on.
+    const due = getPlannedDoseDate(treatment, next + place, place ? now : undefined);
+    return milestone(place ? 'none' : 'static', `${label} Due`, halfDayText(due));
+  });
+  return [...given, ...toCome];
 }
 
-export function treatmentEnd(treatment: FollowedTreatment): Milestone {
-  const date = halfDayText(endOfTreatment(treatment));
+export function treatmentEnd(treatment: FollowedTreatment, now: Now): Milestone {
+  const date = halfDayText(endOfTreatment(treatment, now));
   if (recordedEnd(treatment)) return milestone('checked', 'Treatment Completed', date);
   return milestone(
     hasOtherOutcomeStatus(treatment) ? 'crossed' : 'none',
@@ -95,7 +105,7 @@ export function estimatedReturn(
 
 function meatClear(treatment: FollowedTreatment, now: Now): Milestone {
   const end = recordedEnd(treatment);
-  const date = getMeatWithholdingClearByDate(treatment);
+  const date = getMeatWithholdingClearByDate(treatment, now);
   const isPast = date <= now.time;
   const mark = isPast && (end || treatment.otherOutcomeDate) ? 'checked' : 'none';
   const title = !end ? 'Estimated Meat Clear By' : isPast ? 'Meat Cleared' : 'Meat Clear By';

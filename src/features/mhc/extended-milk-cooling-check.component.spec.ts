@@ -46,11 +46,10 @@ async function open() {
 it.each([
   { typed: '2,5', shows: '2.5', stores: '2.5' },
   { typed: '2..5', shows: '2.5', stores: '2.5' },
-  { typed: '7.25', shows: '7.2', stores: '7.2' },
+  { typed: '7.25', shows: '7.25', stores: '' },
   { typed: '-3.5', shows: '-3.5', stores: '-3.5' },
   { typed: '.5', shows: '.5', stores: '.5' },
-  { typed: '1,200', shows: '1.2', stores: '1.2' },
-  { typed: '123456.78', shows: '12345.7', stores: '12345.7' },
+  { typed: '123456.7', shows: '123456.7', stores: '' },
   { typed: '7.', shows: '7.', stores: '7', left: '7' },
   { typed: '-', shows: '-', stores: '', left: '' },
   { typed: '.', shows: '.', stores: '', left: '' },

@@ -7,7 +7,13 @@ import { SelectButton } from '@/components/select-button-list/select-button';
 import { type Day } from '@/core/dates/time';
 import { type ExtendedMilkCoolingCheck, isDone } from '@/records/mhc-month-data';
 
-import { canAddVat, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
+import {
+  canAddVat,
+  withAnotherVat,
+  withDuration,
+  withMilking,
+  withoutLastVat,
+} from './extended-milk-cooling';
 import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-milking.component';
 
 /** Two milkings in a row into each vat. One vat is open, the others say how far they are. */
@@ -22,7 +28,9 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
       <app-choice-row
         [options]="durations"
         [value]="duration"
-        (chosen)="$event !== duration && answered.emit({ milkingTime: $event === '>4hr' ? '>4hr' : '<4hr' })"
+        (chosen)="
+          $event !== duration && answered.emit(withDuration(check, $event === '>4hr' ? '>4hr' : '<4hr'))
+        "
       />
     </div>
     <app-entry-cards [addLabel]="canAddVat(check) ? 'Add Each Vat' : undefined" (added)="addVat()">
@@ -121,6 +129,7 @@ export class ExtendedMilkCoolingCheckComponent {
   protected readonly selectedVatNumber = signal(1);
   protected readonly canAddVat = canAddVat;
   protected readonly isDone = isDone;
+  protected readonly withDuration = withDuration;
   protected readonly withMilking = withMilking;
   protected readonly withoutLastVat = withoutLastVat;
 

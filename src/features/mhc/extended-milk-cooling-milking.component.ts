@@ -1,12 +1,13 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { DateTimeDisplayComponent } from '@/components/date-time-display/date-time-display.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { DateService } from '@/core/dates/date.service';
-import { type Day } from '@/core/dates/time';
+import { followClock } from '@/core/dates/follow-clock';
+import { addDays, addMonths, type Day } from '@/core/dates/time';
 import { type ExtendedMilkCoolingMilking } from '@/records/mhc-month-data';
 
+import { latestTime } from './extended-milk-cooling';
 import { ReadingComponent } from './reading.component';
 
 /** How warm the milk of one milking was, and when. The first thing to say is when it started. */
@@ -19,6 +20,7 @@ import { ReadingComponent } from './reading.component';
       label="Time at Start of Milking"
       [minTime]="monthTimestamp()"
       [maxTime]="latest()"
+      [defaultDayTimestamp]="proposedDay()"
       [value]="milking.startTime"
       (valueChange)="entered.emit({ startTime: $event })"
     />
@@ -82,8 +84,9 @@ export class ExtendedMilkCoolingMilkingComponent {
 
   protected readonly noOrYes = [new SelectButton('No'), new SelectButton('Yes')];
   protected readonly noMilk = { milkInVat: false, milkInVatTemp: null };
-  private readonly dateService = inject(DateService);
-  protected readonly latest = computed(() =>
-    this.dateService.getConstrainedCurrentEndOfMonthTimestamp(this.monthTimestamp()),
+  private readonly now = followClock();
+  protected readonly latest = computed(() => latestTime(this.monthTimestamp(), this.now()));
+  protected readonly proposedDay = computed(() =>
+    Math.min(this.now().today, addDays(addMonths(this.monthTimestamp(), 1), -1)),
   );
 }

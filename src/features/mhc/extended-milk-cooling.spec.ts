@@ -1,6 +1,15 @@
+import { type Day, nowAt } from '@/core/dates/time';
 import { type ExtendedMilkCoolingCheck, ExtendedMilkCoolingVat } from '@/records/mhc-month-data';
+import { farmTime } from '@/testing/farm-time';
 
-import { type Milking, withAnotherVat, withMilking, withoutLastVat } from './extended-milk-cooling';
+import {
+  latestTime,
+  type Milking,
+  withAnotherVat,
+  withDuration,
+  withMilking,
+  withoutLastVat,
+} from './extended-milk-cooling';
 
 const empty: ExtendedMilkCoolingCheck = {
   '@c': '.ExtendedMilkCoolingCheck',
@@ -35,4 +44,26 @@ it('is complete when both milkings of each vat are', () => {
   expect(more).toMatchObject({ status: 'INCOMPLETE', vats: [{}, { vatNumber: 2, status: 'INCOMPLETE' }] });
   expect(withoutLastVat(more)).toEqual(whole);
   expect(measured(more, [2, 'milking1'], [2, 'milking2']).status).toBe('COMPLETE');
+});
+
+it('asks anew for the last readings once milking takes another time', () => {
+  const whole = measured(withAnotherVat(empty), [1, 'milking1'], [1, 'milking2'], [2, 'milking1']);
+  const { milking2: untouched } = whole.vats[1];
+  const open = { ...readings, milkInVat: false, lastReadingTemp: '', status: 'INCOMPLETE' };
+  expect(withDuration(whole, '>4hr')).toMatchObject({
+    milkingTime: '>4hr',
+    status: 'INCOMPLETE',
+    vats: [
+      { status: 'INCOMPLETE', milking1: open, milking2: open },
+      { milking1: open, milking2: untouched },
+    ],
+  });
+});
+
+it.each([
+  ['2026-10-31 21:00', '2026-10-31 23:45'],
+  ['2026-11-01 07:00', '2026-11-01 23:45'],
+  ['2026-11-02 07:00', '2026-11-01 23:45'],
+])('on %s, a check of October has times up to %s', (now, latest) => {
+  expect(latestTime(farmTime<Day>('2026-10-01'), nowAt(farmTime(now)))).toBe(farmTime(latest));
 });

@@ -1,3 +1,4 @@
+import { addDays, addMonths, type Day, type Moment, type Now } from '@/core/dates/time';
 import {
   type ExtendedMilkCoolingCheck,
   type ExtendedMilkCoolingMilking,
@@ -21,6 +22,27 @@ export function withMilking(
     vat.vatNumber === vatNumber ? { ...vat, [milking]: withStatus({ ...vat[milking], ...entered }) } : vat,
   );
   return withVats(begun(check), vats);
+}
+
+/** The last readings were taken at another time than they would stand for now. */
+export function withDuration(
+  check: ExtendedMilkCoolingCheck,
+  milkingTime: '<4hr' | '>4hr',
+): ExtendedMilkCoolingCheck {
+  const emptied = (milking: ExtendedMilkCoolingMilking) =>
+    isGiven(milking.lastReadingTemp) ? withStatus({ ...milking, lastReadingTemp: '' }) : milking;
+  const vats = check.vats.map((vat) => ({
+    ...vat,
+    milking1: emptied(vat.milking1),
+    milking2: emptied(vat.milking2),
+  }));
+  return withVats({ ...check, milkingTime }, vats);
+}
+
+/** A check that was begun on a month's last evening ends with the milking of the next morning. */
+export function latestTime(month: Day, { tomorrow }: Now): Moment {
+  const lastQuarterHour = -15 * 60_000;
+  return Math.min(tomorrow, addDays(addMonths(month, 1), 1)) + lastQuarterHour;
 }
 
 export function canAddVat({ vats }: ExtendedMilkCoolingCheck): boolean {

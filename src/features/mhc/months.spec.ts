@@ -52,6 +52,23 @@ it('goes back a year and a half, over two ends of a year, and counts what is don
   expect(months.at(-1)).toMatchObject({ name: 'October', timestamp: month('2024-10') });
 });
 
+it.each<[string, MhcCheck['type']]>([
+  ['2026-01', 'EXTENDED_MILK_COOLING'],
+  ['2026-01', 'DRUG_EXPIRY'],
+  ['2026-02', 'MILK_COOLING'],
+])('%s can be finished though its record holds %s', (date, further) => {
+  const types = getPreparedMonthConfig(checksConfig, month(date)).map(({ type }) => type);
+  for (const status of ['COMPLETE', 'INCOMPLETE'] as const) {
+    const held = stored(date, 'COMPLETE', ...types);
+    held.content.checks.push({ type: further, status } as MhcCheck);
+    const [{ checksCompleted, monthData, totalChecks }] = monthsOn(`${date}-20`, [held]);
+    expect([checksCompleted, totalChecks]).toEqual([21, 21]);
+    expect(monthData.content.checks.some(({ type }) => type === further)).toBe(true);
+    const groups = groupsOf(checksConfig, monthData);
+    expect(groups.every(({ checks, done }) => checks.length === done)).toBe(true);
+  }
+});
+
 it('shows no month before the one in which access began', () => {
   const seen = (access?: number) =>
     monthsOn('2026-05-20', [], access).filter(({ displayState }) => displayState === 'display').length;
@@ -72,9 +89,10 @@ it('fills in what a month from elsewhere lacks', () => {
   const odd = stored('2026-02', 'COMPLETE', 'LINERS');
   const others = [{ type: 'EXTENDED_MILK_COOLING', vats: 'none', status: null }, { type: 'OF_TOMORROW' }];
   odd.content.checks.push(...(others as unknown as MhcCheck[]));
-  const { checks } = wholeMonth(checksConfig, odd).content;
+  const whole = wholeMonth(checksConfig, odd);
+  const { checks } = whole.content;
   expect(checks).toHaveLength(23);
-  expect(getChecksCompletedList(checks)).toEqual([checks[0]]);
+  expect(getChecksCompletedList(checksConfig, whole)).toEqual([checks[0]]);
   expect(checks[0]).toMatchObject({ '@c': '.PlantCheck', status: 'COMPLETE', comments: '', reason: '' });
   expect(checks[1]).toEqual(checksConfig.extendedMilkCoolingMonthData);
 });

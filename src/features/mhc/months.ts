@@ -79,18 +79,18 @@ export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): Mh
   return { mhcRecordPK: { date, farmID }, content: { checks: [] }, version };
 }
 
-/** The extended milk cooling check stands in the place of the ordinary one. */
-function filterOverriddenChecks(checks: readonly MhcCheck[]): MhcCheck[] {
-  const isExtended = checks.some(({ type }) => type === 'EXTENDED_MILK_COOLING');
-  return checks.filter(({ type }) => !isExtended || type !== 'MILK_COOLING');
-}
-
 export function isCompleted({ status }: Pick<MhcCheck, 'status'>): boolean {
   return status !== 'INCOMPLETE';
 }
 
-export function getChecksCompletedList(checks: readonly MhcCheck[]): MhcCheck[] {
-  return filterOverriddenChecks(checks).filter(isCompleted);
+/** Of those that belong to the month. Others that it holds, such as the milk cooling check of February, stay stored. */
+export function getChecksCompletedList(
+  config: MhcChecksConfig,
+  { content, mhcRecordPK }: MhcMonthData,
+): MhcCheck[] {
+  return getPreparedMonthConfig(config, mhcRecordPK.date).flatMap(
+    ({ type }) => content.checks.find((check) => check.type === type && isCompleted(check)) ?? [],
+  );
 }
 
 export function isDriedOff({ status }: MhcMonthData): boolean {
@@ -116,7 +116,6 @@ export function seasonMonths(
     const timestamp = addMonths(monthOf(now.time), -ago);
     const known = stored.find(({ mhcRecordPK }) => mhcRecordPK.date === timestamp);
     const monthData = wholeMonth(config, known ?? newMonth(config, timestamp, id));
-    const { checks } = monthData.content;
     const { lastUpdatedDate } = monthData;
     return {
       ...(timestamp < firstSeen
@@ -124,8 +123,8 @@ export function seasonMonths(
         : { displayState: 'display', lastUpdatedDate, lastUpdatedUser: lastChangedBy(monthData) }),
       name: formatDate(timestamp, 'MMMM'),
       timestamp,
-      checksCompleted: getChecksCompletedList(checks).length,
-      totalChecks: filterOverriddenChecks(checks).length,
+      checksCompleted: getChecksCompletedList(config, monthData).length,
+      totalChecks: getPreparedMonthConfig(config, timestamp).length,
       monthData,
     };
   });
@@ -139,9 +138,9 @@ const groupHeadings = {
 };
 
 /** The checks of a month as its page lists them, with those that are done. */
-export function groupsOf(config: MhcChecksConfig, { mhcRecordPK, content }: MhcMonthData) {
-  const completed = new Map(getChecksCompletedList(content.checks).map(({ type, status }) => [type, status]));
-  const checks = getPreparedMonthConfig(config, mhcRecordPK.date).map((check) => ({
+export function groupsOf(config: MhcChecksConfig, month: MhcMonthData) {
+  const completed = new Map(getChecksCompletedList(config, month).map(({ type, status }) => [type, status]));
+  const checks = getPreparedMonthConfig(config, month.mhcRecordPK.date).map((check) => ({
     ...check,
     isDone: completed.has(check.type),
     hasFailed: completed.get(check.type) === 'COMPLETE_WITH_ISSUES',

@@ -10,6 +10,7 @@ import { TypedNumberDirective } from '@/components/input-numeric/typed-number.di
     <label class="field">
       <span class="caption">{{ label() }}</span>
       <input
+        #number="typedNumber"
         canBeNegative
         [typedNumber]="value()"
         [maxWholeDigits]="5"
@@ -17,6 +18,9 @@ import { TypedNumberDirective } from '@/components/input-numeric/typed-number.di
         (typed)="valueChange.emit($event)"
       />
     </label>
+    @if (number.fault(); as fault) {
+      <p class="hint wrong" role="alert">{{ fault }}</p>
+    }
     @if (hint()) {
       <p class="hint">{{ hint() }}</p>
     }

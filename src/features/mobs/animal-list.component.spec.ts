@@ -48,16 +48,69 @@ async function open(given: ListedAnimal[], editMode: boolean) {
 
 it('takes one number after the other, and drops what is none', async () => {
   const { fixture, field, numbers, type, leaveField } = await open([{ animalCode: '407' }], true);
-  for (const text of ['12', '00042', '12.7', '-3', 'x', '']) {
+  for (const text of ['12', '00042', '13.7', '-3', 'x', '']) {
     await tap(fixture, 'Cow +');
     expect(document.activeElement).toBe(field());
     await type(text);
   }
-  expect(numbers()).toEqual(['407', 12, 42, 12]);
+  expect(numbers()).toEqual(['407', 12, 42, 13]);
   await type('9');
   await leaveField();
   expect(field()).toBeNull();
-  expect(numbers()).toEqual(['407', 12, 42, 12, 9]);
+  expect(numbers()).toEqual(['407', 12, 42, 13, 9]);
+});
+
+it.each([
+  ['it is changed', '24', ['042', 7, 24]],
+  ['it is emptied', '', ['042', 7]],
+])('keeps a number that is listed already in its field until %s', async (_, text, expected) => {
+  const { fixture, field, numbers, type, leaveField } = await open([{ animalCode: '042' }], true);
+  await tap(fixture, 'Cow +');
+  await type('42');
+  await tap(fixture, 'Cow +');
+  expect([field()!.value, field()!.ariaInvalid, numbers()]).toEqual(['42', 'true', ['042']]);
+  await type('7');
+  await tap(fixture, 'Cow +');
+  await type('007');
+  await leaveField();
+  expect([field()!.value, numbers()]).toEqual(['007', ['042', 7]]);
+  field()!.focus();
+  await type(text);
+  await leaveField();
+  expect([field(), numbers()]).toEqual([null, expected]);
+});
+
+it('adds the number that waits in its field once the one like it was taken away', async () => {
+  const { fixture, confirm, field, numbers, type, leaveField } = await open(animals(3), true);
+  await tap(fixture, 'Cow +');
+  await type('2');
+  await leaveField();
+  confirm.mockResolvedValue({ choice: 'Confirm' });
+  await tap(fixture, 'Remove Cow 2');
+  expect([field(), numbers()]).toEqual([null, [1, 3, 2]]);
+});
+
+it('goes on with the next number where somebody uses keys, and never to where one is removed', async () => {
+  const { fixture, field, numbers, type, leaveField } = await open([{ animalCode: 30 }], true);
+  await tap(fixture, 'Cow +');
+  await type('31');
+  // As Enter does, and the key with which a phone closes its number pad.
+  await leaveField();
+  expect(document.activeElement).toBe(button(fixture, 'Cow +'));
+
+  document.documentElement.classList.add('uses-keys');
+  await tap(fixture, 'Cow +');
+  for (const text of ['32', '33']) {
+    await type(text);
+    await leaveField();
+    expect(field()).not.toBeNull();
+    expect([document.activeElement, field()?.value]).toEqual([field(), '']);
+  }
+  await leaveField();
+  expect(field()).toBeNull();
+  expect(document.activeElement).toBe(button(fixture, 'Cow +'));
+  expect(numbers()).toEqual([30, 31, 32, 33]);
+  document.documentElement.classList.remove('uses-keys');
 });
 
 it('takes an animal away only after a yes', async () => {

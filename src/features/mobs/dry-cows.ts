@@ -24,16 +24,21 @@ import {
   getEstimatedRTVDateMax,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
-import { correctTreatment, isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import {
+  clearOfTreatment,
+  correctTreatment,
+  isCompleted,
+  isTreating,
+  isWithholding,
+} from '@/records/herd-treatments/stages';
 import {
   getFormattedMilkWithholdingPeriod,
   meatWithholdingText,
   withheldText,
 } from '@/records/herd-treatments/texts';
-import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { countsOf, quoted, release } from './mob-actions';
-import { formCountsOf, listAnimalsOnce } from './mob-entry';
+import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, endedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { listedDate, shortDate } from './mob-texts';
@@ -152,7 +157,7 @@ export function dryCowPage(mob: DryCowTreatment, dates: ReturnDates, now: Now): 
 }
 
 function milestonesOf(mob: DryCowTreatment, returnDate: HalfDay | undefined, now: Now): Milestone[] {
-  const milkDate = mob.clearedDate || getEstimatedRTVDate(mob);
+  const milkDate = mob.clearedDate || clearOfTreatment(mob, now);
   const milk = isCompleted(mob)
     ? milestone('checked', 'Milk Cleared', halfDayText(milkDate))
     : {
@@ -161,7 +166,7 @@ function milestonesOf(mob: DryCowTreatment, returnDate: HalfDay | undefined, now
       };
   return [
     milestone('checked', 'Start Treatment', halfDayText(mob.treatmentStartDate)),
-    { ...treatmentEnd(mob), ...(isTreating(mob) && { mark: 'static' }) },
+    { ...treatmentEnd(mob, now), ...(isTreating(mob) && { mark: 'static' }) },
     ...untilClear(mob, milk, milkDate, now),
   ];
 }
@@ -186,8 +191,8 @@ export const dryCowEntry = {
   ],
   decisions: [[[...antibiotic, ...sealant], periods]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
-  put: correctTreatment,
-  complete: listAnimalsOnce,
+  put: (mob, answers) => correctTreatment(mob, answers),
+  complete: putMobInOrder,
   removal: removeDryCows,
 } satisfies EnteredKind<DryCowTreatment>;
 

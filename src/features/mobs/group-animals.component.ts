@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output, viewChild } from '@angular/core';
 
 import { AnimalListComponent } from './animal-list.component';
 import { InputTextComponent } from '@/components/input-text/input-text.component';
@@ -28,6 +28,9 @@ type Named = Pick<MobTreatment, 'mobName' | 'animals'>;
 export class GroupAnimalsComponent {
   readonly value = input.required<Partial<Named>>();
   readonly valueChange = output<Partial<Named>>();
+  private readonly list = viewChild(AnimalListComponent);
+  /** False while a number waits in the field that the list has already. */
+  readonly isListed = computed(() => !this.list()?.repeated());
   /** Where the page should put the cursor when it has come in. */
   readonly setFocusElement = output<HTMLElement>();
 }

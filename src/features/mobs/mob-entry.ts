@@ -19,6 +19,7 @@ export function formCountsOf<Name extends 'Drench' | 'DryCowTreatment' | 'Vaccin
   return (isNew: boolean) => (isNew ? counts('Add', left[0]) : counts('Edit', left[1]));
 }
 
-export function listAnimalsOnce(mob: MobTreatment): void {
+export function putMobInOrder(mob: MobTreatment): void {
+  mob.mobName = mob.mobName.trim();
   mob.animals = listedOnce(mob.animals);
 }

@@ -61,6 +61,19 @@ it('ends with its last use, which may come before the planned first one', async 
   expect(await farmService.load('teatSalveTreatments')).toEqual([]);
 });
 
+it('was first used no later than last, also when it ends while its form is open', async () => {
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
+  const farmService = TestBed.inject(FarmService);
+  const mob = salved('Heifers');
+  const form = app.openForm(teatSalveEntry, mob);
+  const ended = { status: 'Completed', lastTreatmentDate: halfDay('5 Jun AM') };
+  await farmService.save('teatSalveTreatments', { ...structuredClone(mob), ...ended });
+  form.answer({ treatmentStartDate: halfDay('5 Jun PM') });
+  await form.save();
+  const [{ treatmentStartDate }] = await farmService.load('teatSalveTreatments');
+  expect(halfDayText(treatmentStartDate)).toBe('5 Jun AM');
+});
+
 it('forgets an amount that was emptied', async () => {
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);

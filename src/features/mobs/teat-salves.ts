@@ -115,7 +115,12 @@ export const teatSalveEntry = {
   create: (farmId) => new TeatSalveTreatment(farmId),
   asks: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay }),
-  complete: (mob) => void (mob.amountPerDose ||= null),
+  complete(mob) {
+    mob.mobName = mob.mobName.trim();
+    mob.amountPerDose ||= null;
+    // Somebody may have ended it while the form was open.
+    if (mob.lastTreatmentDate) beginBy(mob, mob.lastTreatmentDate);
+  },
   removal: removeTeatSalve,
 } satisfies EnteredKind<TeatSalveTreatment>;
 

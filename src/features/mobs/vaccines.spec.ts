@@ -45,6 +45,15 @@ it('lists which mobs are due, and those that had their dose by when they had it'
   ]);
 });
 
+it('estimates the return of a mob by its late dose, which counts as given now', () => {
+  const { milestones = [] } = vaccinePage(vaccinated('Heifers'), nowIs('5 Jun 16:30'));
+  expect(milestones.map(({ title, lines }) => [title, ...lines].join(': '))).toEqual([
+    'Start Treatment: Monday 3 Jun 2024 AM',
+    'Dose Due: Monday 3 Jun 2024 AM',
+    'Estimated Return to Vat: Wednesday 5 Jun 2024 PM',
+  ]);
+});
+
 it.each<[string, Partial<VaccineTreatment>, string[]]>([
   [
     'awaits its dose',
@@ -65,7 +74,7 @@ it.each<[string, Partial<VaccineTreatment>, string[]]>([
   ],
 ])('shows a mob that %s', (_, but, told) => {
   const vaccine = vaccinated('Heifers', but);
-  const { standing, milestones = [] } = vaccinePage(vaccine);
+  const { standing, milestones = [] } = vaccinePage(vaccine, nowIs('3 Jun 08:00'));
   expect([
     ...[String(standing.at), ...(standing.messages ?? [])],
     ...(standing.actions ?? []).map((action) => action.label([vaccine])),

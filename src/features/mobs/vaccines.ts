@@ -11,14 +11,15 @@ import { removal } from '@/actions/removal';
 import { nextDose } from '@/actions/treatment-steps';
 import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
-import { getSortedActiveDoses } from '@/records/herd-treatments/doses';
+import { getNextPlannedDoseDate, getSortedActiveDoses } from '@/records/herd-treatments/doses';
 import { mobOrder } from '@/records/herd-treatments/mob';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { doseState } from '@/records/herd-treatments/texts';
+import { endOfTreatment } from '@/records/herd-treatments/withholding';
 import { awaitingDose, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { countsOf } from './mob-actions';
-import { formCountsOf, listAnimalsOnce } from './mob-entry';
+import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { returnedTab, rowsOf, treatingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
@@ -72,7 +73,7 @@ export const vaccineTabs = (
   returnedTab(vaccines, row),
 ];
 
-export function vaccinePage(vaccine: VaccineTreatment): RecordPage<VaccineTreatment> {
+export function vaccinePage(vaccine: VaccineTreatment, now: Now): RecordPage<VaccineTreatment> {
   return {
     standing: standingOf(vaccine, {
       stages: ['Treating', 'Returned'],
@@ -85,19 +86,18 @@ export function vaccinePage(vaccine: VaccineTreatment): RecordPage<VaccineTreatm
       { 'Amount per Cow': amountPerCow(vaccine), Method: optionText(vaccineMethods, vaccine.method) },
       { 'Administered By': vaccine.administeredBy ?? '' },
     ],
-    milestones: milestonesOf(vaccine),
+    milestones: milestonesOf(vaccine, now),
   };
 }
 
-function milestonesOf(vaccine: VaccineTreatment): Milestone[] {
+function milestonesOf(vaccine: VaccineTreatment, now: Now): Milestone[] {
   const { treatmentStartDate, lastTreatmentDate, returnedToVATDate } = vaccine;
-  const planned = halfDayText(treatmentStartDate);
-  const start = milestone('checked', 'Start Treatment', planned);
+  const start = milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate));
   if (isTreating(vaccine)) {
     return [
       start,
-      milestone('none', 'Dose Due', planned),
-      milestone('none', 'Estimated Return to Vat', planned),
+      milestone('none', 'Dose Due', halfDayText(getNextPlannedDoseDate(vaccine))),
+      milestone('none', 'Estimated Return to Vat', halfDayText(endOfTreatment(vaccine, now))),
     ];
   }
   const doses = getSortedActiveDoses(vaccine).map(({ administeredDate, administeredBy, notes }) => {
@@ -124,7 +124,7 @@ export const vaccineEntry = {
     treatmentStartDate: halfDay,
     administeredBy: 'Farm',
   }),
-  complete: listAnimalsOnce,
+  complete: putMobInOrder,
   removal: removeVaccine,
 } satisfies EnteredKind<VaccineTreatment>;
 

@@ -8,16 +8,18 @@ import { OfferedPaddocksComponent } from './offered-paddocks.component';
 import { grazedInstead, offeredToGraze, type PaddockChoice, paddockToGraze } from './paddock-choice';
 import { PaddockRowsComponent } from './paddock-rows.component';
 
-/** The one paddock that a mob grazed, and how much of it. */
+/** The one paddock that a mob grazed, and how much of it. What is put inside stands beneath it. */
 @Component({
   selector: 'app-feed-paddock',
   imports: [OfferedPaddocksComponent, PaddockRowsComponent],
+  host: { role: 'group', 'aria-label': 'Paddock, required' },
   template: `
     @if (chosen(); as choice) {
       <app-paddock-rows [choices]="[choice]" (toggled)="toggle($event)" (edited)="editArea($event)" />
     } @else if (summaries()) {
       <p class="row low soft">No paddock selected</p>
     }
+    <ng-content />
     <app-offered-paddocks
       [choices]="offered()"
       [(typed)]="typed"
@@ -27,7 +29,9 @@ import { PaddockRowsComponent } from './paddock-rows.component';
   `,
   styles: `
     :host {
-      display: contents;
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--gap-4);
     }
   `,
 })

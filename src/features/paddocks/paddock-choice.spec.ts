@@ -33,6 +33,10 @@ it.each([
   expect(withoutPaddock(chosen, 'East').some(({ active }) => active)).toBe(false);
 });
 
+it('covers a paddock of which nobody has said how much is usual as a new one', () => {
+  expect(told(withPaddocks([], [paddock('Old', { paddockCovered: null })]))).toBe('Old 95');
+});
+
 it.each([
   ['', [], 'East, North, Nook'],
   ['n', [], 'North, Nook'],

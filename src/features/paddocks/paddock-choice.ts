@@ -3,7 +3,7 @@ import { type Message } from '@/core/texts/markup';
 import { PaddockInApplication, PaddockInFeedApplication } from '@/records/land/lines';
 import { type PaddockSummary } from '@/records/land/paddock-summaries';
 import { formatAreaFed, formatCoverage, getPaddockName } from '@/records/land/paddocks';
-import { type Paddock } from '@/records/paddock';
+import { type Paddock, usualCoverage } from '@/records/paddock';
 
 type Lines = readonly PaddockInApplication[];
 
@@ -100,7 +100,8 @@ export function grazedInstead(
 export function withPaddocks(lines: Lines, added: readonly Paddock[]): PaddockInApplication[] {
   return added.reduce<PaddockInApplication[]>(
     (lines, paddock) => {
-      const { externalGUID: paddockExternalGUID, paddockCovered } = paddock;
+      const paddockExternalGUID = paddock.externalGUID;
+      const paddockCovered = paddock.paddockCovered || usualCoverage;
       const known = lines.filter((line) => isOn(paddock, line));
       if (known.some(({ active }) => active)) return lines;
       if (!known.length) return [...lines, new PaddockInApplication({ paddockExternalGUID, paddockCovered })];

@@ -1,8 +1,13 @@
+import { TestBed } from '@angular/core/testing';
+
 import { type Paddock } from '@/records/paddock';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { AnsweredApp } from '@/testing/answered-app';
 import { paddock } from '@/testing/land';
+import { nowIs } from '@/testing/treatments';
 
 import { inType, isAreaComplete } from './areas';
-import { isPaddockComplete } from './paddock-entry';
+import { isPaddockComplete, paddockEntry } from './paddock-entry';
 
 it.each<[string, Partial<Paddock>, boolean]>([
   ['with a name', {}, true],
@@ -15,6 +20,46 @@ it.each<[string, Partial<Paddock>, boolean]>([
   ['covered more than wholly', { paddockCovered: 101 }, false],
 ])('can save a paddock %s: %o', (_, but, canSave) => {
   expect(isPaddockComplete({ ...paddock('North'), ...but })).toBe(canSave);
+});
+
+it('lets a paddock be renamed whatever else is stored of it', () => {
+  const stored = paddock('North', { blockArea: 140, paddockCovered: null });
+  expect(isPaddockComplete({ ...stored, name: 'South' }, stored)).toBe(true);
+  expect(isPaddockComplete({ ...stored, blockArea: 141 }, stored)).toBe(false);
+  expect(isPaddockComplete({ ...stored, paddockCovered: 0 }, stored)).toBe(false);
+});
+
+describe('A paddock that is called like one that was removed', () => {
+  const enter = async (answer: 'yes' | 'no') => {
+    const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
+    const removed = { active: false, blockArea: 4 };
+    const stored = [
+      paddock('North', { ...removed, externalGUID: 'of old' }),
+      paddock('North', { ...removed, externalGUID: 'by mistake' }),
+    ];
+    const farmService = TestBed.inject(FarmService);
+    for (const one of stored) {
+      vi.setSystemTime(Date.now() + 1000);
+      await farmService.saveAndSubmit({ paddocks: [one] });
+    }
+    app[answer]();
+    const form = app.openForm(paddockEntry);
+    form.answer({ name: 'north ', blockArea: 5 });
+    await form.save();
+    return { app, paddocks: await farmService.load('paddocks') };
+  };
+  beforeEach(() => vi.useFakeTimers({ toFake: ['Date'] }));
+
+  it('can be that one again, with its history', async () => {
+    const { app, paddocks } = await enter('yes');
+    expect(paddocks).toMatchObject([{ externalGUID: 'by mistake', name: 'North', blockArea: 4 }]);
+    expect(app.asked).toHaveLength(1);
+  });
+
+  it('can be another one', async () => {
+    const { paddocks } = await enter('no');
+    expect(paddocks).toMatchObject([{ name: 'north', blockArea: 5 }]);
+  });
 });
 
 it.each([

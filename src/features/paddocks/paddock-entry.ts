@@ -1,7 +1,7 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { wayTo } from '@/navigation/way-to';
-import { Paddock } from '@/records/paddock';
+import { Paddock, usualCoverage } from '@/records/paddock';
 
 import { isCoverage } from './areas';
 import { removePaddock } from './remove-paddock';
@@ -17,7 +17,7 @@ export const paddockEntry = {
   of: paddocks,
   create: (farmId) => new Paddock(farmId),
   asks: ['name', 'blockArea', 'paddockCovered', 'farmAreaType'],
-  defaults: () => ({ paddockCovered: 95, farmAreaType: 'Dairy Farm Effective Area' }),
+  defaults: () => ({ paddockCovered: usualCoverage, farmAreaType: 'Dairy Farm Effective Area' }),
   naming: {
     among: 'paddocks',
     taken: (name) => `You already have a paddock called "${name}". Please enter a new name.`,
@@ -26,6 +26,15 @@ export const paddockEntry = {
       confirmText: 'Update Name',
       cancelText: 'Keep the paddock name the same',
     }),
+    putAway: {
+      among: ['allPaddocks'],
+      find: (paddocks: readonly Paddock[]) => paddocks.filter(({ active }) => !active),
+      question: (name) => ({
+        modalMessage: `You have removed a paddock called "${name}". Do you wish to bring it back as it was, with its history?`,
+        confirmText: 'Bring It Back',
+        cancelText: 'No, this is another paddock',
+      }),
+    },
   },
   complete: (paddock) => void (paddock.name = paddock.name.trim()),
   leadsTo: () => wayTo('PaddocksListPage'),
@@ -33,6 +42,13 @@ export const paddockEntry = {
   removal: removePaddock,
 } satisfies EnteredKind<Paddock>;
 
-export function isPaddockComplete({ name, blockArea, paddockCovered }: Partial<Paddock>): boolean {
-  return !!name?.trim() && (blockArea ?? 0) <= 100 && isCoverage(paddockCovered);
+/** What is stored already may stay as it is. */
+export function isPaddockComplete(answers: Partial<Paddock>, before?: Paddock): boolean {
+  const { name, blockArea, paddockCovered } = answers;
+  const isAsBefore = (field: 'blockArea' | 'paddockCovered') => !!before && answers[field] === before[field];
+  return (
+    !!name?.trim() &&
+    (isAsBefore('blockArea') || (blockArea ?? 0) <= 100) &&
+    (isAsBefore('paddockCovered') || isCoverage(paddockCovered))
+  );
 }

@@ -1,10 +1,9 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordPage } from '@/components/record-detail/record-detail.component';
-import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
 import { type WayToPage } from '@/actions/record-action';
 import { wayTo } from '@/navigation/way-to';
-import { withheldPaddocks } from '@/records/land/withholding';
+import { clearByText, withheldPaddocks } from '@/records/land/withholding';
 import { type Paddock } from '@/records/paddock';
 
 import { grazePaddock } from './graze-paddock';
@@ -25,10 +24,7 @@ export function paddockPage(paddock: Paddock, land: LandRecords | undefined, now
   return {
     standing: {
       heading: name,
-      messages: [
-        farmAreaType,
-        ...(clearDate ? [`Clear By: ${formatDate(clearDate, 'ddd D MMM YYYY A')}`] : []),
-      ],
+      messages: [farmAreaType, ...(clearDate ? [clearByText(clearDate)] : [])],
       actions: [grazePaddock, addNote],
       editedOn: wayTo('AddPaddockPage', { paddock }),
       editCounts: 'EditPaddockSave',

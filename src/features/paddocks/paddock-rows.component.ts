@@ -46,6 +46,7 @@ import { type PaddockChoice } from './paddock-choice';
   `,
   styles: `
     :host {
+      --part: 9rem;
       display: block;
       container-type: inline-size;
     }
@@ -54,22 +55,32 @@ import { type PaddockChoice } from './paddock-choice';
       content-visibility: auto;
       contain-intrinsic-size: auto var(--row-low);
     }
+    /* A tick moves no other paddock: names have the same room with it and without. */
     .row {
       flex: 1;
       min-width: 0;
+      padding-inline-end: 0;
       overflow-wrap: anywhere;
+    }
+    .row:last-child {
+      padding-inline-end: var(--part);
     }
     .row .soft {
       display: block;
       font-weight: 400;
     }
     .withheld {
+      position: absolute;
+      inset-inline-end: var(--gap-4);
       --badge: var(--danger-ink);
       --badge-ink: var(--light);
     }
     .part {
       display: flex;
+      flex: none;
+      justify-content: space-between;
       align-items: center;
+      width: var(--part);
       gap: var(--gap-3);
       padding-inline: var(--gap-2) var(--gap-4);
       background: var(--card);
@@ -78,19 +89,24 @@ import { type PaddockChoice } from './paddock-choice';
       min-height: 0;
     }
 
-    /* Large text: one beneath the other. */
-    @container (width < 18rem) {
+    /* Large text or a narrow phone: one beneath the other. */
+    @container (width < 20rem) {
       .paddock {
         display: block;
         background: var(--card);
       }
-      .row {
+      .row.low {
         flex-wrap: wrap;
+        padding-inline-end: var(--gap-4);
+      }
+      .withheld {
+        position: static;
       }
       .tick + span {
         flex-basis: 60%;
       }
       .part {
+        width: auto;
         min-height: var(--touch);
         padding-inline-start: var(--gap-4);
       }

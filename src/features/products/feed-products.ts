@@ -107,10 +107,8 @@ export const feedProducts: ProductFamily<FeedProduct> = {
     ],
     create: (farmId) => new FeedProduct(farmId),
     defaults: { category: 'Grazed' },
-    complete(feed) {
-      feed.subType = isGrazed(feed) ? 'Feed Grazed' : 'Feed Fed';
-      if (isGrazed(feed)) feed.unit = 'Square Metres';
-    },
+    settle: (feed) => (isGrazed(feed) ? { unit: 'Square Metres' } : {}),
+    complete: (feed) => void (feed.subType = isGrazed(feed) ? 'Feed Grazed' : 'Feed Fed'),
     naming: {
       within: 'category',
       renaming: (name) => ({

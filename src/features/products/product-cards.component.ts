@@ -42,7 +42,6 @@ import { type ProductCards } from './product-cards';
             @if (line.productExternalGUID) {
               <app-amount
                 [label]="of().amountLabel(line)"
-                [maxWholeDigits]="5"
                 [maxFractionalDigits]="of().decimals"
                 [units]="of().units?.(line) ?? []"
                 [value]="line.amount"
@@ -74,7 +73,9 @@ export class ProductCardsComponent<P extends Product> {
   protected readonly chosen = signal<string | undefined>(undefined);
   protected readonly open = computed(() => {
     const shown = this.shown();
-    return shown.length > 1 ? shown.find(({ externalGUID }) => externalGUID === this.chosen()) : shown[0];
+    if (shown.length === 1) return shown[0];
+    const chosen = shown.find(({ externalGUID }) => externalGUID === this.chosen());
+    return chosen ?? shown.find((line) => !isMeasured(line));
   });
   protected readonly canAddAnother = computed(
     () =>
@@ -99,7 +100,11 @@ export class ProductCardsComponent<P extends Product> {
       storedProductExternalGUID: productExternalGUID,
     });
     const line = this.shown().find((line) => line.externalGUID === externalGUID);
-    if (product && line) this.change(withProduct(line, product, !!this.of().units));
+    if (!product || !line) return;
+    const units = this.of()
+      .units?.(product)
+      .map(({ value }) => value) ?? [product.unit];
+    this.change(withProduct(line, product, units));
   }
 
   protected change(line: ProductLine) {

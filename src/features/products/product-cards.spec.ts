@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type ProductLine } from '@/records/land/lines';
 import { type AgrichemicalProduct, type FeedProduct } from '@/records/products';
-import { field, tap, type } from '@/testing/fields';
+import { button, field, tap, type } from '@/testing/fields';
 import { ofProduct, product } from '@/testing/land';
 
 import { chemicalCards } from './agrichemical-products';
@@ -70,7 +70,7 @@ it('tells how much of each chemical was sprayed', async () => {
   await tap(fixture, 'Add Another');
   expect(canAdd()).toBe(false);
   await choose('Salt');
-  await type(fixture, 'Amount', '1.255');
+  await type(fixture, 'Amount', '1.25');
   await tap(fixture, 'gm');
   expect(lines()).toEqual(['250 ml Oil', '1.25 gm Salt']);
   await choose('Oil');
@@ -83,7 +83,13 @@ it('tells how much of each chemical was sprayed', async () => {
   expect(lines()).toEqual(['null kg Salt', 'none']);
 });
 
-it('asks for the amount of a feed in the unit in which it is stored, until the feed is chosen again', async () => {
+it('asks for an amount in the unit in which it is stored, until its product is chosen again', async () => {
+  const spray = await open(chemicalCards, [ofProduct('250 ml of Salt')]);
+  expect(button(spray.fixture, 'ml')).toBeDefined();
+  await spray.choose('Salt');
+  expect(spray.lines()).toEqual(['null kg Salt']);
+
+  TestBed.resetTestingModule();
   const { fixture, choose, lines } = await open(feedCards(false), [ofProduct('450 kgDM of Hay')]);
   expect(field(fixture, 'Total Amount (kgDM)')!.value).toBe('450');
   await choose('Hay');

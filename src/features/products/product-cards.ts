@@ -12,6 +12,6 @@ export interface ProductCards<P extends Product> {
   readonly name: (product: P) => string;
   readonly amountLabel: (line: ProductLine) => string;
   readonly decimals: number;
-  /** Where an amount may be told in one unit or another. */
-  readonly units?: (line: ProductLine) => readonly SelectButton[];
+  /** Where an amount may be told in one unit or another: those that go with this one. */
+  readonly units?: (of: { readonly unit: string | null }) => readonly SelectButton[];
 }

@@ -74,7 +74,18 @@ describe('A product that a farm makes up', () => {
     expect(app.went).toEqual(['back']);
   });
 
-  it('keeps its name when it leaves the cabinet', async () => {
+  it('asks anew for its unit when it is harvested after all', () => {
+    const form = app.openForm(productEntry(feeds));
+    const isComplete = () => isProductComplete(feeds.form, form.answers());
+    const harvested = { category: 'Harvested and Stored' } as Partial<FeedProduct>;
+    form.answer({ name: 'Oats', ...harvested, unit: 'Bales' } as Partial<Product>);
+    expect(isComplete()).toBe(true);
+    form.answer({ category: 'Grazed' } as Partial<Product>);
+    form.answer(harvested);
+    expect(isComplete()).toBe(false);
+  });
+
+  it('keeps its name when it leaves the cabinet, and can come back as it was', async () => {
     app.server.offline = true;
     await enter(feeds, { name: 'Oats' })();
     const [oats] = await farmService.load('feedProductsCustom');
@@ -82,8 +93,18 @@ describe('A product that a farm makes up', () => {
     await app.run(removalFrom(feeds), entryOf(oats));
     expect(app.news).toEqual(['feedProductCabinetEntry:removed']);
     expect(await farmService.load('feedProductCabinetEntries')).toEqual([]);
-    await enter(feeds, { name: 'oats' })();
-    expect(app.asked.at(-1)?.takes.modalTitle).toBe('ALREADY EXISTS');
+    const save = enter(feeds, { name: 'oats' });
+    app.no();
+    await save();
+    expect(app.asked.slice(-2).map(({ takes }) => takes.modalTitle)).toEqual([
+      'BRING BACK',
+      'ALREADY EXISTS',
+    ]);
+    app.yes();
+    await save();
+    const [{ externalGUID }] = await farmService.load('feedProductsCustom');
+    const [{ product }] = await farmService.load('feedProductCabinetEntries');
+    expect([externalGUID, product.externalGUID]).toEqual([oats.externalGUID, oats.externalGUID]);
   });
 });
 

@@ -4,7 +4,8 @@ import { type FormCounts } from '@/components/record-form/form-counts';
 import { type Naming } from '@/components/record-form/naming';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { type WayTo } from '@/navigation/way-to';
-import { type Product } from '@/records/products';
+import { isCustomProduct, isOffered } from '@/records/land/catalogue';
+import { type Product, type ProductCabinetEntry } from '@/records/products';
 
 import { type ProductFamily } from './product-family';
 
@@ -18,6 +19,8 @@ export interface ProductForm<P extends Product> {
   readonly percentages?: readonly (readonly [field: keyof P, label: string])[];
   readonly create: (farmId: number) => P;
   readonly defaults: Partial<P>;
+  /** What some answers make of others. */
+  readonly settle?: (answers: Partial<P>) => Partial<P>;
   readonly complete?: (product: P) => void;
   readonly naming: Pick<Naming<P>, 'within' | 'renaming'>;
   readonly counts: FormCounts;
@@ -31,17 +34,28 @@ interface ProductChoice<P> {
   readonly isAsked?: (answers: Partial<P>) => boolean;
 }
 
-export function productEntry({ products, page, form }: ProductFamily): EnteredKind<Product> {
-  const { choices, percentages = [], create, defaults, complete, naming } = form;
+export function productEntry({ products, cabinet, page, form }: ProductFamily): EnteredKind<Product> {
+  const { choices, percentages = [], create, defaults, settle, complete, naming } = form;
   return {
     of: { kind: products, shownOn: page.of },
     create,
     asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
     defaults: () => defaults,
+    settle,
     naming: {
       ...naming,
       among: products,
       taken: (name) => `There is already a product called "${name}". Please enter a new name.`,
+      putAway: {
+        among: [products, cabinet],
+        find: (known: readonly Product[], entries: readonly ProductCabinetEntry[]) =>
+          known.filter((one) => one.active && isCustomProduct(one) && !isOffered(one, entries)),
+        question: (name) => ({
+          modalMessage: `You have taken "${name}" out of your products. Do you wish to bring it back as it was?`,
+          confirmText: 'Bring It Back',
+          cancelText: 'No, this is another product',
+        }),
+      },
     },
     complete(product) {
       product.name = product.name.trim();

@@ -68,7 +68,7 @@ export function productSearch<P extends Product>(
   const together = catalogue.together ?? ((products) => products.map((product) => [product]));
 
   return (typed) => {
-    const searched = typed.trim().length < searchesFrom ? '' : typed;
+    const searched = typed.length < searchesFrom ? '' : typed;
     const entry = (products: readonly P[], detail?: string) => ({
       name: products[0].name,
       detail,

@@ -14,7 +14,7 @@ const withheld = (from: string, halfDays: number, cow = '7', but: Partial<Animal
   treated(cow, {
     treatmentStartDate: farmTime<HalfDay>(from),
     numberOfDoses: 1,
-    milkingWithholdingPeriod: halfDays * 12,
+    milkingWithholdingPeriod: Math.max(halfDays - 1, 0) * 12,
     milkingWithholdingType: 'Hours',
     ...but,
   });
@@ -42,15 +42,19 @@ it('counts a cow once, whatever she was treated for, but says so', () => {
   const treatments = [
     withheld('2024-04-10', 4, '42'),
     withheld('2024-04-11', 4, '042', { disease: { name: 'Lameness' } }),
-    withheld('2024-04-11', 1, '8'),
-    withheld('2024-05-01', 1),
+    withheld('2024-04-11', 2, '8'),
+    withheld('2024-05-01', 2),
   ];
   expect(said(outOfVatMonth(treatments, month('2024-04')))).toEqual([
-    '3.5 Days Out of Vat: April 2024\n(Based on estimated returns for Animal Treatments)',
-    '3.5 days excludes duplicate days where the same animal was out of the vat for 2 or more different conditions. If these days were included the total would be 4.5 days.',
-    'Mastitis: 2.5 Days',
+    '4 Days Out of Vat: April 2024\n(Based on estimated returns for Animal Treatments)',
+    '4 days excludes duplicate days where the same animal was out of the vat for 2 or more different conditions. If these days were included the total would be 5 days.',
+    'Mastitis: 3 Days',
     'Lameness: 2 Days',
   ]);
+  const atNine = withheld('2024-04-10 09:00', 4, '42');
+  expect(said(outOfVatMonth([withheld('2024-04-10', 4, '42'), atNine], month('2024-04')))[0]).toContain(
+    '2 Days',
+  );
   expect(said(outOfVatMonth([], month('2024-04')))).toEqual([
     '0 Days Out of Vat: April 2024\n(Based on estimated returns for Animal Treatments)',
   ]);

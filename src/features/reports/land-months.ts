@@ -13,6 +13,8 @@ import { canCalculateNitrogenAmount, getEffectiveNitrogen, isEffluent } from '@/
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct } from '@/records/products';
 
+import { whatToEnter } from './unknown-amounts';
+
 type Land = readonly [
   applications: readonly FertiliserApplication[],
   products: readonly FertiliserProduct[],
@@ -38,13 +40,13 @@ export function nitrogenMonths(
     if (isEffluent(product) || application.appliedDate < months[0]) return [];
     const area = getTotalCoverage(application.paddocks, paddocks);
     const isKnown = product && canCalculateNitrogenAmount(area, application);
-    return {
-      month: monthOf(application.appliedDate),
-      nitrogen: isKnown ? getEffectiveNitrogen(area, application, product) : NaN,
-    };
+    const nitrogen = isKnown ? getEffectiveNitrogen(area, application, product) : NaN;
+    return { application, month: monthOf(application.appliedDate), nitrogen };
   });
-  if (spread.some(({ nitrogen }) => isNaN(nitrogen))) {
-    return months.map((timestamp) => ({ timestamp, canCalculateNitrogen: false }));
+  const unknown = spread.filter(({ nitrogen }) => isNaN(nitrogen)).map(({ application }) => application);
+  if (unknown.length) {
+    const note = whatToEnter(unknown, products, paddocks);
+    return months.map((timestamp) => ({ timestamp, canCalculateNitrogen: false, note }));
   }
   const byMonth = inGroups(spread, ({ month }) => month);
   let estimatedKgNSTD = 0;

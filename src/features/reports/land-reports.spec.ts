@@ -99,7 +99,18 @@ describe('What was spread', () => {
       '0.6 Tonnes since 1 June 2024',
       '0.5 Tonnes since 1 June 2024',
       ...['Urea: 12.3 Tonnes', 'ammonia: 1 Tonne', 'Sulphur: 1 Tonne', 'Potash: 0.6 Tonnes'],
-      ...['Runnel: 0.5 Tonnes', 'Lime: 0.04 Tonnes', 'Boron: 0 Tonnes'],
+      ...['Runnel: 0.5 Tonnes', 'Lime: 0.04 Tonnes', 'Boron: 0.004 Tonnes'],
+    ]);
+  });
+
+  it.each([
+    ['4 kg', '0.004'],
+    ['0.2 kg', '0.001'],
+  ])('has a chart for %s alone', (amount, tonnes) => {
+    expect(said(look('season', applied(`${amount} of Urea`, '1 Jun')))).toEqual([
+      `${tonnes} Total Tonnes since 1 June 2024`,
+      `${tonnes} Tonnes since 1 June 2024`,
+      `Urea: ${tonnes} Tonnes`,
     ]);
   });
 
@@ -111,17 +122,20 @@ describe('What was spread', () => {
       applied('90 kg/ha of Urea', '1 Jun', [onPaddock('Night')]),
       applied('300 kg of Urea', '1 Jun', [onPaddock('Hill'), onPaddock('Night')]),
       applied('40 litres/ha of Runnel', '1 Jun', [onPaddock('River')]),
+      // It was a liquid then.
+      applied('600 litres of Urea', '1 Jun'),
     );
     expect(rowsOf(view)).toEqual([
       'Hill - River | 3,000 kg (Est.) | Mon 3 Jun 2024 | 250 kg/ha',
       'Hill - River | 2.5 t | Sun 2 Jun 2024 | 208.33 kg/ha (Est.)',
       'Hill - Night | 300 kg | Sat 1 Jun 2024 | ...',
+      'Hill - River | 600 litres | Sat 1 Jun 2024 | 50.00 litres/ha (Est.)',
       'Night | ... | Sat 1 Jun 2024 | 90 kg/ha',
       'River | 160 litres (Est.) | Sat 1 Jun 2024 | 40 litres/ha',
     ]);
     expect(said(view).slice(0, 4)).toEqual([
-      '6 Total Tonnes since 1 June 2024',
-      '5.8 Tonnes since 1 June 2024',
+      '6.6 Total Tonnes since 1 June 2024',
+      '6.4 Tonnes since 1 June 2024',
       '0.2 Tonnes since 1 June 2024',
       'leaves out',
     ]);
@@ -193,6 +207,21 @@ describe('What was fed', () => {
       'Kale: 1,200 m2',
     ]);
   });
+
+  it('counts in the unit in which it was recorded, whatever its product has by now', () => {
+    const foods = ['450 kgDM of Hay', '3 Bales of Silage', '2 Bales of Kale', '800 Square Metres of Hay'];
+    const fed1 = fed('Hill', '1 Jun', [...foods, '70 Square Metres of Pellets', '60 kg of Kale']);
+    const unsaid = { ...ofProduct('1 Bales of Hay'), unit: null };
+    const feedApplications = [fed1, { ...fed1, products: [unsaid] }];
+    const groupsIn = (report: typeof grownAndGrazedReport) =>
+      said(report.view({ ...farm, feedApplications }, season, now)).filter((text) => text.includes(': '));
+    expect(groupsIn(harvestedAndStoredReport)).toEqual([
+      'Hay: 630 kgDM',
+      'Silage: 540 kgDM',
+      'Kale: 360 kgDM',
+    ]);
+    expect(groupsIn(grownAndGrazedReport)).toEqual(['Hay: 800 m2', 'Kale: 0 m2']);
+  });
 });
 
 describe('Nitrogen', () => {
@@ -225,5 +254,26 @@ describe('Nitrogen', () => {
   ])('has figures for all months or for none when something %s', (_, application, isKnown) => {
     const told = months(application, applied('100 kg of Urea', '1 Jun'));
     expect(new Set(told.map(({ canCalculateNitrogen }) => canCalculateNitrogen))).toEqual(new Set([isKnown]));
+  });
+
+  it('says what is missing, and leads to where it can be entered', () => {
+    const sold = paddock('Sold', { active: false });
+    const unknown = [
+      onNight,
+      applied('80 kg/ha of Urea', '2 Apr', nightPaddock),
+      applied('90 kg/ha of Urea', '3 Apr', [onPaddock('Sold'), ...nightPaddock]),
+      applied('2 t of Who Knows What', '4 Apr'),
+    ];
+    const [{ note = [] }] = nitrogenMonths([unknown, fertiliserProducts, [...allPaddocks, sold]], now);
+    const read = note.map((word) => (typeof word === 'string' ? word : `${word.text} (${word.opens[0]})`));
+    expect(read).toEqual([
+      'Enter',
+      'the size of Night (AddPaddockPage)',
+      'and',
+      'the amount of Urea on Night - Sold 3 Apr 2024 (AddFertiliserPage)',
+      'and',
+      'the product that was spread on Hill - River 4 Apr 2024 (AddFertiliserPage)',
+      'to have these figures calculated for you.',
+    ]);
   });
 });

@@ -8,18 +8,24 @@ import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 import { fedLists, fedUses, spreadLists, spreadUses, type Use } from './land-uses';
 import { emptyChart, mostBars, type RangeReport, type ReportChart, type ReportsLanding } from './report';
 import { isInPeriod, periodText } from './report-period';
+import { whatToEnter } from './unknown-amounts';
 
 export const fertiliserReport = report({
   title: 'FERTILISER',
   lists: spreadLists,
   uses: spreadUses,
-  rounded: (tonnes) => Math.round(tonnes * 10) / 10 || Math.round(tonnes * 100) / 100,
+  rounded: inTonnes,
   kind: 'Fertiliser',
   noneInPeriod: 'No Fertiliser records found for the selected time period.',
-  leavesOut: [
-    'Excludes applications where the amount applied cannot be calculated. Put a size against all the paddocks in the',
-    { text: 'Paddocks', page: 'PaddocksListPage' },
-    'screen to have these figures calculated for you.',
+  leavesOut: (uses, farm) => [
+    'Excludes applications where the amount applied cannot be calculated.',
+    ...whatToEnter(
+      farm.fertiliserApplications.filter(({ externalGUID }) =>
+        uses.some((use) => use.externalGUID === externalGUID),
+      ),
+      farm.fertiliserProducts,
+      farm.allPaddocks,
+    ),
   ],
 });
 
@@ -31,7 +37,7 @@ export const harvestedAndStoredReport = report({
   kind: 'Feed',
   noneInPeriod:
     'No Feed Records found for harvested & stored products Grown on Farm for the selected time period.',
-  leavesOut: ['Excludes custom feeds not recorded in kgDM or Bales.'],
+  leavesOut: () => ['Excludes custom feeds not recorded in kgDM or Bales.'],
 });
 
 export const grownAndGrazedReport = report({
@@ -65,7 +71,7 @@ interface LandReport<Name extends RecordListName> {
   readonly kind: 'Fertiliser' | 'Feed';
   readonly noneInPeriod: string;
   /** Said where some of it counts as 0. */
-  readonly leavesOut?: ReportChart['leavesOut'];
+  readonly leavesOut?: (uses: readonly Use[], farm: RecordsNamed<Name>) => ReportChart['leavesOut'];
 }
 
 /** How much of each product was used in the period, the largest amount first. */
@@ -98,7 +104,8 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
       }));
 
       const bars = sorted.filter(({ amount }) => amount).slice(0, mostBars);
-      const leavesOut = uses.some(({ amount }) => !amount) ? about.leavesOut : undefined;
+      const unknown = uses.filter(({ amount }) => !amount);
+      const leavesOut = unknown.length ? about.leavesOut?.(unknown, farm) : undefined;
       if (!bars.length && !leavesOut) {
         const dates = known.map(({ appliedDate }) => appliedDate);
         return { ...emptyChart(dates, now, noneInPeriod, getStarted(kind)), groups };
@@ -117,6 +124,12 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
       };
     },
   };
+}
+
+/** As few decimals as still tell that there was any: 4 kg are 0.004 tonnes. */
+function inTonnes(tonnes: number): number {
+  const [one, two, three] = [10, 100, 1000].map((parts) => Math.round(tonnes * parts) / parts);
+  return one || two || three || (tonnes && 0.001);
 }
 
 function latestFirst(one: Use, other: Use): number {

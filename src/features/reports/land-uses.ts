@@ -10,7 +10,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
 import { comparePaddockNames, formatPaddockLabel, getTotalCoverage } from '@/records/land/paddocks';
-import { formatAmount, formatUnitLabel } from '@/records/land/product-texts';
+import { formatAmount, formatUnitLabel, getProductRateAmountUnit } from '@/records/land/product-texts';
 import {
   canCalculateNitrogenAmount,
   formatDecimal,
@@ -72,42 +72,52 @@ export function spreadUses(farm: RecordsNamed<(typeof spreadLists)[number]>): Us
 /** "3,000 kg (Est.)" and "250 kg/ha": one was recorded, the other follows once the size of all paddocks is known. */
 function amountAndRate(
   fertiliser: FertiliserApplication,
-  { rateUnit = '' }: FertiliserProduct,
+  product: FertiliserProduct,
   area: number,
 ): { detail: string; state: string } {
-  const { amountApplied, amountUnit, rateApplied } = fertiliser;
-  const unit = amountUnit ?? rateUnit.replace('/ha', '');
+  const { amountApplied, rateApplied } = fertiliser;
+  const unit = getProductRateAmountUnit(fertiliser, product);
   const estimated = (value: string, unit: string) => (value ? `${value} ${unit} (Est.)` : '...');
   return isRecordingMethodAmount(fertiliser)
     ? {
         detail: `${amountApplied ?? ''} ${unit}`,
-        state: estimated(formatDecimal(getEstimatedRate(area, fertiliser)), rateUnit),
+        state: estimated(
+          formatDecimal(getEstimatedRate(area, fertiliser)),
+          unit === 'litres' ? 'litres/ha' : 'kg/ha',
+        ),
       }
     : {
-        detail: estimated(formatDecimal(getEstimatedAmount(area, fertiliser), 0), unit),
-        state: `${rateApplied ?? ''} ${rateUnit}`,
+        detail: estimated(formatDecimal(getEstimatedAmount(area, fertiliser), 0), unit.replace('/ha', '')),
+        state: `${rateApplied ?? ''} ${unit}`,
       };
 }
 
-/** How much one of a product's units counts. There is no telling for any other. */
-const unitSizes = new Map([
-  ['Square Metres', 1],
-  ['kgDM', 1],
-  ['Bales', 180],
-]);
+/** In which report a unit counts, and how much one of it is. There is no telling for any other. */
+const fedIn: Partial<Record<string, readonly [fate: Fate, size: number]>> = {
+  'Square Metres': ['Grazed', 1],
+  kgDM: ['Harvested and Stored', 1],
+  Bales: ['Harvested and Stored', 180],
+};
+type Fate = 'Grazed' | 'Harvested and Stored';
+const grown: readonly (string | null | undefined)[] = ['Grazed', 'Harvested and Stored'] satisfies Fate[];
 
-/** Feed that was grown on the farm, in square metres or kilograms of dry matter. */
+/**
+ * Feed that was grown on the farm, in square metres or kilograms of dry matter. It counts as it was recorded, though its
+ * crop may have another fate by now.
+ */
 export function fedUses(
-  category: 'Grazed' | 'Harvested and Stored',
+  fate: Fate,
   unit: 'kgDM' | 'Square Metres',
   farm: RecordsNamed<(typeof fedLists)[number]>,
 ): Use[] {
   return farm.feedApplications.flatMap((application) =>
     application.products.flatMap((line): Use[] => {
       const product = getProduct(line.productExternalGUID, farm.feedProducts);
-      if (!line.active || product?.category !== category) return [];
+      if (!line.active || !product || !grown.includes(product.category)) return [];
+      const [fateThen, size] = fedIn[line.unit ?? product.unit] ?? [product.category, 0];
+      if (fateThen !== fate) return [];
       const { appliedDate, feedingDuration, groupMobName } = application;
-      const amount = (line.amount ?? 0) * (unitSizes.get(product.unit) ?? 0);
+      const amount = (line.amount ?? 0) * size;
       const where = whereText(application, farm.allPaddocks);
       return [
         {

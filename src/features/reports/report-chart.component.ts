@@ -2,9 +2,8 @@ import { Component, computed, inject, input, viewChild } from '@angular/core';
 
 import { HorizontalBarChartComponent } from '@/components/bar-chart/horizontal-bar-chart.component';
 import { VerticalBarChartComponent } from '@/components/bar-chart/vertical-bar-chart.component';
+import { LinkedWordsComponent } from '@/components/linked-words/linked-words.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
-import { NavigationStack } from '@/navigation/navigation-stack';
-import { type PlainPage } from '@/navigation/page-names';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { type ReportChart } from './report';
@@ -14,7 +13,12 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
 /** A number in large type over what it is made of: the total, or the bar that was tapped. */
 @Component({
   selector: 'app-report-chart',
-  imports: [HorizontalBarChartComponent, MarkedTextComponent, VerticalBarChartComponent],
+  imports: [
+    HorizontalBarChartComponent,
+    LinkedWordsComponent,
+    MarkedTextComponent,
+    VerticalBarChartComponent,
+  ],
   host: { '[class.card]': '!!chart()' },
   template: `
     @if (picture(); as picture) {
@@ -39,15 +43,7 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
         />
       }
       @if (picture.leavesOut; as words) {
-        <p class="note">
-          @for (word of words; track $index) {
-            @if (isText(word)) {
-              {{ word }}
-            } @else {
-              <button class="link" (click)="open(word.page)">{{ word.text }}</button>
-            }
-          }
-        </p>
+        <p class="note"><app-linked-words [words]="words" /></p>
       }
     } @else if (chart()) {
       <p class="empty">{{ chart() }}</p>
@@ -93,15 +89,6 @@ export class ReportChartComponent {
 
   private readonly bars = viewChild<HorizontalBarChartComponent | VerticalBarChartComponent>('bars');
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly navigationStack = inject(NavigationStack);
-
-  protected isText(word: unknown): word is string {
-    return typeof word === 'string';
-  }
-
-  protected open(page: PlainPage) {
-    void this.navigationStack.push(page);
-  }
 
   protected count(isBar: boolean) {
     const chart = this.countedAs();

@@ -1,3 +1,4 @@
+import { type LinkedWords } from '@/components/linked-words/linked-words.component';
 import { type MenuEntry } from '@/components/menu/menu.component';
 import { type RecordGroup } from '@/components/record-list/record-groups.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
@@ -28,8 +29,8 @@ export interface ReportChart {
   readonly bars: readonly Bar[];
   /** Each bar is of a month, known by its start. */
   readonly isByMonth?: boolean;
-  /** What the figures don't count. A word in it may lead to where that can be changed. */
-  readonly leavesOut?: readonly (string | { readonly text: string; readonly page: PlainPage })[];
+  /** What the figures don't count, and what can be done about it. */
+  readonly leavesOut?: LinkedWords;
 }
 
 /** A picture of a farm's records, on the page of its report and on the page that leads there. */

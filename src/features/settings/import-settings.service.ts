@@ -3,9 +3,11 @@ import { inject, Injectable } from '@angular/core';
 import { ErrorService } from '@/core/errors/error.service';
 import { mindaLive } from '@/records/external-provider';
 import { type FarmProviderConfig, type FarmSummary } from '@/records/farm-summary';
+import { feedKeys } from '@/records/feed-keys';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { UserSessionService } from '@/server/session/user-session.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
 import { success } from '@/server/transport/server-messages';
 
@@ -16,6 +18,7 @@ export class ImportSettingsService {
   private readonly errorService = inject(ErrorService);
   private readonly farmService = inject(FarmService);
   private readonly refreshService = inject(RefreshService);
+  private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
   /** Fails with an `AppError` unless the server has taken the setting. Then brings what the server imports at once. */
@@ -30,6 +33,7 @@ export class ImportSettingsService {
     if (responseCode !== success || payload?.[0]?.successful === false) {
       return this.errorService.reject(`Import settings were refused: ${responseCode} ${payload?.[0]?.error}`);
     }
+    await this.keep(id, config);
     await this.refreshService
       .refreshFromApi(session)
       .catch((failure) => console.warn('The new import settings show after a later download:', failure));
@@ -40,4 +44,24 @@ export class ImportSettingsService {
     const treatments = await this.farmService.load('animalTreatments', { ofFarm: id });
     return treatments.some(({ externalProvider }) => externalProvider === mindaLive);
   }
+
+  /** The server's own copy comes with the next download, which may fail. */
+  private async keep(farmId: number, config: FarmProviderConfig) {
+    const key = feedKeys.FARMS_SUMMARY;
+    await this.sessionStorageService.changeValues([key], (values) => {
+      const farms = values.get<(FarmSummary | null)[]>(key);
+      if (!Array.isArray(farms)) return;
+      const changed = farms.map((farm) => (farm?.id === farmId ? withProvider(farm, config) : farm));
+      values.set(key, changed);
+    });
+    await this.farmService.updateCurrentFarm();
+  }
+}
+
+function withProvider(
+  { configuredProviders, ...farm }: FarmSummary,
+  config: FarmProviderConfig,
+): FarmSummary {
+  const before = configuredProviders?.[mindaLive];
+  return { ...farm, configuredProviders: { ...configuredProviders, [mindaLive]: { ...before, ...config } } };
 }

@@ -4,6 +4,7 @@ import { type FormCounts } from '@/components/record-form/form-counts';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { putWithLines } from '@/records/land/kept-lines';
+import { type ProductLine } from '@/records/land/lines';
 import { areMeasured, isMeasured } from '@/records/land/product-lines';
 
 import { removeSpray } from './sprays';
@@ -65,6 +66,18 @@ type Answers = Partial<AgrichemicalApplicationV2>;
 
 export function hasPlace({ locationType, location, paddocks = [] }: Answers): boolean {
   return locationType === 'Location' ? !!location?.trim() : paddocks.some(({ active }) => active);
+}
+
+/** Nobody has said yet for how long stock has to stay off after another chemical. */
+export function withChemicals(
+  before: Answers,
+  products: ProductLine[],
+): Pick<Answers, 'products' | 'withholdingPeriod'> {
+  const chosenIn = (lines: readonly ProductLine[]) =>
+    lines.flatMap(({ active, productExternalGUID }) => (active && productExternalGUID) || []);
+  const known = chosenIn(before.products ?? []);
+  const isOther = chosenIn(products).some((product) => !known.includes(product));
+  return { products, ...(isOther && { withholdingPeriod: null as never }) };
 }
 
 /** Stock may go back at once after some sprays, but somebody has to say so. */

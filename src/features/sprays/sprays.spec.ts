@@ -4,6 +4,8 @@ import {
   type AgrichemicalApplication,
   type AgrichemicalApplicationV2,
 } from '@/records/agrichemical-application';
+import { ProductLine } from '@/records/land/lines';
+import { withoutProduct } from '@/records/land/product-lines';
 import { type AgrichemicalProduct } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -13,9 +15,9 @@ import { halfDay, nowIs } from '@/testing/treatments';
 import { tab } from '@/components/record-list/record-tabs';
 
 import { earlierSprayPage, markAsGrazed } from './earlier-sprays';
-import { isSprayComplete, sprayEntry } from './spray-entry';
+import { isSprayComplete, sprayEntry, withChemicals } from './spray-entry';
 import { sprayHistory } from './spray-history';
-import { sprayPage } from './sprays';
+import { repeatSpray, sprayPage } from './sprays';
 
 const takenBack = { active: false };
 const paddocks = [paddock('Paddock 10'), paddock('Paddock 2'), paddock('Sold', takenBack)];
@@ -134,6 +136,30 @@ describe('The form of a spray', () => {
     [false, { plant: undefined }],
   ])('is complete: %s with %o', (isComplete, but) => {
     expect(isSprayComplete({ ...answers, ...but })).toBe(isComplete);
+  });
+
+  const [mix, alpha, zeta] = chemicals;
+  it.each<[string, number | null, ProductLine[]]>([
+    ['another chemical', null, [{ ...mix, productExternalGUID: 'Zeta' }, alpha]],
+    ['one more', null, [mix, alpha, zeta]],
+    ['a card without a chemical', 7, [mix, alpha, new ProductLine()]],
+    ['another amount', 7, [{ ...mix, amount: 5 }, alpha]],
+    ['one less', 7, [mix, withoutProduct(alpha)]],
+  ])('asks for the withholding days again after %s: %s', (_, withholdingPeriod, products) => {
+    const before = { products: [mix, alpha], withholdingPeriod: 7 };
+    expect({ ...before, ...withChemicals(before, products) }).toEqual({ products, withholdingPeriod });
+  });
+
+  it.each([
+    ['all its chemicals', 7, products],
+    ['some of its chemicals', null, products.slice(0, 2)],
+  ])('repeated with %s, begins with %s withholding days', (_, days, products) => {
+    const { plant, applicationMethod } = answers;
+    const earlier = spray('3 Jun AM', { plant, applicationMethod, withholdingPeriod: 7 });
+    const choice = { paddocks, products, cabinet: [] };
+    const [, takes] = repeatSpray(choice, 'RepeatChemicalSwipe').opens([earlier], nowIs('5 Jun 16:30'));
+    const { startsFrom } = takes as { startsFrom: AgrichemicalApplicationV2 };
+    expect([startsFrom.withholdingPeriod, isSprayComplete(startsFrom)]).toEqual([days, days === 7]);
   });
 
   it('takes the paddocks back when a spray turns out to have gone elsewhere', async () => {

@@ -4,7 +4,7 @@ import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
 import { compareByLetter } from '@/core/lists/natural-order';
-import { type RecordAction } from '@/actions/record-action';
+import { type WayToPage } from '@/actions/record-action';
 import { removal } from '@/actions/removal';
 import { wayTo } from '@/navigation/way-to';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
@@ -24,11 +24,17 @@ export const removeSpray = removal<AgrichemicalApplicationV2>({ of: sprays }, re
 export const repeatSpray = (
   choice: LandChoice,
   counts: AnalyticsEvent,
-): RecordAction<AgrichemicalApplicationV2> => ({
+): WayToPage<AgrichemicalApplicationV2> => ({
   label: () => 'Repeat ...',
   counts: { asked: [counts] },
-  opens: ([spray]) =>
-    wayTo('AddAgrichemicalV2Page', { startsFrom: repeated(AgrichemicalApplicationV2, spray, choice) }),
+  opens([spray]) {
+    const startsFrom = repeated(AgrichemicalApplicationV2, spray, choice);
+    // The days may have been those of a chemical that can't be chosen any more.
+    const isWhole = startsFrom.products.every(({ productExternalGUID }) => productExternalGUID);
+    return wayTo('AddAgrichemicalV2Page', {
+      startsFrom: isWhole ? startsFrom : Object.assign(startsFrom, { withholdingPeriod: null }),
+    });
+  },
 });
 
 export function sprayPage(

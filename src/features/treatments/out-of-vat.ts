@@ -1,11 +1,15 @@
 import { halfDaysInRange, isInRange, overlapsMonth } from '@/core/dates/ranges';
-import { addMonths, type Day, type HalfDay, type Moment } from '@/core/dates/time';
+import { addMonths, type Day, type HalfDay, halfDayOf, type Moment } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
-/** When a cow's milk is kept out of the vat: until it is clear, also when she came back on another day. */
+/**
+ * When a cow's milk is kept out of the vat: until it is clear, also when she came back on another day. Records from
+ * elsewhere may bear the time of day.
+ */
 export function getHalfDaysOutOfVatForTreatment(treatment: AnimalTreatment): HalfDay[] {
-  return halfDaysInRange(treatment.treatmentStartDate, getEstimatedRTVDate(treatment));
+  const [from, to] = [treatment.treatmentStartDate, getEstimatedRTVDate(treatment)].map(halfDayOf);
+  return halfDaysInRange(from, to);
 }
 
 export function isTreatmentOutOfVatDuringMonth(treatment: AnimalTreatment, month: Day): boolean {

@@ -1,9 +1,8 @@
-import { Component, inject, input, model } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { type OptionList } from '@/components/option-list/option-list';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
-import { Clock } from '@/core/dates/clock';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { ageOptions, type EnteredOutcome, withAnswer } from './outcome';
@@ -27,7 +26,7 @@ import { ageOptions, type EnteredOutcome, withAnswer } from './outcome';
       label="Outcome Date"
       [value]="value().date ?? proposedDate()"
       [minDate]="earliest()"
-      [maxDate]="today"
+      maxDate="today"
       [showAmPm]="false"
       (valueChange)="enter({ date: $event })"
     />
@@ -45,7 +44,6 @@ export class OutcomeFieldsComponent {
   readonly value = model.required<EnteredOutcome>();
 
   protected readonly ageOptions = ageOptions;
-  protected readonly today = inject(Clock).now().halfDay;
 
   protected enter(part: Partial<EnteredOutcome>) {
     this.value.update((entered) => withAnswer(entered, part));

@@ -4,7 +4,7 @@ import { type RecordChange, type WayToPage } from '@/actions/record-action';
 import { completion, nextDose } from '@/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { isAllDosesGiven, planOneMore } from '@/records/herd-treatments/doses';
+import { isAllDosesGiven } from '@/records/herd-treatments/doses';
 import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { isWithheldAsBefore } from '@/records/herd-treatments/stages';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
@@ -37,16 +37,10 @@ export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'
   },
 };
 
-/** Asked when the last planned dose was given: who says no goes on with one more. */
-const completeOrGoOn: typeof completeTreatment = {
-  ...completeTreatment,
-  decline: planOneMore,
-};
-
 export const giveDose: RecordChange<AnimalTreatment, 'UpsertDoseModalPage'> = {
   ...ofTreatments,
   ...nextDose(cowsText),
-  next: ([treatment]) => (isAllDosesGiven(treatment) ? completeOrGoOn : undefined),
+  next: (cow) => (isAllDosesGiven(cow) ? completeTreatment : undefined),
   counts: {
     asked: [
       'AddTreatmentDoseStarted',
@@ -79,7 +73,7 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
         showThreeTitter: group.length === 1 && group[0].disease.name === 'Mastitis',
         ...askForHalfDay(
           getEstimatedRTVDateMax(group, dates),
-          Math.max(...group.map(endOfTreatment)) as HalfDay,
+          Math.max(...group.map((cow) => endOfTreatment(cow))) as HalfDay,
           now,
         ),
       },

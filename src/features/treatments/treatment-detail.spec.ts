@@ -76,7 +76,7 @@ describe('What can be done for a cow', () => {
 
   it('depends on all her treatments', () => {
     const other = treated('7', { externalGUID: 'other' });
-    const message = 'Estimated Return to Vat: 8 Jun 2024 AM';
+    const message = 'Estimated Return to Vat: 10 Jun 2024 AM';
     const says = [1, ['Withholding for Multiple Treatments', message], [], ['Other Outcome'], true];
     expect(read([treated('7', withheld)], [other])).toEqual(says);
   });
@@ -87,7 +87,7 @@ it('returns cows together only when each of them is clear', () => {
   expect(read(group)).toEqual([1, [], ['Return to Vat'], [], false]);
   const [, messages, actions] = read(group, [treated('ABCD-19-123', { externalGUID: 'other' })]);
   expect([messages, actions]).toEqual([
-    ['Withholding for Multiple Treatments', 'Estimated Return to Vat: 8 Jun 2024 AM'],
+    ['Withholding for Multiple Treatments', 'Estimated Return to Vat: 10 Jun 2024 AM'],
     [],
   ]);
   const standing = treatmentStanding({ records: group, farm: farmWith(group), now }, false);
@@ -107,6 +107,11 @@ it.each<[string, Partial<AnimalTreatment>[], (string | number)[]]>([
     [0, 'Give 2nd Dose', '8', '7'],
   ],
   ['goes on when one has ended hers', [withheld, {}], [0, 'Give 1st Dose', '8']],
+  [
+    'goes on when one has had all doses',
+    [{ numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] }, { treatmentStartDate: halfDay('9 Jun AM') }],
+    [0, 'Give 1st Dose', '8', '7'],
+  ],
 ])('lets the cow speak for her group who is least far along: it %s', (_, cows, told) => {
   const group = cows.map((but, place) => treated(`${7 + place}`, but));
   const { heading, at, actions } = treatmentStanding({ records: group, farm: farmWith(group), now }, false);
@@ -121,7 +126,7 @@ it('is withheld as long as a drench that names her', () => {
   const standing = treatmentStanding({ records: [cow], farm: farmWith([cow], [drench]), now }, false);
   expect(standing.messages).toEqual([
     'Withholding for Multiple Treatments',
-    'Estimated Return to Vat: 8 Jun 2024 AM',
+    'Estimated Return to Vat: 10 Jun 2024 AM',
   ]);
   expect(standing.actions).toBeUndefined();
 });

@@ -22,7 +22,7 @@ import {
   type ReturnDates,
   withholdingReason,
 } from '@/records/herd-treatments/return-to-vat';
-import { isCompleted, isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { isCompleted, isTreating, isWithholding, withPassedDoses } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
   getTreatmentIntervalLabel,
@@ -46,27 +46,28 @@ interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
 
 /** How far a cow can have come that still has some way to go, and who is last among those. */
 const stages = [
-  [isTreating, getNextPlannedDoseDate],
-  [isWithholding, (cow: AnimalTreatment) => -getEstimatedRTVDate(cow)],
+  [isTreating, (cow: AnimalTreatment) => [Number(isAllDosesGiven(cow)), getNextPlannedDoseDate(cow)]],
+  [isWithholding, (cow: AnimalTreatment) => [-getEstimatedRTVDate(cow)]],
 ] as const;
 
 /**
- * Of cows that were treated alike, those who are least far along. What can be done is done for them, and the first one
- * speaks for the whole group.
+ * Of cows that were treated alike, those who are least far along, first who lacks a dose. What can be done is done for
+ * them, and the first one speaks for the whole group.
  */
 export function leastFarAlong(group: Group): AnimalTreatment[] {
   const stage = stages.find(([isThere]) => group.some(isThere));
   if (!stage) return [...group];
   const [isThere, place] = stage;
-  return sortedBy(group.filter(isThere), (cow) => [place(cow)]);
+  return sortedBy(group.filter(isThere), place);
 }
 
 type FollowedGroup = Followed<'animalTreatments', 'drenchTreatments' | 'dryCowTreatments'>;
 
 export function treatmentPage(followed: FollowedGroup, readOnly: boolean): ShownPage<AnimalTreatment> {
-  const { records: group, now, farm } = followed;
+  const { now, farm } = followed;
+  const group = followed.records.map((cow) => withPassedDoses(cow, now));
   const records = leastFarAlong(group);
-  const standing = treatmentStanding(followed, readOnly);
+  const standing = treatmentStanding({ ...followed, records: group }, readOnly);
   return {
     records,
     standing,

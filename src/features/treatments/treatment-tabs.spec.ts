@@ -32,14 +32,14 @@ it('shows what is due, late doses first, and counts what can be done now', () =>
     open('8', '1 Jun AM', { treatmentDoses: [dose('1 Jun AM'), dose('2 Jun AM'), dose('3 Jun AM')] }),
   ];
   expect(readTab(treatmentTabs([treatments, [], []], nowIs('3 Jun 08:00'))[0])).toEqual([
-    4,
+    3,
     'Today',
-    '09-5 | Mastitis | 2 tubes of Orbacef | Dose Overdue | IMPORTED',
     '10 | Mastitis | 10 ml of Orbacef | Dose Overdue | REMOVE, Give 1st Dose, Complete Treatment',
     '19-123 | Mastitis | 2 tubes of Orbacef | Due AM | REMOVE, Give 1st Dose, Complete Treatment',
     '9 | -- | 2 tubes of -- | Due PM | REMOVE, Give 1st Dose, Complete Treatment',
-    'Upcoming',
+    '09-5 | Mastitis | 2 tubes of Orbacef | Due PM | IMPORTED',
     '8 | Mastitis | 2 tubes of Orbacef | All Doses Given | REMOVE',
+    'Upcoming',
     '12 | Mastitis | 2 tubes of Orbacef | Due Tomorrow AM | REMOVE, Give 1st Dose, Complete Treatment',
   ]);
 });

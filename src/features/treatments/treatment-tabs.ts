@@ -34,6 +34,7 @@ import {
   isMeatWithholdingClearByDateInFuture,
   isTreating,
   isWithholding,
+  withPassedDoses,
 } from '@/records/herd-treatments/stages';
 import { doseState, withheldText } from '@/records/herd-treatments/texts';
 
@@ -51,7 +52,10 @@ export function treatmentTabs(
 ): RecordTab<Treatment>[] {
   const dates = getAnimalIdToEstimatedRtvMap([...treatments, ...ofMobs.flat()], now);
   return [
-    treatingTab(treatments.filter(isTreating), now),
+    treatingTab(
+      treatments.filter(isTreating).map((cow) => withPassedDoses(cow, now)),
+      now,
+    ),
     withholdingTab(treatments.filter(isWithholding), dates, now),
     tabOnDemand('Completed', () => endedSections(treatments.filter(isCompleted), now)),
   ];

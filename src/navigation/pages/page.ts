@@ -53,6 +53,8 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   doPrev?(): void;
   /** False: the back key does nothing here, since it would throw away what was entered. */
   canGoBack?(): boolean;
+  /** Saves what was entered and leaves, where that needs nobody; false where the page has to stay after all. */
+  leaveSaved?(): Promise<boolean>;
   /** True: the page has dealt with the back key itself. */
   overrideBackButton?(): boolean;
   /** Covers the tab bar and the record button. */

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { MeasureRowComponent } from '@/features/dashboard/measure-row.component';
+import { MilkLegendComponent } from '@/features/dashboard/milk-legend.component';
 import { MpqDataService } from '@/features/dashboard/mpq-data.service';
 import { SiblingAppLinkComponent } from '@/features/dashboard/sibling-app-link.component';
 import { Page } from '@/navigation/pages/page';
@@ -10,7 +11,7 @@ import { live } from '@/server/farm-data/live';
 /** The milk of the last days: how much, and how good. */
 @Component({
   selector: 'page-collections',
-  imports: [ListPageComponent, MeasureRowComponent, SiblingAppLinkComponent],
+  imports: [ListPageComponent, MeasureRowComponent, MilkLegendComponent, SiblingAppLinkComponent],
   template: `
     <app-list-page title="COLLECTIONS">
       @if (milk(); as milk) {
@@ -18,6 +19,7 @@ import { live } from '@/server/farm-data/live';
         @for (row of milk.recentDays; track row.title) {
           <app-measure-row [title]="row.title" [columns]="row.columns" />
         }
+        <app-milk-legend [rows]="milk.recentDays" />
       }
     </app-list-page>
   `,

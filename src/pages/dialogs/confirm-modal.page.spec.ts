@@ -28,7 +28,7 @@ describe('ConfirmModalPage', () => {
     await vi.waitUntil(() => document.querySelector('ion-modal > .ion-page'));
     return { answer };
   };
-  const buttons = () => [...document.querySelectorAll<HTMLElement>('ion-modal button')];
+  const buttons = () => [...document.querySelectorAll<HTMLButtonElement>('ion-modal button')];
   const tap = (name: string) =>
     buttons()
       .find((button) => (button.getAttribute('aria-label') ?? button.textContent.trim()) === name)!
@@ -56,6 +56,26 @@ describe('ConfirmModalPage', () => {
     const { answer } = await ask({ modalTitle: 'REMOVE', confirmText: 'Yes', cancelText: 'No, keep it' });
     tap(way);
     expect(await answer).toBeUndefined();
+  });
+
+  it.each([
+    ['No', { choice: 'No' }],
+    ['Close', undefined],
+  ])('tells a no that was tapped from another way out, where that matters: "%s"', async (way, given) => {
+    const question = { modalTitle: 'TREATMENT', confirmText: 'Complete', cancelText: 'No' };
+    const { answer } = await ask({ ...question, takesNo: true });
+    tap(way);
+    expect(await answer).toEqual(given);
+  });
+
+  it('waits for a date where the planned one lies a day back', async () => {
+    const planned = { isPlannedDate: true, dateString: '2024-03-09', selectedAmPm: 'pm' } as const;
+    const { answer } = await ask({ confirmText: 'Complete', showDate: true, ...planned });
+    tap('Complete');
+    tap('Planned: Sat\u00a09\u00a0Mar\u00a0PM');
+    await vi.waitUntil(() => !buttons().some(({ disabled }) => disabled));
+    tap('Complete');
+    expect(await answer).toEqual({ choice: 'Confirm', timestamp: time('2024-03-09T12:00+13:00') });
   });
 
   it('shows a name as it was typed', async () => {

@@ -1,8 +1,9 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
+import { type Day } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
@@ -18,7 +19,12 @@ import { Page } from '@/navigation/pages/page';
     </header>
     <div class="form">
       <h1 class="name">{{ fepActionName() }}</h1>
-      <app-date-display label="Date" [maxTime]="today" [(value)]="completionDate" />
+      <app-date-display
+        label="Date"
+        maxTime="today"
+        [value]="completionDate()"
+        (valueChange)="chosen.set($event)"
+      />
       <app-by-whom label="Completed By" [(value)]="completedBy" />
     </div>
   `,
@@ -35,8 +41,9 @@ export class UpdateFepActionStatusModalPage extends Page {
   readonly fepActionName = input.required<string>();
 
   protected readonly openModal = inject<OpenModal<'UpdateFepActionStatusModalPage'>>(OpenModal);
-  protected readonly today = inject(Clock).now().today;
-  protected readonly completionDate = signal(this.today);
+  private readonly now = followClock();
+  protected readonly chosen = signal<Day | undefined>(undefined);
+  protected readonly completionDate = computed(() => this.chosen() ?? this.now().today);
   protected readonly completedBy = signal('');
 
   override canGoBack() {

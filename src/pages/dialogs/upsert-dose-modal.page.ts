@@ -1,10 +1,11 @@
-import { Component, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { ByWhomComponent } from '@/components/by-whom/by-whom.component';
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputTextareaComponent } from '@/components/input-textarea/input-textarea.component';
+import { proposedWhen, WhenDoneComponent } from '@/components/when-done/when-done.component';
 import { Clock } from '@/core/dates/clock';
-import { afternoonOf, type HalfDay } from '@/core/dates/time';
+import { followClock } from '@/core/dates/follow-clock';
+import { type HalfDay } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -12,23 +13,25 @@ import { UserSessionService } from '@/server/session/user-session.service';
 /** Asks when a dose was given, by whom, and what there is to say about it. */
 @Component({
   selector: 'page-upsert-dose-modal',
-  imports: [ByWhomComponent, DateAmPmDisplayComponent, InputTextareaComponent],
+  imports: [ByWhomComponent, InputTextareaComponent, WhenDoneComponent],
   host: { class: 'sheet' },
   template: `
     <header class="sheet-bar">
       <button class="link" (click)="openModal.close()">Cancel</button>
-      <button class="button" [disabled]="!administeredBy()" (click)="give()">
+      <button class="button" [disabled]="!administeredBy() || !administeredDate()" (click)="give()">
         Give {{ doseButtonText() }}
       </button>
     </header>
     <div class="form">
       <h1 class="name">{{ treatmentItemName() }}</h1>
-      <app-date-ampm-display
-        label="Date"
-        [(value)]="chosenDate"
+      <app-when-done
+        [planned]="planned()"
+        [value]="administeredDate()"
         [minDate]="minDate() ?? 0"
-        [maxDate]="latest"
+        maxDate="today"
+        (valueChange)="chosen.set($event)"
       />
+      <p class="hint" role="status">{{ isDosed() ? twice : '' }}</p>
       <app-by-whom label="Administered By" [(value)]="administeredBy" />
       <app-input-textarea label="Note" [required]="false" [maxLength]="noteMaxLength" [(value)]="notes" />
     </div>
@@ -41,20 +44,28 @@ export class UpsertDoseModalPage extends Page {
   /** When the dose was planned. */
   readonly date = input<HalfDay>();
   readonly minDate = input<HalfDay>();
+  /** Half-days that have a dose. */
+  readonly dosed = input<readonly HalfDay[]>([]);
 
   private readonly clock = inject(Clock);
   private readonly userSessionService = inject(UserSessionService);
   protected readonly openModal = inject<OpenModal<'UpsertDoseModalPage'>>(OpenModal);
 
   protected readonly noteMaxLength = 255;
-  protected readonly latest = afternoonOf(this.clock.time());
   protected readonly administeredBy = signal('');
   protected readonly notes = signal('');
+  private readonly now = followClock();
+  protected readonly chosen = signal<HalfDay | undefined>(undefined);
   /** A dose that is given before it is due, is given now. */
-  protected readonly chosenDate = linkedSignal(() => {
-    const { halfDay } = this.clock.now();
+  protected readonly planned = computed(() => {
+    const { halfDay } = this.now();
     return Math.min(this.date() ?? halfDay, halfDay) as HalfDay;
   });
+  protected readonly administeredDate = computed(
+    () => this.chosen() ?? proposedWhen(this.planned(), this.now()),
+  );
+  protected readonly isDosed = computed(() => this.dosed().some((date) => date === this.administeredDate()));
+  protected readonly twice = 'There is a dose for this half-day already. Both count as one.';
 
   override canGoBack() {
     return false;
@@ -69,7 +80,7 @@ export class UpsertDoseModalPage extends Page {
         externalGUID: crypto.randomUUID(),
         active: true,
         administeredBy: this.administeredBy(),
-        administeredDate: this.chosenDate(),
+        administeredDate: this.administeredDate()!,
         notes: this.notes() || undefined,
         lastChanged: now,
         lastUpdatedUser: session?.userID,

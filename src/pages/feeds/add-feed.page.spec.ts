@@ -1,18 +1,23 @@
 import { TestBed } from '@angular/core/testing';
 
+import { Clock } from '@/core/dates/clock';
+import { grazePaddock } from '@/features/paddocks/graze-paddock';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
+import { type PageParameters } from '@/navigation/page-names';
 import { FeedApplication } from '@/records/feed-application';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { tap } from '@/testing/fields';
+import { onPaddock, paddock, sprayed } from '@/testing/land';
 import { emptyDevice, signIn } from '@/testing/signed-in';
+import { nowIs } from '@/testing/treatments';
 
 import { AddFeedPage } from './add-feed.page';
 
-it('counts a record when it is saved, not each time that somebody tries', async () => {
-  const log: string[] = [];
+async function open(log: string[] = []) {
   const done = async () => undefined;
   const server = await emptyDevice();
   TestBed.configureTestingModule({
@@ -25,10 +30,16 @@ it('counts a record when it is saved, not each time that somebody tries', async 
       },
       { provide: NavigationService, useValue: { pushPageDirectlyAtOffset: async () => log.push('left') } },
       { provide: NavigationStack, useValue: { pageOpened: done, pageClosed: done } },
+      { provide: Clock, useValue: { time: Date.now, now: () => nowIs('5 Jun 09:00') } },
     ],
   });
   await signIn();
-  const fixture = TestBed.createComponent(AddFeedPage);
+  return { server, fixture: TestBed.createComponent(AddFeedPage) };
+}
+
+it('counts a record when it is saved, not each time that somebody tries', async () => {
+  const log: string[] = [];
+  const { server, fixture } = await open(log);
   const startsFrom = Object.assign(new FeedApplication(100), {
     feedLocation: 'Paddock',
     groupMobName: 'Herd A',
@@ -44,4 +55,39 @@ it('counts a record when it is saved, not each time that somebody tries', async 
   server.offline = true;
   await tap(fixture, 'Save');
   await vi.waitFor(() => expect(log).toEqual(['alert', 'AddFeedSave', 'left']));
+});
+
+const fromPaddock = ({ fixture }: Awaited<ReturnType<typeof open>>) => {
+  const [, takes] = grazePaddock.opens([paddock('North')], nowIs('5 Jun 09:00'));
+  fixture.componentRef.setInput('startsFrom', (takes as PageParameters['AddFeedPage']).startsFrom);
+};
+const fromRecordButton = async ({ fixture }: Awaited<ReturnType<typeof open>>) => {
+  await fixture.whenStable();
+  await tap(fixture, 'Paddock');
+  const paddocks = () =>
+    (fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('[role=checkbox]');
+  await vi.waitFor(() => expect(paddocks()).toHaveLength(1));
+  paddocks()[0].click();
+};
+
+it.each([
+  ["the paddock's page", fromPaddock],
+  ['the record button', fromRecordButton],
+])('warns of a paddock that was sprayed, opened from %s', async (_, choosePaddock) => {
+  const form = await open();
+  const { fixture } = form;
+  const farmService = TestBed.inject(FarmService);
+  await farmService.save('paddocks', paddock('North'));
+  await farmService.save('agrichemicalApplicationsV2', sprayed([onPaddock('North')], '4 Jun AM', 1));
+  const warnings = () =>
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll('[role=status]')]
+      .filter((it) => !it.closest('[hidden]'))
+      .map((it) => it.textContent.trim());
+
+  await choosePaddock(form);
+  await vi.waitFor(() => expect(warnings()).toEqual(['Clear By: Wed 5 Jun 2024 PM']));
+  await tap(fixture, 'Next');
+  expect(warnings()).toEqual(['Clear By: Wed 5 Jun 2024 PM']);
+  await tap(fixture, 'PM');
+  expect(warnings()).toEqual(['']);
 });

@@ -9,7 +9,7 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { savedFirst } from '@/features/land/saved-first';
-import { feedCounts, feedEntry, hasPlace, isFed } from '@/features/feeds/feed-entry';
+import { feedCounts, feedEntry, grazedTooEarly, hasPlace, isFed } from '@/features/feeds/feed-entry';
 import { feedDurations, feedLocations } from '@/features/feeds/feed-options';
 import { FeedPaddockComponent } from '@/features/paddocks/feed-paddock.component';
 import { feedCards, feedProducts } from '@/features/products/feed-products';
@@ -45,6 +45,8 @@ export class AddFeedPage extends RecordFormPage {
 
   protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
   protected readonly products = live(this.entered.lists(['feedProducts']), ([products]) => products);
+  private readonly sprays = live(this.entered.lists(['agrichemicalApplicationsV2']), ([sprays]) => sprays);
+  protected readonly warning = computed(() => grazedTooEarly(this.answers(), this.sprays() ?? []));
   protected readonly isGrazing = computed(() => this.answers().feedLocation === 'Paddock');
   protected readonly hasPlace = computed(() => hasPlace(this.answers()));
   protected readonly isFed = computed(() => isFed(this.answers()));

@@ -16,7 +16,6 @@ import {
   applicationEntry,
   applicationMethods,
   isSpreadComplete,
-  recordedOf,
   recordingMethods,
   withAmount,
   withFertiliser,
@@ -69,9 +68,8 @@ export class AddFertiliserPage extends RecordFormPage {
   /** Of effluent, the form asks for less. */
   protected readonly fertiliser = computed(() => (isEffluent(this.product()) ? undefined : this.product()));
   protected readonly amountField = computed(() => amountFieldOf(this.answers(), this.product()));
-  protected readonly recorded = computed(() => recordedOf(this.answers(), this.product()));
   protected readonly spread = computed(() => ({
-    ...this.recorded(),
+    ...this.answers(),
     paddocks: this.answers().paddocks ?? [],
   }));
 
@@ -79,7 +77,6 @@ export class AddFertiliserPage extends RecordFormPage {
   protected readonly isSpreadComplete = isSpreadComplete;
   protected readonly recordingMethods = recordingMethods;
   protected readonly withAmount = withAmount;
-  protected readonly withRecordingMethod = withRecordingMethod;
   private readonly navigationService = inject(NavigationService);
 
   protected async selectProduct() {
@@ -89,8 +86,12 @@ export class AddFertiliserPage extends RecordFormPage {
     if (product) this.entered.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? []));
   }
 
+  protected selectMethod(method: string) {
+    const [product, earlier] = [this.product()!, this.known()?.[1] ?? []];
+    this.entered.answer(withRecordingMethod(this.answers(), method, product, earlier));
+  }
+
   protected async save() {
-    this.entered.answer(this.recorded());
     await this.entered.save({
       ...savedFirst(this.entered, fertiliserProducts),
       replaces: this.popExtraLevelOnSave() ? 2 : 1,

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { formatDate } from '@/core/dates/format';
 import { AppError } from '@/core/errors/app-error';
 import { MhcService } from '@/features/mhc/mhc.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
@@ -103,6 +104,22 @@ it('stays on a check that the phone could not keep', async () => {
   await tap(fixture, 'Next');
   await shows('3. Pulsator Airline');
   expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
+});
+
+it('saves what is entered and makes way for a reminder, unless the phone could not keep it', async () => {
+  const { fixture, find, mhcService } = await failClaws();
+  const page = fixture.componentInstance;
+  const leave = vi.spyOn(page, 'leave');
+  vi.spyOn(mhcService, 'saveCheck').mockRejectedValueOnce(new AppError());
+  expect([await page.leaveSaved(), leave.mock.calls.length]).toEqual([false, 0]);
+  expect([await page.leaveSaved(), leave.mock.calls.length]).toEqual([true, 1]);
+  expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
+});
+
+it('says of which month and farm its checks are, whichever farm is chosen meanwhile', async () => {
+  const { fixture } = await failClaws();
+  const month = formatDate(Date.now(), 'MMMM YYYY');
+  expect(fixture.nativeElement.querySelector('.about').textContent.trim()).toBe(`${month} 100`);
 });
 
 it('saves what is entered when the app is left', async () => {

@@ -35,6 +35,7 @@ import { holdTouches } from '@/navigation/touches';
 import { onPause } from '@/platform/app-lifecycle';
 import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 
 type Save = () => Promise<MhcMonthData>;
@@ -61,6 +62,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   readonly checkIndex = input.required<number>();
   readonly currentMonth = input.required<MhcSeasonMonth>();
 
+  private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
@@ -68,7 +70,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   private readonly saveRunner = inject(SaveRunner);
   private readonly content = viewChild.required(IonContent);
 
-  private readonly loaded = live({ load: () => this.load(), lists: ['mhcFarmData'] });
+  protected readonly loaded = live({ load: () => this.load(), lists: ['mhcFarmData'] });
   protected readonly position = linkedSignal(() => this.checkIndex());
   protected readonly shown = computed(() => this.loaded()?.checks[this.position()]);
   protected readonly help = computed(() => fromHtml(this.shown()?.helpText ?? ''));
@@ -89,6 +91,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   });
   /** Which texts stand open, each for its check. */
   private readonly open = signal<Readonly<Record<string, boolean>>>({});
+  protected readonly monthName = computed(() => formatDate(this.currentMonth().timestamp, 'MMMM YYYY'));
   protected readonly withReading = withReading;
 
   constructor() {
@@ -105,6 +108,11 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     return false;
   }
 
+  /** For a reminder: the month in which the phone was left here may be over. */
+  override leaveSaved() {
+    return this.goOn(() => this.leave());
+  }
+
   /** However somebody was led away from here. */
   protected override onDestroy() {
     void this.saveUnseen();
@@ -118,7 +126,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   protected move(by: 1 | -1) {
     const next = this.position() + by;
     if (next < 0) return;
-    this.goOn(() => {
+    void this.goOn(() => {
       if (next === this.loaded()?.checks.length) return this.leave();
       moveFocusOn(this.injector, () => this.host.querySelector('h2'));
       this.position.set(next);
@@ -127,7 +135,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   }
 
   protected readonly goBack = () => {
-    this.goOn(() => this.leave());
+    void this.leaveSaved();
     return true;
   };
 
@@ -142,19 +150,24 @@ export class MhcChecksPage extends HiddenTabsBasePage {
 
   private async load() {
     const { monthData, timestamp } = this.currentMonth();
-    const [config, month, users] = await Promise.all([
+    const farmId = Number(monthData.mhcRecordPK.farmID);
+    const [config, month, users, farms] = await Promise.all([
       this.mhcService.loadChecksConfig(),
       this.mhcService.loadMhcMonthData(monthData),
       this.mhcService.loadMhcUsersData(),
+      this.farmService.loadFarmSummaries(),
     ]);
-    return { checks: getPreparedMonthConfig(config, timestamp), month, users };
+    const farm = this.farmService.formatFarm(farms?.find(({ id }) => id === farmId));
+    return { checks: getPreparedMonthConfig(config, timestamp), farm, month, users };
   }
 
   /** Stays where the phone could not keep what was entered. */
-  private goOn(way: () => Promise<void>) {
-    void holdTouches(this.host, async () => {
+  private goOn(way: () => Promise<void>): Promise<boolean> {
+    return holdTouches(this.host, async () => {
       await this.save((save) => this.saveRunner.behindSpinner(save));
-      if (!this.unsaved()) await way();
+      if (this.unsaved()) return false;
+      await way();
+      return true;
     });
   }
 

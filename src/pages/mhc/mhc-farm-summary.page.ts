@@ -9,6 +9,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { Page } from '@/navigation/pages/page';
 import { type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { live } from '@/server/farm-data/live';
+import { PushNotificationService } from '@/server/push/push-notification.service';
 
 /** The farm's hygiene checks of the last year and a half. */
 @Component({
@@ -44,6 +45,11 @@ export class MhcFarmSummaryPage extends Page {
     this.seasonMonths()?.find(({ displayState }, ago) => !ago && displayState === 'display'),
   );
   protected readonly isDriedOff = isDriedOff;
+
+  constructor() {
+    super();
+    inject(PushNotificationService).clearAllNotifications();
+  }
 
   override overrideBackButton() {
     return this.page().overrideBackButton();

@@ -13,6 +13,7 @@ import { Page } from '@/navigation/pages/page';
 import { type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';
+import { PushNotificationService } from '@/server/push/push-notification.service';
 
 /** A month's hygiene checks in their groups. After a change of farm it is the same month of that farm. */
 @Component({
@@ -54,6 +55,7 @@ export class MhcMonthSummaryPage extends Page {
 
   constructor() {
     super();
+    inject(PushNotificationService).clearAllNotifications();
     effect(() => {
       if (this.month()?.displayState === 'locked') void this.leave();
     });

@@ -51,11 +51,12 @@ export class AddTeatSalveTreatmentPage extends RecordFormPage {
   private readonly navigationService = inject(NavigationService);
 
   protected async selectDoseUnit() {
+    const selectedItem = this.doseUnit();
     const unit = await this.navigationService.ask('AddItemPage', {
       title: 'SELECT UNIT',
-      items: doseUnits,
-      selectedItem: this.doseUnit(),
+      items: selectedItem ? ['None', ...doseUnits] : doseUnits,
+      selectedItem,
     });
-    if (unit) this.mob.answer({ treatmentAmountType: doseUnitOf(unit) });
+    if (unit) this.mob.answer({ treatmentAmountType: unit === 'None' ? null : doseUnitOf(unit) });
   }
 }

@@ -1,6 +1,5 @@
 import { Component, inject, input, viewChildren } from '@angular/core';
 
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
 import { EnteredRecord } from '@/components/record-form/entered-record';
@@ -11,6 +10,7 @@ import { categoriesFor } from '@/features/drugs/drug-categories';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { amountPerCow } from '@/features/mobs/mob-texts';
 import { isVaccineComplete, vaccineCounts, vaccineEntry, vaccineMethods } from '@/features/mobs/vaccines';
@@ -21,13 +21,13 @@ import { type VaccineTreatment } from '@/records/vaccine-treatment';
   selector: 'page-add-vaccine',
   imports: [
     AdministeredByComponent,
-    DateAmPmDisplayComponent,
     DrugComponent,
     FormStepDirective,
     GroupAnimalsComponent,
     OptionListComponent,
     PickerFieldComponent,
     RecordFormComponent,
+    TreatmentStartComponent,
   ],
   templateUrl: './add-vaccine.page.html',
 })

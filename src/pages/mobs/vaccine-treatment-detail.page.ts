@@ -19,5 +19,7 @@ import { type VaccineTreatment } from '@/records/vaccine-treatment';
 export class VaccineTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<VaccineTreatment>();
 
-  protected readonly shown = followRecord(this, 'vaccineTreatments', this.treatment, vaccinePage);
+  protected readonly shown = followRecord(this, 'vaccineTreatments', this.treatment, (vaccine, _, now) =>
+    vaccinePage(vaccine, now),
+  );
 }

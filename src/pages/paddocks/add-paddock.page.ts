@@ -32,7 +32,7 @@ export class AddPaddockPage extends RecordFormPage {
   protected readonly entered = new EnteredRecord(this, paddockEntry, this.paddock);
   protected readonly answers = this.entered.answers;
   protected readonly fields = this.entered.fields;
-  protected readonly isComplete = computed(() => isPaddockComplete(this.answers()));
+  protected readonly isComplete = computed(() => isPaddockComplete(this.answers(), this.paddock()));
   protected readonly farmAreaTypes = farmAreaTypes;
   protected readonly counts: FormCounts = { screen: () => 'Paddocks_Add' };
 

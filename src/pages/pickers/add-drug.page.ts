@@ -27,6 +27,7 @@ export class AddDrugPage extends AskedPage<'AddDrugPage'> {
   readonly allowedDrugCategoryNames = input<readonly string[]>([]);
   readonly customLabelTexts = input<readonly [one: string, several: string]>(['DRUG', 'DRUGS']);
   readonly hideDrugCabinet = input(false);
+  readonly offersNone = input(false);
 
   private readonly drugCategoriesService = inject(DrugCategoriesService);
   private readonly farmService = inject(FarmService);
@@ -41,6 +42,7 @@ export class AddDrugPage extends AskedPage<'AddDrugPage'> {
       allowedDrugCategoryNames: this.allowedDrugCategoryNames(),
       customLabelTexts: this.customLabelTexts(),
       hideDrugCabinet: this.hideDrugCabinet(),
+      offersNone: this.offersNone(),
     });
   });
   protected readonly notFound = computed(() => {

@@ -101,6 +101,21 @@ it.each<[FarmProviderConfig | undefined, string, FarmProviderConfig | undefined]
   expect(objects).toEqual(sent ? [{ provider: 'MINDA Live', idFarmLogical: 100, ...sent }] : []);
 });
 
+it('shows what the server has taken when it is opened again, though no news came after it', async () => {
+  const { isOpen, tap, save } = await open(since(null));
+  await tap('NO');
+  await save();
+  await TestBed.inject(NavigationService).push('ImportSettingsPage');
+  await tap('YES');
+  await save();
+  const enabled = server
+    .requestsTo(path)
+    .map(
+      ({ payloads }) => (payloads as { method: { object: FarmProviderConfig } }[])[0].method.object.enabled,
+    );
+  expect([enabled, isOpen()]).toEqual([[false, true], false]);
+});
+
 it('belongs to the farm that it was opened for', async () => {
   const farmService = TestBed.inject(FarmService);
   const { tap, save } = await open();

@@ -7,7 +7,7 @@ import { type FormCounts } from '@/components/record-form/form-counts';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { messages } from '@/core/configuration/messages';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { type Moment } from '@/core/dates/time';
 import { ImportSettingsService } from '@/features/settings/import-settings.service';
 import { SaveRunner } from '@/actions/save-runner';
@@ -52,7 +52,7 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
 
   protected readonly counts: FormCounts = { screen: () => 'ImportSettingsScreen' };
   protected readonly isTrial = !inject(ClientSettingsService).isMindaIntegrationFullyLive();
-  protected readonly today = inject(Clock).now().today;
+  protected readonly now = followClock();
 
   protected override async onInit() {
     this.saved = (await this.farm)?.configuredProviders?.[mindaLive];

@@ -21,6 +21,7 @@ import {
   locationTypes,
   sprayCounts,
   sprayEntry,
+  withChemicals,
 } from '@/features/sprays/spray-entry';
 import { WeedComponent } from '@/features/sprays/weed.component';
 import { getWindDetailsDisplayString } from '@/features/sprays/wind';
@@ -47,9 +48,6 @@ import { live } from '@/server/farm-data/live';
   ],
   templateUrl: './add-agrichemical-v2.page.html',
   styles: `
-    .paddocks {
-      display: contents;
-    }
     .pair {
       display: flex;
       flex-wrap: wrap;
@@ -83,6 +81,7 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   protected readonly hasPlace = hasPlace;
   protected readonly isSprayComplete = isSprayComplete;
   protected readonly locationTypes = locationTypes;
+  protected readonly withChemicals = withChemicals;
   private readonly navigationService = inject(NavigationService);
 
   protected async selectWind() {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 
 import { AnimalIdComponent } from '@/features/treatments/animal-id/animal-id.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
@@ -7,7 +7,8 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { YesNoComponent } from '@/components/yes-no/yes-no.component';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
+import { morningOf } from '@/core/dates/time';
 import { DiseaseComponent } from '@/features/diseases/disease.component';
 import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.component';
 import { isOutcomeComplete, nothingEntered } from '@/features/treatments/outcome';
@@ -47,7 +48,8 @@ export class AddSickAndDiseasedPage extends RecordFormPage {
     this.animal.isNew() ? countsOfNew(this.isFateKnown()) : countsOfChange,
   );
 
-  protected readonly today = inject(Clock).now().halfDay;
+  private readonly now = followClock();
+  protected readonly today = computed(() => morningOf(this.now().time));
   protected readonly isFateKnown = signal(false);
   protected readonly fateOptions = fateOptions;
   protected readonly outcome = signal(nothingEntered);
@@ -67,7 +69,7 @@ export class AddSickAndDiseasedPage extends RecordFormPage {
 
   protected save() {
     this.animal.answer(
-      this.isFateKnown() ? fateOf({ date: this.today, ...this.outcome() }) : unknownFate(this.treatment()),
+      this.isFateKnown() ? fateOf({ date: this.today(), ...this.outcome() }) : unknownFate(this.treatment()),
     );
     void this.animal.save();
   }

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 
 import { AnimalBirthIdComponent } from '@/features/treatments/animal-id/animal-birth-id.component';
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { fieldsOf } from '@/components/record-form/answers';
@@ -9,23 +8,21 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { inSight } from '@/core/async/in-sight';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { EventService } from '@/core/events/event.service';
 import { nameOr } from '@/core/texts/chosen';
 import { DiseaseComponent } from '@/features/diseases/disease.component';
 import { DrugComponent } from '@/features/drugs/drug.component';
+import { type DrugSelection } from '@/features/drugs/drug-picker';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
+import { isGivenDrug } from '@/features/herd-treatments/given-drug';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
-import {
-  type AnimalCard,
-  cardOf,
-  cowsOn,
-  emptyCard,
-  isUnfinished,
-} from '@/features/treatments/form/animal-card';
+import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
+import { getAnimalOrBirthId } from '@/features/treatments/cow';
+import { type AnimalCard, cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { AnimalCardListComponent } from '@/features/treatments/form/animal-card-list.component';
 import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.component';
 import { addCounts, editCounts } from '@/features/treatments/form/form-counts';
@@ -33,12 +30,13 @@ import { herdHistory } from '@/features/treatments/form/herd-history';
 import { MethodComponent } from '@/features/treatments/form/method.component';
 import { TreatmentDoseComponent } from '@/features/treatments/form/treatment-dose.component';
 import {
+  cowAndDiseaseOf,
   draftOf,
   isPlanComplete,
   lastTreatmentWith,
-  planOf,
   type TreatmentDraft,
   withDrug,
+  withPlanOf,
 } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { removeTreatment } from '@/features/treatments/removal';
@@ -62,7 +60,6 @@ const herdLists = ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dry
     AnimalBirthIdComponent,
     AnimalCardListComponent,
     AreaAffectedComponent,
-    DateAmPmDisplayComponent,
     DiseaseComponent,
     DrugComponent,
     FormStepDirective,
@@ -72,12 +69,16 @@ const herdLists = ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dry
     NotesComponent,
     RecordFormComponent,
     TreatmentDoseComponent,
+    TreatmentStartComponent,
   ],
   templateUrl: './add-treatment.page.html',
 })
 export class AddTreatmentPage extends RecordFormPage {
   /** The treatment to change. */
   readonly treatment = input<AnimalTreatment>();
+  /** For a new one with another drug: what she was given before. */
+  readonly after = input<AnimalTreatment>();
+  readonly selection = input<DrugSelection>();
 
   private readonly actionRunner = inject(ActionRunner);
   private readonly drugCabinetService = inject(DrugCabinetService);
@@ -98,27 +99,30 @@ export class AddTreatmentPage extends RecordFormPage {
     herdHistory,
   );
 
-  private readonly started = inject(Clock).now().halfDay;
   protected readonly draft = linkedSignal<TreatmentDraft>(() => {
     const treatment = this.treatment();
-    const draft = treatment ? draftOf(treatment) : {};
-    return { ...draft, treatmentStartDate: draft.treatmentStartDate || this.started };
+    return treatment ? draftOf(treatment) : this.proposed();
   });
+  private readonly now = followClock();
+  protected readonly startDate = computed(() => this.draft().treatmentStartDate || this.now().halfDay);
   protected readonly fields = fieldsOf(this.draft);
-  protected readonly isPlanComplete = isPlanComplete;
   protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
     const treatment = this.treatment();
-    return [treatment ? cardOf(treatment) : emptyCard()];
+    const known = treatment ?? this.after();
+    return [known ? cardOf(known) : emptyCard()];
   });
   protected readonly cows = computed(() => cowsOn(this.cards()));
   protected readonly isDiseaseComplete = computed(() => {
     const { disease, otherDiseaseDetail } = this.draft();
-    return !!nameOr(disease, otherDiseaseDetail) && !!this.cows().length && !this.cards().some(isUnfinished);
+    return !!nameOr(disease, otherDiseaseDetail) && !!this.cows().length;
   });
 
   private readonly drug = viewChild.required(DrugComponent);
   private readonly drugHasChanged = signal(false);
   private readonly isPrepopulated = signal(false);
+  protected readonly isTreatmentComplete = computed(() =>
+    isPlanComplete(this.draft(), this.isPrepopulated() ? undefined : this.treatment()),
+  );
   protected readonly shouldShowPrePopulate = computed(() => {
     const drug = this.draft().drug?.name;
     return !!drug && drug !== 'Other' && (!this.treatment() || this.drugHasChanged());
@@ -131,6 +135,11 @@ export class AddTreatmentPage extends RecordFormPage {
     return this.defaultReferenceTreatment()
       ? 'The last known treatment details will be auto-populated for the selected treatment.'
       : 'Enter the details carefully, next time you can auto-populate with these details.';
+  });
+
+  protected readonly givenTo = computed(() => {
+    const treatment = this.treatment();
+    return isGivenDrug(treatment, this.draft()) ? `Cow ${getAnimalOrBirthId(treatment!)}` : undefined;
   });
 
   protected enter(part: TreatmentDraft) {
@@ -149,7 +158,7 @@ export class AddTreatmentPage extends RecordFormPage {
   }
 
   protected onDrugUpdated() {
-    const { drug, category } = this.drug().selection!;
+    const { drug, category } = this.picked()!;
     const before = this.draft().drug?.name;
     if (before && before !== drug) {
       this.drugHasChanged.set(true);
@@ -160,8 +169,21 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected onPrepopulateTreatmentDefaults() {
     this.gaService.trackEvent(this.treatment() ? 'EditTreatmentPrepopulate' : 'AddTreatmentPrepopulate');
-    this.enter(planOf(this.defaultReferenceTreatment()!));
+    this.draft.update((draft) => withPlanOf(this.defaultReferenceTreatment()!, draft));
     this.isPrepopulated.set(true);
+  }
+
+  /** The other drug is a treatment of its own, with a form of its own. */
+  protected goOnWith(selection: DrugSelection) {
+    const after = cowAndDiseaseOf(this.treatment()!, this.draft(), this.cards()[0]);
+    const takes = { after, selection };
+    void this.navigationService.pushPageDirectlyAtOffset(
+      this.navigationStack,
+      'AddTreatmentPage',
+      takes,
+      undefined,
+      0,
+    );
   }
 
   protected async removeTreatment() {
@@ -171,10 +193,11 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected doSave() {
     const treatment = this.treatment();
+    const draft = { ...this.draft(), treatmentStartDate: this.startDate() };
     return this.saveRunner.run(this, {
       save: async () => {
-        const group = treatment ? await this.saveChanges(treatment) : await this.saveNew();
-        await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [this.drug()]);
+        const group = treatment ? await this.saveChanges(treatment, draft) : await this.saveNew(draft);
+        await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [{ selection: this.picked() }]);
         return group;
       },
       saved: () => !treatment && this.eventService.publish('record:added', treatments.kind),
@@ -186,10 +209,21 @@ export class AddTreatmentPage extends RecordFormPage {
           'TreatmentDetailPage',
           { treatmentGroup },
           undefined,
-          treatment && isOnHerPage ? -1 : 0,
+          (treatment ?? this.after()) && isOnHerPage ? -1 : 0,
         );
       },
     });
+  }
+
+  private picked(): DrugSelection | undefined {
+    return this.drug().selection ?? this.selection();
+  }
+
+  private proposed(): TreatmentDraft {
+    const [after, selection] = [this.after(), this.selection()];
+    if (!after || !selection) return {};
+    const { disease, otherDiseaseDetail } = after;
+    return withDrug({ disease, otherDiseaseDetail }, selection.drug, selection.category);
   }
 
   private async loadHerd() {
@@ -197,13 +231,13 @@ export class AddTreatmentPage extends RecordFormPage {
     return [herd.animalTreatmentsOrSickAndDiseased, herd.drenchTreatments, herd.dryCowTreatments] as const;
   }
 
-  private async saveNew() {
+  private async saveNew(draft: TreatmentDraft) {
     this.gaService.trackEvent('AddTreatmentCount', { animalCount: this.cows().length });
     const { id } = (await this.farm) ?? (await this.farmService.needFarm());
-    return this.treatmentFormService.saveNew(this.draft(), this.cows(), id);
+    return this.treatmentFormService.saveNew(draft, this.cows(), id, this.after());
   }
 
-  private saveChanges(treatment: AnimalTreatment) {
-    return this.treatmentFormService.saveChanges(treatment, this.draft(), this.cards()[0]);
+  private saveChanges(treatment: AnimalTreatment, draft: TreatmentDraft) {
+    return this.treatmentFormService.saveChanges(treatment, draft, this.cards()[0]);
   }
 }

@@ -4,7 +4,7 @@ import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { Clock } from '@/core/dates/clock';
+import { followClock } from '@/core/dates/follow-clock';
 import { type HalfDay, morningOf } from '@/core/dates/time';
 import { getAnimalOrBirthId } from '@/features/treatments/cow';
 import {
@@ -29,12 +29,12 @@ const parts = [FormStepDirective, OutcomeFieldsComponent, RecordFormComponent];
 abstract class RecordOutcomePage<T extends AnimalTreatment | SickAndDiseasedRecord> extends RecordFormPage {
   readonly treatment = input.required<T>();
 
-  protected readonly now = inject(Clock).now();
-  protected readonly today = morningOf(this.now.time);
+  protected readonly now = followClock();
+  protected readonly today = computed(() => morningOf(this.now().time));
   protected readonly isOutcomeComplete = isOutcomeComplete;
   protected readonly outcome = signal(nothingEntered);
   protected readonly cow = computed(() => getAnimalOrBirthId(this.treatment()));
-  protected readonly proposedDate: Signal<HalfDay> = signal(this.today);
+  protected readonly proposedDate: Signal<HalfDay> = this.today;
 
   protected entered(): Outcome {
     return { date: this.proposedDate(), ...this.outcome() };
@@ -59,8 +59,8 @@ export class ATRecordOutcomePage extends RecordOutcomePage<AnimalTreatment> {
       proposedOutcomeDate(this.treatment(), getAnimalIdToEstimatedRtvMap(treatments, now), now),
   );
   protected readonly options = outcomeOptions;
-  protected readonly earliest = computed(() => earliestDay(this.treatment(), this.now));
-  protected override readonly proposedDate = computed(() => this.mayHaveLeft() ?? this.today);
+  protected readonly earliest = computed(() => earliestDay(this.treatment(), this.now()));
+  protected override readonly proposedDate = computed(() => this.mayHaveLeft() ?? this.today());
 
   protected save() {
     this.ended.answer(endOf(this.entered()));

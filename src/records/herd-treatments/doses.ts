@@ -1,7 +1,8 @@
-import { addHalfDays, type HalfDay, morningOf, type Now } from '@/core/dates/time';
+import { addHalfDays, type HalfDay, halfDayOf, morningOf, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { ordinal } from '@/core/texts/ordinal';
 
+import { type FeedRecord } from '../feed-object-base';
 import { type DoseCourse, type TreatmentDose } from './herd-treatment';
 
 const halfDaysBetween = new Map([
@@ -11,17 +12,29 @@ const halfDaysBetween = new Map([
   ['72 hr', 6],
 ]);
 
-/** Doses count from 0. Beyond the last one the plan goes on in the same steps. */
-export function getPlannedDoseDate(
-  { treatmentStartDate, treatmentInterval }: DoseCourse,
-  dose: number,
-): HalfDay {
-  const halfDays = halfDaysBetween.get(treatmentInterval ?? '') ?? 0;
-  return addHalfDays(treatmentStartDate, dose * halfDays);
+/** Where several doses have no known interval, they are a day apart. */
+function intervalOf({ treatmentInterval }: DoseCourse): number {
+  return halfDaysBetween.get(treatmentInterval ?? '') ?? 2;
 }
 
-export function getEstimatedTreatmentCompletedDate(course: DoseCourse): HalfDay {
-  return getPlannedDoseDate(course, Math.max(course.numberOfDoses ?? 1, 1) - 1);
+/**
+ * When a dose that is still to come is due, counted from 0: not before its date in the plan, nor sooner than an
+ * interval after the last one that was given. One that is late by `now` counts as given now. Those after it follow in
+ * the same steps, also beyond the last planned one.
+ */
+export function getPlannedDoseDate(course: DoseCourse, dose: number, now?: Now): HalfDay {
+  const interval = intervalOf(course);
+  const given = dosedHalfDays(course);
+  const following = (date: HalfDay, number: number) => addHalfDays(date, (dose - number) * interval);
+  const planned = following(course.treatmentStartDate, 0);
+  const last = given.length ? following(given.at(-1)!, given.length - 1) : planned;
+  return Math.max(planned, last, now ? following(now.halfDay, given.length) : planned) as HalfDay;
+}
+
+/** With the last dose, be it given or still to come. */
+export function getEstimatedTreatmentCompletedDate(course: DoseCourse, now?: Now): HalfDay {
+  const last = isAllDosesGiven(course) && lastGivenDose(course);
+  return last || getPlannedDoseDate(course, Math.max(course.numberOfDoses ?? 1, 1) - 1, now);
 }
 
 const activeDoses = ({ treatmentDoses }: DoseCourse) => treatmentDoses?.filter(({ active }) => active) ?? [];
@@ -35,9 +48,20 @@ export function getSortedActiveDoses(course: DoseCourse): TreatmentDose[] {
   ]);
 }
 
+/**
+ * When doses were given, in their order. Two people may have written down the same one: all of a half-day count as one,
+ * and its place here is their number. One without a date counts, too, but nothing is reckoned from it.
+ */
+export function dosedHalfDays(course: DoseCourse): HalfDay[] {
+  const halfDays = activeDoses(course).map(
+    ({ administeredDate }) => halfDayOf(administeredDate) || (0 as HalfDay),
+  );
+  return [...new Set(halfDays)].sort((one, other) => one - other);
+}
+
 /** How many were given, which is also the number of the next one. */
 function getActiveDoseCount(course: DoseCourse): number {
-  return activeDoses(course).length;
+  return dosedHalfDays(course).length;
 }
 
 export function isAllDosesGiven(course: DoseCourse): boolean {
@@ -64,13 +88,26 @@ export function getNextDoseLabel(course: DoseCourse): string {
 
 /** No treatment ends before its last dose, whenever that was planned. */
 export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
-  return getSortedActiveDoses(course).at(-1)?.administeredDate;
+  return dosedHalfDays(course).at(-1);
 }
 
 /** When the last planned dose was not the last one after all. Who hasn't had all of hers keeps them. */
-export function planOneMore(course: DoseCourse): void {
+export function planOneMore(course: DoseCourse & FeedRecord): void {
+  const asked = dosesAskedFor(course) ?? 1;
   course.numberOfDoses = Math.max(getActiveDoseCount(course) + 1, course.numberOfDoses ?? 1);
   course.treatmentInterval ||= '24 hr';
+  course.entered = { answers: [], ...course.entered, doses: [asked, course.numberOfDoses] };
+}
+
+/** To be called when a form has asked for the number anew. */
+export function forgetFurtherDoses(course: FeedRecord): void {
+  if (course.entered) course.entered = { ...course.entered, doses: undefined };
+}
+
+/** As last entered on a form, as far as this phone knows: one more for this cow is no plan for the next. */
+export function dosesAskedFor({ numberOfDoses, entered }: DoseCourse & FeedRecord): number | undefined {
+  const [asked, planned] = entered?.doses ?? [];
+  return planned === numberOfDoses ? asked : numberOfDoses;
 }
 
 /** Something may have been done since the day of the start, or today where that lies ahead. */

@@ -1,4 +1,5 @@
-import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
+import { addHalfDays, type HalfDay } from '@/core/dates/time';
+import { dose, drenched, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
 import {
   getSortedActiveDoses,
@@ -14,7 +15,12 @@ import {
   getFormattedMilkWithholdingPeriod,
   getDosage,
 } from './texts';
-import { earliestEndOfTreatment, getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
+import {
+  earliestEndOfTreatment,
+  endOfTreatment,
+  getEstimatedRTVDate,
+  getMeatWithholdingClearByDate,
+} from './withholding';
 
 // In 2024 the farm's clock went back on 7 April at 03:00 and forward on 29 September at 02:00.
 describe('Planned doses', () => {
@@ -25,7 +31,7 @@ describe('Planned doses', () => {
     ['3 Jun AM', '72 hr', ['3 Jun AM', '6 Jun AM', '9 Jun AM']],
     ['6 Apr PM', '12 hr', ['6 Apr PM', '7 Apr AM', '7 Apr PM']],
     ['28 Sep PM', '24 hr', ['28 Sep PM', '29 Sep PM', '30 Sep PM']],
-    ['3 Jun AM', null, ['3 Jun AM', '3 Jun AM', '3 Jun AM']],
+    ['3 Jun AM', null, ['3 Jun AM', '4 Jun AM', '5 Jun AM']],
   ])('from %s every %s', (start, treatmentInterval, planned) => {
     const course = treated('1', { treatmentStartDate: halfDay(start), treatmentInterval });
     expect([0, 1, 2].map((dose) => halfDayText(getPlannedDoseDate(course, dose)))).toEqual(planned);
@@ -38,18 +44,58 @@ describe('Planned doses', () => {
   it('come in the order in which they were given, without those that were taken back', () => {
     const course = treated('1', {
       treatmentDoses: [
-        dose('4 Jun AM', { lastChanged: 2, notes: 'third' }),
-        dose('4 Jun AM', { lastChanged: 1, notes: 'second' }),
+        dose('4 Jun PM', { lastChanged: 1, notes: 'third' }),
+        dose('4 Jun PM', { lastChanged: 0, notes: 'second' }),
         dose('3 Jun PM', { active: false }),
         dose('3 Jun AM', { notes: 'first' }),
       ],
     });
     expect(getSortedActiveDoses(course).map(({ notes }) => notes)).toEqual(['first', 'second', 'third']);
-    expect(isAllDosesGiven(course)).toBe(true);
-    course.treatmentDoses.pop();
-    expect(isAllDosesGiven(course)).toBe(false);
-    expect(getNextDoseLabel(course)).toBe('3rd Dose');
-    expect(halfDayText(getNextPlannedDoseDate(course))).toBe('5 Jun AM');
+  });
+});
+
+/** Of three daily doses from Monday 3 June AM, after which milk is withheld for five half-days and meat for three. */
+describe.each([
+  ['cow', treated('7', { meatWithholdingPeriod: 1 })],
+  ['mob', drenched('Colts', { meatWithholdingPeriod: 1 })],
+])('The plan of a %s follows the doses that were given', (_, planned) => {
+  it.each([
+    ['on time', '3 Jun AM, 4 Jun AM', '4 Jun 16:30', '3rd Dose 5 Jun AM', '5 Jun AM'],
+    ['a day late', '3 Jun AM, 5 Jun AM', '5 Jun 08:00', '3rd Dose 6 Jun AM', '6 Jun AM'],
+    ['half a day late', '3 Jun PM', '3 Jun 16:30', '2nd Dose 4 Jun PM', '5 Jun PM'],
+    ['half a day early', '3 Jun AM, 3 Jun PM', '3 Jun 16:30', '3rd Dose 5 Jun AM', '5 Jun AM'],
+    ['twice in a half-day', '3 Jun AM, 3 Jun AM', '3 Jun 08:00', '2nd Dose 4 Jun AM', '5 Jun AM'],
+    ['not yet, though late', '', '5 Jun 16:30', '1st Dose 3 Jun AM', '7 Jun PM'],
+    ['once, and none since', '3 Jun AM', '6 Jun 08:00', '2nd Dose 4 Jun AM', '7 Jun AM'],
+    ['every other day, late', '4 Jun PM', '5 Jun 08:00', '2nd Dose 6 Jun PM', '8 Jun PM', '48 hr'],
+    ['who knows how often', '4 Jun PM', '5 Jun 08:00', '2nd Dose 5 Jun PM', '6 Jun PM', null],
+    ['all, and late', '3 Jun AM, 5 Jun AM, 6 Jun PM', '9 Jun 08:00', 'none', '6 Jun PM'],
+    ['all, and early', '3 Jun AM, 3 Jun PM, 4 Jun AM', '4 Jun 08:00', 'none', '4 Jun AM'],
+  ])('%s', (_, given, at, next, end, treatmentInterval: string | null = '24 hr') => {
+    const now = nowIs(at);
+    const treatmentDoses = given ? given.split(', ').map((date) => dose(date)) : [];
+    const course = { ...planned, treatmentInterval, treatmentDoses };
+    const due = `${getNextDoseLabel(course)} ${halfDayText(getNextPlannedDoseDate(course))}`;
+    expect(isAllDosesGiven(course) ? 'none' : due).toBe(next);
+    const dates = [endOfTreatment, getEstimatedRTVDate, getMeatWithholdingClearByDate];
+    const ended = halfDay(end);
+    expect(dates.map((date) => halfDayText(date(course, now)))).toEqual(
+      [0, 5, 3].map((later) => halfDayText(addHalfDays(ended, later))),
+    );
+  });
+
+  it('and one without a date counts, though nothing is reckoned from it', () => {
+    const undated = { ...dose('4 Jun AM'), administeredDate: undefined as unknown as HalfDay };
+    const course = { ...planned, treatmentDoses: [undated] };
+    expect(getNextDoseLabel(course)).toBe('2nd Dose');
+    expect(halfDayText(endOfTreatment(course))).toBe('5 Jun AM');
+  });
+
+  it('but no dose is late where two versions are merged, nor once treatment has ended', () => {
+    expect(halfDayText(endOfTreatment(planned))).toBe('5 Jun AM');
+    expect(halfDayText(endOfTreatment({ ...planned, status: 'Sold' }, nowIs('9 Jun 08:00')))).toBe(
+      '5 Jun AM',
+    );
   });
 });
 
@@ -91,9 +137,10 @@ describe('Milk may go back into the vat', () => {
     ['6 milkings, twice a day', withheld(6, 'Milkings', 'Twice Daily'), '6 Jun PM'],
     ['1 milking, twice a day', withheld(1, 'Milkings', 'Twice Daily'), '4 Jun AM'],
     ['1 milking, once a day', withheld(1, 'Milkings', 'Once Daily'), '5 Jun AM'],
-    ['12 hours', withheld(12, 'Hours'), '3 Jun PM'],
-    ['13 hours', withheld(13, 'Hours'), '4 Jun AM'],
-    ['36 hours', withheld(36, 'Hours'), '4 Jun PM'],
+    ['12 hours', withheld(12, 'Hours'), '4 Jun AM'],
+    ['13 hours', withheld(13, 'Hours'), '4 Jun PM'],
+    ['24 hours', withheld(24, 'Hours'), '4 Jun PM'],
+    ['36 hours', withheld(36, 'Hours'), '5 Jun AM'],
     ['nothing to withhold, though extended', withheld(0, 'Days', undefined, 'Yes'), '3 Jun AM'],
     ['no period', withheld(undefined, 'Days', undefined, 'Yes'), '3 Jun AM'],
     ['an unknown frequency, as once a day', withheld(2, 'Milkings', 'Thrice'), '6 Jun AM'],
@@ -118,7 +165,7 @@ describe('Milk may go back into the vat', () => {
   it('counted from the last planned dose, or from a later one that was given', () => {
     expect(halfDayText(getEstimatedRTVDate(treated('1')))).toBe('7 Jun PM');
     const late = treated('1', { treatmentDoses: [dose('3 Jun AM'), dose('6 Jun PM')] });
-    expect(halfDayText(getEstimatedRTVDate(late))).toBe('9 Jun AM');
+    expect(halfDayText(getEstimatedRTVDate(late))).toBe('10 Jun AM');
     expect(halfDayText(earliestEndOfTreatment(late))).toBe('6 Jun PM');
     expect(halfDayText(earliestEndOfTreatment(treated('1')))).toBe('3 Jun AM');
   });

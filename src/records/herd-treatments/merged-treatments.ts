@@ -7,8 +7,8 @@ import { type FeedRecord } from '../feed-object-base';
 import { type Merging, putLongerPeriods } from '../merging';
 import { type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import { endedDate, withholdAgain } from './stages';
-import { getEstimatedRTVDate, getMeatWithholdingClearByDate } from './withholding';
+import { endedDate, isWithholding, plansMoreThan, withholdAgain } from './stages';
+import { getEstimatedRTVDate, getMeatWithholdingClearByDate, resumeTreatment } from './withholding';
 
 type Treatment = HerdTreatment &
   WithheldCourse &
@@ -47,12 +47,21 @@ export const treatmentMerging: Merging = {
 
     const returners = versions.filter((version) => endedDate(version as Treatment));
     if (!returners.some(isKnownTo)) withholdAgain(treatment);
+
+    // Nor of another dose that was planned.
+    const finishers = versions.filter((version) => hasFinished(version as Treatment));
+    const isUnknownTo = (version: FeedRecord) => plansMoreThan(treatment, version as Treatment);
+    if (hasFinished(treatment) && finishers.length && finishers.every(isUnknownTo))
+      resumeTreatment(treatment);
   },
 };
 
 const drugOf = ({ drug, otherDrugDetail }: Treatment) => nameOr(drug, otherDrugDetail);
 const sealantOf = ({ teatSealant: name, otherTeatSealantDetail }: Treatment) =>
   nameOr({ name }, otherTeatSealantDetail);
+/** Not where she has left the herd: no dose is to come any more. */
+const hasFinished = (treatment: Treatment) =>
+  isTreated(treatment) && (isWithholding(treatment) || !!endedDate(treatment));
 const isTreated = (record: HerdTreatment) => isAnimalTreatment(record as AnimalTreatment);
 
 /** Records lie in storage as they came. */

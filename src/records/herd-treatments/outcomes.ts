@@ -22,6 +22,11 @@ export function hasOtherOutcomeStatus({ status }: Ended): boolean {
   return (otherOutcomes as readonly string[]).includes(status);
 }
 
+/** She is still on the farm, where her milk may go into the vat too early. */
+export function hasStayed({ status }: Ended): boolean {
+  return status === 'Dried Off' || status === 'Other';
+}
+
 /** "Returned to Vat", "Sold", or what was written about another outcome. */
 export function getFormattedCompletedStatus({ status, otherOutcomeDetail }: Ended): string {
   if (status === 'Completed') return 'Returned to Vat';

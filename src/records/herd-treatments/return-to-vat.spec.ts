@@ -21,8 +21,27 @@ it.each<[string, Partial<AnimalTreatment>, string]>([
   ],
   ['due in this half-day', { treatmentStartDate: halfDay('5 Jun PM'), numberOfDoses: 1 }, '8 Jun AM'],
   ['late: it counts as given now', { treatmentDoses: [dose('3 Jun AM'), dose('4 Jun AM')] }, '8 Jun AM'],
-  ['late, with later ones to come', { treatmentInterval: '72 hr' }, '11 Jun PM'],
-  ['late, of a drug that nothing is withheld for', { milkingWithholdingPeriod: 0 }, '6 Jun AM'],
+  ['late, with later ones to come', { treatmentInterval: '72 hr' }, '14 Jun AM'],
+  [
+    'late, of a drug that nothing is withheld for',
+    { numberOfDoses: 1, milkingWithholdingPeriod: 0 },
+    '6 Jun AM',
+  ],
+  [
+    'planned by an import, where nobody can record it',
+    { externalProvider: 'MINDA Live', treatmentStartDate: halfDay('1 Jun AM') },
+    '5 Jun PM',
+  ],
+  [
+    'the last of an import that names no period',
+    {
+      externalProvider: 'MINDA Live',
+      treatmentStartDate: halfDay('1 Jun AM'),
+      numberOfDoses: 1,
+      milkingWithholdingPeriod: null,
+    },
+    '6 Jun AM',
+  ],
   ['not to come', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] }, '5 Jun PM'],
   [
     'not recorded, though treatment has ended',
@@ -80,6 +99,8 @@ describe('Ready to go back to the vat', () => {
   const running = { status: 'Withholding', lastTreatmentDate: halfDay('4 Jun AM'), animals };
   const late = { treatmentStartDate: halfDay('1 May AM'), animals };
   const planned = { treatmentStartDate: halfDay('6 Jun AM'), animals };
+  const treatmentDoses = [dose('4 Jun AM')];
+  const again = (but: Partial<AnimalTreatment>) => treated('7', { externalGUID: 'other', ...but });
   const isReady = (treatment: VatTreatment, other: VatTreatment) => {
     const dates = getAnimalIdToEstimatedRtvMap([treatment, other], now);
     return getWithholdingReadyToReturnTreatments([treatment], dates, now).includes(treatment);
@@ -99,6 +120,17 @@ describe('Ready to go back to the vat', () => {
     ['it is late, but withholds no milk', true, drenched('Colts', { ...late, milkingWithholdingPeriod: 0 })],
     ['it begins tomorrow', true, drenched('Colts', planned)],
     ['it has begun too early', false, drenched('Colts', { ...planned, treatmentDoses: [dose('5 Jun AM')] })],
+    ['she is to be treated again tomorrow', true, again(planned)],
+    ['that treatment has begun too early', false, again({ ...planned, treatmentDoses: [dose('5 Jun AM')] })],
+    ['she was dried off after another treatment', false, again({ status: 'Dried Off', treatmentDoses })],
+    ['she has recovered after it', false, again({ status: 'Other', treatmentDoses })],
+    ['she never got that drug', true, again({ status: 'Other' })],
+    ['that treatment was imported', false, again({ status: 'Other', externalProvider: 'MINDA Live' })],
+    [
+      'nothing is withheld for it',
+      true,
+      again({ status: 'Other', treatmentDoses, milkingWithholdingPeriod: 0 }),
+    ],
     ['mob "7" is withheld, which does not name her', true, drenched('7', { ...running, animals: [] })],
   ])('is cow 7 while %s: %s', (_, ready, other) => {
     expect(isReady(treated('7', clear), other)).toBe(ready);

@@ -1,9 +1,11 @@
 import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
 
 import { type AnimalTreatment } from '../animal-treatment';
+import { isImported } from '../external-provider';
 import { cowKey, cowKeys, isTwiceNamed } from './cow-keys';
 import { lastGivenDose } from './doses';
 import { type MobTreatment } from './mob';
+import { hasStayed } from './outcomes';
 import { clearOfTreatment, isTreating, isWithholding } from './stages';
 import { getFormattedMilkWithholdingPeriod } from './texts';
 import { getEstimatedRTVDate } from './withholding';
@@ -28,13 +30,12 @@ export function getAnimalIdToEstimatedRtvMap(treatments: readonly VatTreatment[]
 
   for (const treatment of treatments) {
     const isOpen = isTreating(treatment) || isWithholding(treatment);
-    const others = isOfMob(treatment) && withholdsOthers(treatment, now) ? everybodyIn(treatment) : [];
+    const others = withholdsOthers(treatment, now) ? everybodyIn(treatment) : [];
     if (!isOpen && !others.length) continue;
     const until = clearOfTreatment(treatment, now);
     // Where the date can't be told, it never comes.
-    if (isOpen)
-      withhold(isOfMob(treatment) ? [treatment.externalGUID] : cowKeys(treatment), until || Infinity);
-    withhold(others, until);
+    if (isOpen) withhold([treatment.externalGUID], until || Infinity);
+    withhold(others, until || (isOpen && !isOfMob(treatment) ? Infinity : 0));
   }
   // What withholds her under her number does so under her birth id, and the other way round.
   const twiceNamed = treatments.flatMap((treatment) =>
@@ -50,17 +51,22 @@ function isOfMob(treatment: VatTreatment): treatment is MobTreatment {
 }
 
 /**
- * A mob's treatment keeps the mob's other treatments waiting, and those of the cows that it names, from when it begins
- * until its date: then nobody has to end it for their sake.
+ * One treatment keeps the others of a cow or mob waiting, from when it begins. That of a mob does so until its date, also
+ * for the cows that it names: then nobody has to end it for their sake. So does that of a cow who got something else than
+ * the vat for an end, but is still on the farm.
  */
-function withholdsOthers(mob: MobTreatment, now: Now): boolean {
-  const isPlanned = isTreating(mob) && mob.treatmentStartDate > now.time && !lastGivenDose(mob);
-  return !!mob.milkingWithholdingPeriod && !isPlanned;
+function withholdsOthers(treatment: VatTreatment, now: Now): boolean {
+  const isGiven = () => !!lastGivenDose(treatment);
+  if (isTreating(treatment) && treatment.treatmentStartDate > now.time && !isGiven()) return false;
+  if (isOfMob(treatment)) return !!treatment.milkingWithholdingPeriod;
+  if (isTreating(treatment) || isWithholding(treatment)) return true;
+  return hasStayed(treatment) && !!treatment.milkingWithholdingPeriod && (isImported(treatment) || isGiven());
 }
 
-function everybodyIn(mob: MobTreatment): string[] {
-  const cows = (mob.animals ?? []).map(({ animalCode }) => cowKey(String(animalCode ?? '')));
-  return [...mobKeys(mob), ...cows.filter((key) => key)];
+function everybodyIn(treatment: VatTreatment): string[] {
+  if (!isOfMob(treatment)) return cowKeys(treatment);
+  const cows = (treatment.animals ?? []).map(({ animalCode }) => cowKey(String(animalCode ?? '')));
+  return [...mobKeys(treatment), ...cows.filter((key) => key)];
 }
 
 /** Mob "7" is not cow 7, whose keys have no small letters. */
@@ -74,9 +80,10 @@ export function getEstimatedRTVDateMax(
   treatments: readonly VatTreatment[],
   dates: ReturnDates,
 ): HalfDay | undefined {
-  const keys = treatments.flatMap((treatment) =>
-    isOfMob(treatment) ? [treatment.externalGUID, ...mobKeys(treatment)] : cowKeys(treatment),
-  );
+  const keys = treatments.flatMap((treatment) => [
+    treatment.externalGUID,
+    ...(isOfMob(treatment) ? mobKeys(treatment) : cowKeys(treatment)),
+  ]);
   const known = keys.flatMap((key) => dates.get(key) ?? []);
   return known.length ? (Math.max(...known) as HalfDay) : undefined;
 }

@@ -4,13 +4,14 @@ import { beginBeforeEnd, lastGivenDose, getEstimatedTreatmentCompletedDate } fro
 import { type WithheldCourse } from './herd-treatment';
 
 /**
- * When treatment ended or is expected to: as recorded or planned, or with a dose that was given later, or a start
- * that was corrected since. Milk and meat are withheld from here on.
+ * When treatment ended or is to end; milk and meat are withheld from here on. While it goes on, a dose that is late by
+ * `now` counts as given now. Where two versions are merged, and in reports, there is no `now`, and no dose is late.
  */
-export function endOfTreatment(course: WithheldCourse): HalfDay {
+export function endOfTreatment(course: WithheldCourse, now?: Now): HalfDay {
+  const by = course.status === 'Treating' ? now : undefined;
   const end =
     recordedEnd(course) ||
-    Math.max(getEstimatedTreatmentCompletedDate(course), course.lastTreatmentDate ?? 0);
+    Math.max(getEstimatedTreatmentCompletedDate(course, by), course.lastTreatmentDate ?? 0);
   return Math.max(end, earliestEndOfTreatment(course)) as HalfDay;
 }
 
@@ -29,21 +30,22 @@ function getWithholdingHalfDays({
   milkingFrequency: frequency,
 }: WithheldCourse): number {
   if (!period) return 0;
-  if (type === 'Hours') return Math.ceil(period / 12);
+  // The half-day of the last dose doesn't count, whatever the unit.
+  if (type === 'Hours') return Math.ceil(period / 12) + 1;
   if (type === 'Milkings') return frequency === 'Twice Daily' ? period + 1 : 2 * period + 2;
   return 2 * period + 1;
 }
 
 /** The first half-day whose milk may go into the vat again, as far as this treatment goes. */
-export function getEstimatedRTVDate(course: WithheldCourse): HalfDay {
+export function getEstimatedRTVDate(course: WithheldCourse, now?: Now): HalfDay {
   const halfDays = getWithholdingHalfDays(course);
   const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
-  return addHalfDays(endOfTreatment(course), halfDays + extension);
+  return addHalfDays(endOfTreatment(course, now), halfDays + extension);
 }
 
-export function getMeatWithholdingClearByDate(course: WithheldCourse): HalfDay {
+export function getMeatWithholdingClearByDate(course: WithheldCourse, now?: Now): HalfDay {
   const days = course.meatWithholdingPeriod;
-  return addHalfDays(endOfTreatment(course), days ? 2 * days + 1 : 0);
+  return addHalfDays(endOfTreatment(course, now), days ? 2 * days + 1 : 0);
 }
 
 /** No treatment ends before it has begun, nor before a dose that was given. */
@@ -53,7 +55,7 @@ export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
 
 /** More doses are to come after all. An end that was later than theirs is planned is remembered, to be proposed again. */
 export function resumeTreatment(course: WithheldCourse): void {
-  course.status = 'Treating';
+  Object.assign(course, { status: 'Treating', returnedToVATDate: null, clearedDate: null });
   const isPlannedLater = getEstimatedTreatmentCompletedDate(course) >= (course.lastTreatmentDate ?? 0);
   if (isPlannedLater) course.lastTreatmentDate = null;
 }

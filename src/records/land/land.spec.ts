@@ -5,7 +5,7 @@ import { FeedApplication } from '../feed-application';
 import { FertiliserApplication } from '../fertiliser-application';
 import { type Product, ProductCabinetEntry } from '../products';
 import { keptLines } from './kept-lines';
-import { PaddockInFeedApplication } from './lines';
+import { PaddockInFeedApplication, ProductLine } from './lines';
 import { repeated } from './repeated';
 import {
   getAllProductsToSave,
@@ -62,7 +62,7 @@ describe('A repeated record', () => {
   const done = { id: 7, lastChanged: 5, appliedDate: 1, notes: 'Wet', lastUpdatedDate: 3, feedFedTo: 'Cows' };
   const lineOf = (line: object) => ({ ...line, externalGUID: expect.stringMatching(/-4/) });
 
-  it('of a spray has its answers, and the paddocks and products that can still be chosen', () => {
+  it('of a spray has its answers, what can still be chosen, and room for other products', () => {
     const answers = {
       plant: { name: 'Dock' },
       rateApplied: 2,
@@ -75,12 +75,13 @@ describe('A repeated record', () => {
       products: [...products, ofProduct('1 kg of Urea', takenBack)],
     });
     const again = repeated(AgrichemicalApplicationV2, spray, choice);
+    const empty = lineOf(new ProductLine());
     expect(again).toEqual({
       ...new AgrichemicalApplicationV2(100),
       ...answers,
       externalGUID: expect.not.stringMatching(spray.externalGUID),
       paddocks: [lineOf(paddocks[0])],
-      products: [lineOf(products[0]), lineOf(products[2])],
+      products: [lineOf(products[0]), empty, lineOf(products[2]), empty],
     });
   });
 

@@ -76,15 +76,14 @@ it.each([
     '0 days ago Effl. Liquid Appl.\n0 days ago Urea',
   ],
   [
-    'effluent alone when it came later',
-    [spread('Urea', on('North'), '1 Jun'), spread('Pond', on('North'), '2 Jun')],
-    '1 day ago Effl. Liquid Appl.',
+    'effluent and fertiliser of different days, each with its own',
+    [
+      ...[spread('Urea', on('North'), '2 Jun'), spread('Pond', on('North'), '1 Jun')],
+      ...[spread('Lime', on('North'), '31 May'), spread('Pond', on('North'), '30 May')],
+    ],
+    '2 days ago Effl. Liquid Appl.\n1 day ago Urea',
   ],
-  [
-    'fertiliser alone when it came later',
-    [spread('Urea', on('North'), '2 Jun'), spread('Pond', on('North'), '1 Jun')],
-    '1 day ago Urea',
-  ],
+  ['effluent alone', [spread('Pond', on('North'), '2 Jun')], '1 day ago Effl. Liquid Appl.'],
   [
     'nothing of solids, of what is to come or isn’t known',
     [
@@ -106,16 +105,21 @@ it('lists paddocks by name, and says which stock has to stay off', () => {
     sprayed(on('Paddock 10'), '3 Jun AM', 1),
     sprayed(on('Paddock 2'), '1 Jun PM', 1),
     sprayed(on('Hill'), '3 Jun PM', 7),
+    // Records from elsewhere may tell the hour.
+    Object.assign(sprayed(on('East'), '3 Jun AM', 1), { appliedDate: nowIs('3 Jun 07:30').time }),
+    Object.assign(sprayed(on('West'), '3 Jun AM', 1), { appliedDate: nowIs('3 Jun 08:30').time }),
     sprayed(on('Old'), '1 Jun AM', 7),
   ];
-  const paddocks = ['Paddock 10', 'Old', 'Paddock 2', 'Hill'].map((name) =>
+  const paddocks = ['Paddock 10', 'Old', 'Paddock 2', 'Hill', 'East', 'West'].map((name) =>
     paddock(name, { active: name !== 'Old' }),
   );
   const summaries = paddockSummaries([paddocks, [], [], sprays, []], nowIs('3 Jun 08:00'));
   expect(summaries.map(({ paddock, currentlyWithholding }) => [paddock.name, currentlyWithholding])).toEqual([
+    ['East', true],
     ['Hill', false],
     ['Old', true],
     ['Paddock 2', false],
     ['Paddock 10', true],
+    ['West', false],
   ]);
 });

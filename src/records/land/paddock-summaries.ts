@@ -21,7 +21,7 @@ export interface PaddockSummary {
   readonly currentlyWithholding: boolean;
   /** "**Herd A** Grazing (1/2) PM", "**Herd A** Grazed AM", "Grazed **3** days ago (25%)" */
   readonly grazingText: Message;
-  /** "**24** days ago Urea": what was spread last, with a line more for effluent of the same day. */
+  /** "**24** days ago Urea": the last fertiliser, below the last effluent. */
   readonly spreadText: Message;
 }
 
@@ -65,7 +65,7 @@ export function paddockSummaries(
   );
   const lastEffluent = latestOnPaddocks(effluent, paddocksOf, now);
   const lastFertiliser = latestOnPaddocks(fertiliser, paddocksOf, now);
-  const sprayed = sprays.filter(({ appliedDate }) => appliedDate <= now.halfDay);
+  const sprayed = sprays.filter(({ appliedDate }) => appliedDate <= now.time);
   const withheld = withheldPaddocks(sprayed, now);
 
   return [...paddocks].sort(comparePaddockNames).map((paddock) => {
@@ -133,9 +133,8 @@ function spreadText(
   fertiliser: KnownApplication | undefined,
   { today }: Now,
 ): Message {
-  const last = Math.max(effluent?.appliedDate ?? 0, fertiliser?.appliedDate ?? 0);
   const said = (spread: KnownApplication | undefined, what = spread?.product.name ?? '') =>
-    spread?.appliedDate === last ? markup`${daysAgo(daysBetween(last, today))} ${what}` : undefined;
+    spread && markup`${daysAgo(daysBetween(spread.appliedDate, today))} ${what}`;
   return joined([said(effluent, 'Effl. Liquid Appl.'), said(fertiliser)], '\n');
 }
 

@@ -55,6 +55,12 @@ it('finds no name where there is nothing to look for, or nowhere', () => {
 
 it.each([
   ['half of one and all of the other', [onPaddock('North', 50), onPaddock('Paddock 10')], 14, 9],
+  [
+    'two, though nobody has said how much of one',
+    [onPaddock('North', null), onPaddock('Paddock 10')],
+    14,
+    13.5,
+  ],
   ['none', [], 0, 0],
   ['one without a size', [onPaddock('North'), onPaddock('paddock 2')], 0, 0],
   ['one that this phone doesn’t know', [onPaddock('North'), onPaddock('Elsewhere')], 0, 0],

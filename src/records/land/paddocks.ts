@@ -1,7 +1,7 @@
 import { compareNaturally } from '@/core/lists/natural-order';
 import { markup, type Message } from '@/core/texts/markup';
 
-import { type Paddock } from '../paddock';
+import { type Paddock, usualCoverage } from '../paddock';
 import { findNamed } from './find-named';
 import { type AreaGrazed, type PaddockInApplication } from './lines';
 
@@ -70,7 +70,11 @@ export function getTotalCoverage(
   lines: readonly PaddockInApplication[],
   paddocks: readonly Paddock[],
 ): number {
-  return total(lines, paddocks, (hectares, { paddockCovered }) => (hectares / 100) * (paddockCovered ?? 0));
+  return total(
+    lines,
+    paddocks,
+    (hectares, { paddockCovered }) => (hectares / 100) * (paddockCovered || usualCoverage),
+  );
 }
 
 function total(

@@ -11,15 +11,15 @@ export function areMeasured(lines: readonly ProductLine[]): boolean {
 }
 
 /**
- * Another product than before begins without an amount, in its own unit. So does the same one when its unit has changed
- * since, unless the person chooses units.
+ * Another product than before begins without an amount, in its own unit. So does the same one when it isn't counted in the
+ * unit of the line any more, but in these.
  */
 export function withProduct(
   line: ProductLine,
   { externalGUID, unit }: Product & { unit: string },
-  choosesUnits: boolean,
+  units: readonly (string | null)[],
 ): ProductLine {
-  if (line.productExternalGUID === externalGUID && (choosesUnits || line.unit === unit)) return line;
+  if (line.productExternalGUID === externalGUID && units.includes(line.unit)) return line;
   return { ...line, active: true, productExternalGUID: externalGUID, amount: null, unit };
 }
 

@@ -9,6 +9,7 @@ import {
 } from '../products';
 import { getProduct } from './catalogue';
 import { type ProductLine } from './lines';
+import { type SpreadAmount } from './spread';
 
 const grouped = new Intl.NumberFormat('en', { maximumFractionDigits: 3 });
 
@@ -99,11 +100,14 @@ export function getProductLabel(
   return getProduct(product.externalGUID, products)?.name ?? '';
 }
 
-/** In what its rate or amount counts: "kg/ha", "t", "litres". */
+/**
+ * In what its rate or amount counts: "kg/ha", "t", "litres". A rate follows the product; an amount keeps the unit in which
+ * it was recorded.
+ */
 export function getProductRateAmountUnit(
-  { product, recordingMethod, amountUnit }: FertiliserApplication,
-  products: readonly FertiliserProduct[],
+  { recordingMethod, amountUnit }: SpreadAmount,
+  product: FertiliserProduct | undefined,
 ): string {
   if (recordingMethod === 'Amount') return amountUnit === 'kg' || amountUnit === 't' ? amountUnit : 'litres';
-  return getProduct(product.externalGUID, products)?.rateUnit ?? '';
+  return product?.rateUnit ?? '';
 }

@@ -6,6 +6,7 @@ import {
   getFertiliserManufacturers,
   getProductManufacturers,
   type ProductManufacturerGroup,
+  getProduct,
 } from './catalogue';
 import {
   formatAmount,
@@ -118,6 +119,6 @@ it.each([
   const products = [product<FertiliserProduct>('Urea', { rateUnit: 'kg/ha' })];
   const spread = new FertiliserApplication(100);
   Object.assign(spread, { recordingMethod, amountUnit, product: { externalGUID: name } });
-  expect(getProductRateAmountUnit(spread, products)).toBe(unit);
+  expect(getProductRateAmountUnit(spread, getProduct(name, products))).toBe(unit);
   expect(getProductLabel(spread, products)).toBe(name === 'Urea' ? 'Urea' : '');
 });

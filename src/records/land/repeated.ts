@@ -10,8 +10,9 @@ interface LandRecordKind<T extends LandRecord> {
 }
 
 /**
- * Begins a new record like an earlier one, with those of its paddocks and products that can still be chosen. Date and
- * notes are its own: `repeated(FeedApplication, feed, { paddocks, products, cabinet })`
+ * Begins a new record like an earlier one, with those of its paddocks that can still be chosen. In the place of a product
+ * that can't, there is an empty line, so that somebody chooses another one or takes it back. Date and notes are its own:
+ * `repeated(FeedApplication, feed, { paddocks, products, cabinet })`
  */
 export function repeated<T extends LandRecord>(
   kind: LandRecordKind<T>,
@@ -32,8 +33,8 @@ export function repeated<T extends LandRecord>(
   }
   if (earlier.products) {
     record.products = earlier.products
-      .filter((line) => line.active && hasProduct(line.productExternalGUID))
-      .map((line) => new ProductLine(line));
+      .filter(({ active }) => active)
+      .map((line) => new ProductLine(hasProduct(line.productExternalGUID) ? line : {}));
   }
   if (hasProduct(earlier.product?.externalGUID)) {
     record.product = { externalGUID: earlier.product!.externalGUID };

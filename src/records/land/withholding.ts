@@ -1,3 +1,4 @@
+import { formatDate } from '@/core/dates/format';
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
 import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
@@ -9,14 +10,19 @@ export function getClearDate({ appliedDate, withholdingPeriod }: Withheld): Half
   return withholdingPeriod ? addHalfDays(appliedDate, 2 * withholdingPeriod + 1) : undefined;
 }
 
-export function isCurrentlyWithholding(spray: Withheld, { halfDay }: Now): boolean {
+export function isCurrentlyWithholding(spray: Withheld, { halfDay }: Pick<Now, 'halfDay'>): boolean {
   return (getClearDate(spray) ?? 0) > halfDay;
+}
+
+/** "Clear By: Sat 16 Jan 2027 AM" */
+export function clearByText(clearDate: HalfDay): string {
+  return `Clear By: ${formatDate(clearDate, 'ddd D MMM YYYY A')}`;
 }
 
 /** The paddocks that stock has to stay off after these sprays, each with the half-day from which it may graze there. */
 export function withheldPaddocks(
   sprays: readonly AgrichemicalApplicationV2[],
-  now: Now,
+  now: Pick<Now, 'halfDay'>,
 ): Map<string | null, HalfDay> {
   const clearDates = new Map<string | null, HalfDay>();
   for (const spray of sprays) {

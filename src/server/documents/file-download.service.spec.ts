@@ -67,6 +67,17 @@ describe('farm documents on a phone', () => {
     });
   });
 
+  it('stay while the server knows of no farm, and go with their own', async () => {
+    await publish({ 100: 2026, 200: 2026 });
+    await downloads.initiateBackgroundSync();
+    await signIn([]);
+    await downloads.initiateBackgroundSync();
+    expect(files()).toEqual(['100.pdf', '200.pdf']);
+    await signIn([{ id: 200 }]);
+    await downloads.initiateBackgroundSync();
+    expect(files()).toEqual(['200.pdf']);
+  });
+
   it('arrive one by one, also when one of them does not', async () => {
     await publish({ 100: 2026, 200: 2026 });
     fetchFile.mockResolvedValueOnce(new Response('', { status: 500 }));

@@ -8,6 +8,7 @@ import { EventService } from '@/core/events/event.service';
 import { onPause, onResume } from '@/platform/app-lifecycle';
 import { deleteDocument, downloadDocument } from '@/platform/documents';
 import { PlatformService } from '@/platform/platform.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { NetworkService } from '@/server/network/network.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -25,6 +26,7 @@ export class FileDownloadService {
   private readonly injector = inject(Injector);
   private readonly eventService = inject(EventService);
   private readonly errorService = inject(ErrorService);
+  private readonly farmService = inject(FarmService);
   private readonly fileOpenerService = inject(FileOpenerService);
   private readonly platformService = inject(PlatformService);
   private readonly networkService = inject(NetworkService);
@@ -90,7 +92,8 @@ export class FileDownloadService {
 
   private async syncFiles() {
     const wanted = await this.loadWantedFiles();
-    await this.deleteAllBut(wanted);
+    // For a moment, the server may know of none of the user's farms.
+    if ((await this.farmService.loadFarmSummaries())?.length) await this.deleteAllBut(wanted);
     if (!(await this.networkService.loadWifiOnline())) {
       console.log('FileDownloadService.syncFiles: not on wifi.  Returning');
       return;

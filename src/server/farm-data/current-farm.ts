@@ -21,6 +21,8 @@ export class CurrentFarm {
 
   /** Still being loaded, perhaps: what comes later takes the place of the load too. */
   private currentFarm?: Promise<FarmSummary | undefined>;
+  /** By the user, whether it is listed at the moment or not. */
+  private chosenId?: number | null;
 
   constructor() {
     for (const topic of ['user:logout-initiated', 'user:logout-immediate'] as const) {
@@ -45,25 +47,27 @@ export class CurrentFarm {
     throw new AppError({ userVisibleMessage: messages.noAccessToFarmData });
   }
 
-  /** After a download: takes over what has changed, or another farm when this one has gone. */
+  /** After a download: takes over what has changed, or another farm for as long as the chosen one isn't listed. */
   async updateCurrentFarm(): Promise<void> {
     const known = this.currentFarm;
     if (!known || known === signedOut) return;
     const current = await known;
     const farms = (await this.loadFarmSummaries()) ?? [];
-    const listed = farms.find(({ id }) => id === current?.id);
-    const farm = listed ?? (current ? firstOf(farms) : await this.loadFarm());
+    const listed = (farmId?: number | null) => farms.find(({ id }) => id === farmId);
+    const farm = current
+      ? (listed(this.chosenId) ?? listed(current.id) ?? firstOf(farms))
+      : await this.loadFarm();
     // Meanwhile its user may have signed out, or chosen another.
     if (this.currentFarm !== known) return;
     this.use(farm);
-    // While there is no farm at all, the choice stays, for when they return.
-    if (listed || !farm) return;
-    if (current) await this.saveSelectedFarmId(null);
+    if (!farm || farm.id === current?.id) return;
     this.eventService.publish('farmSelector:selected', farm);
+    if (current) this.eventService.publish('farmSelector:replaced', current, farm);
   }
 
   /** Makes a farm the current one; who calls this tells the others once it has completed. */
   async saveCurrentFarmSummary(farm: FarmSummary): Promise<FarmSummary | undefined> {
+    this.chosenId = farm.id;
     this.use(farm);
     await this.updateCurrentFarm();
     const current = await this.currentFarm;
@@ -117,6 +121,7 @@ export class CurrentFarm {
       this.loadFarmSummaries(),
       this.sessionStorageService.loadValue<number>(this.selectedFarmKey(session)),
     ]);
+    this.chosenId = selected;
     return farms?.find(({ id }) => id === selected) ?? firstOf(farms ?? []);
   }
 

@@ -70,7 +70,31 @@ describe('current farm', () => {
     await signIn([{ id: 400 }, { id: 300 }]);
     await farmService.updateCurrentFarm();
     expect(selected.map(({ id }) => id)).toEqual([300]);
-    expect(await storage.loadValue('userData:selectedFarmId:7')).toBeNull();
+  });
+
+  it('is the chosen one whenever that is listed, and a change that nobody asked for is told', async () => {
+    const told: (number | undefined)[][] = [];
+    const tell = (...changed: { id: number }[]) => told.push(changed.map(({ id }) => id));
+    TestBed.inject(EventService).subscribe('farmSelector:replaced', tell);
+    const comes = async (...ids: number[]) => {
+      await signIn(ids.map((id) => ({ id })));
+      await farmService.updateCurrentFarm();
+      return (await farmService.loadCurrentFarmSummary())?.id;
+    };
+    await signIn(farms);
+    await farmService.selectFarmById(200);
+    expect([await comes(100, 300), await comes(300), await comes(100, 200, 300)]).toEqual([100, 300, 200]);
+    expect(told).toEqual([
+      [200, 100],
+      [100, 300],
+      [300, 200],
+    ]);
+
+    await comes(100, 300);
+    await farmService.selectFarmById(300);
+    expect(await comes(100, 200, 300)).toBe(300);
+    expect(told).toHaveLength(4);
+    expect((await farmService.loadCurrentFarmSummary(true))?.id).toBe(300);
   });
 
   it.each([

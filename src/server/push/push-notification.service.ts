@@ -48,7 +48,6 @@ export class PushNotificationService {
       importance: 3,
     }).catch(logFailure('attempting to create channel got error'));
     onPushMessage((message) => this.receivedNotification(message)).catch(logFailure('hears no messages'));
-    this.clearAllNotifications();
   }
 
   /** Asks the phone's owner where needed; nobody has to wait for it. */
@@ -78,6 +77,7 @@ export class PushNotificationService {
     return notification;
   }
 
+  /** Once what they remind of has been opened. */
   clearAllNotifications(): void {
     clearShownNotifications();
   }

@@ -5,6 +5,7 @@ import { EventService } from '@/core/events/event.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
+import { OkModalPage } from '@/pages/dialogs/ok-modal.page';
 import { providePages, startTestApp } from '@/testing/pages';
 import { emptyDevice } from '@/testing/signed-in';
 
@@ -21,6 +22,16 @@ class FarmPage extends Page {}
 class ChooserPage extends Page {}
 @Component({ selector: 'page-detail', template: 'detail ' })
 class DetailPage extends Page {}
+@Component({ selector: 'page-check', template: 'check ' })
+class CheckPage extends Page {
+  static isSaved = false;
+  override canGoBack = () => false;
+  override leaveSaved = async () => CheckPage.isSaved;
+}
+@Component({ selector: 'page-support', template: 'support {{ expandMilk() }}' })
+class SupportPage extends Page {
+  readonly expandMilk = input(false);
+}
 
 describe('TabsPage', () => {
   let app: ComponentFixture<unknown>;
@@ -31,11 +42,14 @@ describe('TabsPage', () => {
     await emptyDevice();
     TestBed.configureTestingModule({
       providers: providePages({
+        OkModalPage: { OkModalPage },
         TabsPage: { TabsPage },
         VantelleLandingPage: { VantelleLandingPage: DiaryPage },
         MyFarmLandingPage: { MyFarmLandingPage: FarmPage },
         RecordPage: { RecordPage: ChooserPage },
         TreatmentDetailPage: { TreatmentDetailPage: DetailPage },
+        MhcFarmSummaryPage: { MhcFarmSummaryPage: CheckPage },
+        SupportLandingPage: { SupportLandingPage: SupportPage },
       }),
     });
     app = await startTestApp();
@@ -51,6 +65,7 @@ describe('TabsPage', () => {
     button(name)?.click();
     await app.whenStable();
   };
+  const told = () => document.querySelector('ion-modal')?.textContent;
   const tabsRest = () => button('Diary')?.parentElement?.inert;
   /** What the selected tab holds, from the bottom to the top. */
   const sees = (pages: string) =>
@@ -94,6 +109,35 @@ describe('TabsPage', () => {
     await sees('diary timeline');
   });
 
+  it.each([
+    ['mhcPushNotification:openedApp', 'diary recordings', 'diary recordings'],
+    ['supportMilk:open', 'support true', 'diary'],
+  ] as const)('ends the way of a new record where %s leads elsewhere', async (topic, there, diary) => {
+    await navigation.setRoot('TabsPage');
+    await tap('Record');
+    await sees('diary chooser');
+    events.publish(topic);
+    await sees(there);
+    await vi.waitFor(() => expect([tabsRest(), !!button('Record')]).toEqual([false, true]));
+    await tap('Diary');
+    await sees(diary);
+  });
+
+  it('follows a reminder once the page on top has saved what it holds, and only then', async () => {
+    await navigation.setRoot('TabsPage');
+    await sees('diary');
+    await navigation.push('MhcFarmSummaryPage');
+    for (const [isSaved, there] of [
+      [false, 'diary check'],
+      [true, 'diary recordings'],
+    ] as const) {
+      CheckPage.isSaved = isSaved;
+      events.publish('mhcPushNotification:openedApp');
+      await app.whenStable();
+      await sees(there);
+    }
+  });
+
   it('leads back to the first page of the tab that is tapped again', async () => {
     await navigation.setRoot('TabsPage');
     await sees('diary');
@@ -118,6 +162,12 @@ describe('TabsPage', () => {
     await sees('farm detail');
     await tap('Diary');
     await sees('diary');
+  });
+
+  it('tells of another farm that nobody has chosen', async () => {
+    await navigation.setRoot('TabsPage');
+    events.publish('farmSelector:replaced', { id: 1, userFarmName: 'Home' }, { id: 2 });
+    await vi.waitFor(() => expect(told()).toContain('now shows 2 instead of 1 Home'));
   });
 
   it('follows a request that came before its tabs were there', async () => {

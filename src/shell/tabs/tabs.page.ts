@@ -4,13 +4,16 @@ import { type IconName } from '@/components/icon/drawings';
 import { IconComponent } from '@/components/icon/icon.component';
 import { EventService } from '@/core/events/event.service';
 import { listen } from '@/core/events/listen';
+import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import type { PlainPage } from '@/navigation/page-names';
 import { Page } from '@/navigation/pages/page';
 import { type Tab, TabSetComponent } from '@/navigation/tabs/tab-set.component';
 import { TabsService } from '@/navigation/tabs.service';
 import { holdTouches } from '@/navigation/touches';
+import { type FarmSummary } from '@/records/farm-summary';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 interface TabButton {
@@ -43,7 +46,9 @@ export class TabsPage extends Page {
   readonly initialTabIndex = input<number>();
 
   protected readonly tabsService = inject(TabsService);
+  private readonly alertService = inject(AlertService);
   private readonly eventService = inject(EventService);
+  private readonly farmService = inject(FarmService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly navigationService = inject(NavigationService);
@@ -62,6 +67,7 @@ export class TabsPage extends Page {
     super();
     const { tabsService: service } = this;
     listen('farmSelector:selected', () => this.withTabs((tabs) => this.handleFarmSelectedEvent(tabs)));
+    listen('farmSelector:replaced', (before, farm) => void this.tellOfFarm(before, farm));
     listen('navigateToDiaryTimeline', () =>
       this.withTabs((tabs, diary) => service.navigateToVantelleTimeline(tabs, diary)),
     );
@@ -71,8 +77,10 @@ export class TabsPage extends Page {
     });
     listen('cancelAddFlow', () => this.move((tabs) => service.cancelAddFlow(tabs)));
     listen('mhcPushNotification:openedApp', () => {
-      if (this.navigationService.isFillingIn()) return;
-      this.withTabs((tabs, diary) => service.navigateToVantelleMhcRecordings(tabs, diary));
+      this.withTabs(async (tabs, diary) => {
+        if (await this.navigationService.leaveSaved())
+          await service.navigateToVantelleMhcRecordings(tabs, diary);
+      });
     });
     listen('supportMilk:open', () => {
       this.withTabs((tabs) => service.navigateToSupportMilkSection(tabs, tabs.getByIndex(supportTabIndex)));
@@ -135,6 +143,16 @@ export class TabsPage extends Page {
       if (tab !== selected && tab.stack.length())
         await tab.stack.setRoot(tab.rootPage, {}, { animated: false });
     }
+  }
+
+  /** Whoever is filling something in hears it afterwards: what they enter belongs to the farm that it was opened for. */
+  private async tellOfFarm(before: FarmSummary, farm: FarmSummary) {
+    await this.navigationService.entriesDone();
+    const [one, other] = [before, farm].map((it) => this.farmService.formatFarm(it));
+    await this.alertService.customAlert({
+      modalTitle: 'FARM CHANGED',
+      modalMessage: `Your list of farms has changed. The app now shows ${other} instead of ${one}.`,
+    });
   }
 
   /** The second of two quick taps would undo what the first one did. */

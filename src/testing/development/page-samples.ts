@@ -1,6 +1,6 @@
 import type { Injector } from '@angular/core';
 
-import { monthOf, nowAt } from '@/core/dates/time';
+import { addHalfDays, monthOf, nowAt } from '@/core/dates/time';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import type {} from '@/features/fep-actions/fep-action-status';
 import { MhcService } from '@/features/mhc/mhc.service';
@@ -102,7 +102,11 @@ export function pageSamples(injector: Injector): Samples {
     TreatmentDetailPage: async () => ({ treatment: await one('animalTreatments') }),
     TreatmentDosePage: async () => ({ treatmentDoseSettings: await one('animalTreatments') }),
     UpdateFepActionStatusModalPage: async () => ({ fepActionName: (await one('fepActions')).actionName }),
-    UpsertDoseModalPage: () => ({ treatmentItemName: 'Cow 87', doseButtonText: '2nd Dose', date: halfDay }),
+    UpsertDoseModalPage: () => ({
+      treatmentItemName: 'Cow 87',
+      doseButtonText: '2nd Dose',
+      date: addHalfDays(halfDay, -4),
+    }),
     VaccineDosePage: async () => ({ vaccineDoseSettings: await one('vaccineTreatments') }),
     VaccineTreatmentDetailPage: async () => ({ treatment: await one('vaccineTreatments') }),
   };

@@ -8,6 +8,13 @@ import { animalsMonthCard, environmentMonthCard, milkMonthCard } from '@/feature
 import { milkMonths } from '@/features/dashboard/milk-figures';
 import { PlxDialComponent } from '@/features/dashboard/plx-dial.component';
 import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
+import { wayTo } from '@/navigation/way-to';
+
+const sizeIsMissing = [
+  'Enter',
+  { text: 'the size of Night paddock', opens: wayTo('PaddocksListPage') },
+  'to have these figures calculated for you.',
+];
 
 /** The months of each pillar, and how they go on when a new one begins. */
 @Component({
@@ -59,6 +66,7 @@ export class MonthsExhibit {
         canCalculateNitrogen: place % 2 === 0,
         estimatedKgN: place * 60,
         estimatedKgNSTD: place * 432.6,
+        note: place % 2 ? sizeIsMissing : undefined,
       }),
     ),
   );

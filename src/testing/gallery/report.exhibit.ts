@@ -41,9 +41,9 @@ export class ReportExhibit {
         caption: 'Cases since 1 September 2026',
       })),
       leavesOut: [
-        'Excludes paddocks without a size. Put a size against all of them in the ',
-        { text: 'Paddocks', page: 'PaddocksListPage' },
-        ' screen.',
+        'Excludes paddocks without a size. Put a size against all of them in the',
+        { text: 'Paddocks', opens: wayTo('PaddocksListPage') },
+        'screen.',
       ],
     },
   };

@@ -1,4 +1,5 @@
 import { diaryKinds } from '@/features/diary/diary-kinds';
+import { inGroups } from '@/core/lists/in-groups';
 import { ReportsDateSelectorService } from '@/features/reports/reports-date-selector.service';
 import { type PageName } from '@/navigation/page-names';
 
@@ -17,16 +18,27 @@ const halfDayIn = (text: unknown) => /\d+ \w+ \d{4} [AP]M/.exec(String(text))?.[
 /** What has to hold on every phone in every half-day. */
 export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>> = {
   async 'whom the diary names for today stands at the top of the list that it leads to'(look) {
-    for (const { opens, upcoming } of diaryKinds.flatMap(({ todos = [] }) => todos)) {
-      const [page, { openTab }] = opens as unknown as [PageName, { openTab?: string }];
+    // Several things to do may lead to one tab.
+    const todos = inGroups(
+      diaryKinds.flatMap(({ todos = [] }) => todos),
+      ({ opens }) => JSON.stringify(opens),
+    );
+    for (const [to, rules] of todos) {
+      const [page, { openTab }] = JSON.parse(to) as [PageName, { openTab?: string }];
       const { due, later } = (await look.open(page)).rows(openTab);
-      const lists = { today: due, ...(upcoming && { upcoming: later }) };
+      const lists = { today: due, ...(rules.some(({ upcoming }) => upcoming) && { upcoming: later }) };
       for (const [when, rows] of Object.entries(lists)) {
-        const said = look.diary.todos[when as keyof typeof lists].find((group) => group.opens === opens);
+        const said = look.diary.todos[when as keyof typeof lists].filter(
+          ({ opens }) => JSON.stringify(opens) === to,
+        );
         const about = `${page}, ${openTab}, ${when}`;
         // Of plan actions it tells only how many there are, and the next date.
-        if (page === 'FepActionsListPage') expect(said?.count ?? 0, about).toBe(rows.length);
-        else expect(said?.subtitle.split(', ').sort() ?? [], about).toEqual(names(rows));
+        if (page === 'FepActionsListPage') {
+          expect(said.at(0)?.count ?? 0, about).toBe(rows.length);
+          continue;
+        }
+        const named = said.flatMap(({ subtitle }) => subtitle.replaceAll(' (PM)', '').split(', '));
+        expect([...new Set(named)].sort(), about).toEqual(names(rows));
       }
     }
   },
@@ -70,6 +82,31 @@ export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>>
           );
           expect([...new Set(dates)], about).toEqual([halfDayIn(row.summary)]);
         }
+      }
+    }
+  },
+
+  async 'a dose is due when the book says so'(look) {
+    for (const page of [
+      'AnimalTreatmentsListPage',
+      'DrenchTreatmentsListPage',
+      'VaccineTreatmentsListPage',
+    ] as const) {
+      const list = await look.open(page);
+      const { due, later } = list.rows('Treating');
+      for (const { record, state } of [...due, ...later]) {
+        const said = typeof state === 'object' && 'text' in state ? state.text : state;
+        expect(said, `${page}: ${look.tell(record.externalGUID)}`).toBe(
+          look.nextDose(record)?.listed ?? said,
+        );
+      }
+      for (const row of [...look.some(due), ...look.some(later)]) {
+        const { milestones } = await look.tap(list, row);
+        const next = milestones.find(({ title }) => /Dose Due/.test(String(title)));
+        const said = next && `${parseInt(String(next.title)) || 1} ${halfDayIn(next.lines[0])}`;
+        expect(said, `${page}: ${look.tell(row.record.externalGUID)}`).toBe(
+          look.nextDose(row.record)?.next ?? said,
+        );
       }
     }
   },

@@ -4,15 +4,20 @@ import { type Count } from './calendar';
 import { type Phone } from './phone';
 
 /** Something that a person has done, and the phones that have to know it by now. */
-interface Deed {
+export interface Deed {
   readonly by: Phone;
   isSent: boolean;
   readonly knownTo: Set<Phone>;
 }
 
 interface Dose extends Deed {
+  readonly at: Count;
   /** When milk may go into the vat again after it, at the earliest. */
   readonly clear: Count;
+}
+
+interface Plan extends Deed {
+  readonly doses: number;
 }
 
 /** A record, as a farmer would write it into a pocket book. */
@@ -27,7 +32,11 @@ export interface Entry extends Deed {
   readonly from: Count;
   /** Until when stock stays off the paddocks, at the least. */
   readonly offUntil?: Count;
+  /** How far doses are apart. */
+  readonly interval?: Count;
   readonly doses: readonly Dose[];
+  /** What each person has said of how many there are to be: more, if anything. */
+  readonly plans: readonly Plan[];
   isRemoved?: boolean;
   isSold?: boolean;
 }
@@ -37,21 +46,38 @@ export class Book {
   private readonly entries = new Map<string, Entry>();
   private readonly news = new Set<Deed>();
 
-  enter(by: Phone, said: Pick<Entry, 'id' | 'list' | 'about' | 'cows' | 'from' | 'offUntil'>) {
+  enter(by: Phone, said: Pick<Entry, 'id' | 'list' | 'about' | 'cows' | 'from' | 'offUntil' | 'interval'>) {
     const before = this.entries.get(said.id);
-    const { doses = [], isRemoved } = before ?? {};
-    const entry = this.told({ ...said, ...deed(by), doses, isRemoved });
-    // Two people may treat a sick cow before they hear of each other.
-    if (before?.list === said.list) for (const phone of before.knownTo) entry.knownTo.add(phone);
+    const { doses = [], plans = [], isRemoved } = before ?? {};
+    const entry = this.told({ ...said, ...deed(by), doses, plans, isRemoved });
+    // Two people may treat a sick cow before they hear of each other. Then nobody can say which plan holds.
+    if (before?.list === said.list) {
+      for (const phone of before.knownTo) entry.knownTo.add(phone);
+      Object.assign(entry, { interval: undefined });
+    }
     this.entries.set(said.id, entry);
   }
 
-  dose(by: Phone, id: string, clear: Count) {
+  dose(by: Phone, id: string, at: Count, clear: Count) {
     const entry = this.entries.get(id)!;
-    this.entries.set(
-      id,
-      Object.assign(entry, { doses: [...entry.doses, this.told({ clear, ...deed(by) })] }),
-    );
+    Object.assign(entry, { doses: [...entry.doses, this.told({ at, clear, ...deed(by) })] });
+  }
+
+  plan(by: Phone, id: string, doses: number) {
+    const entry = this.entries.get(id)!;
+    Object.assign(entry, { plans: [...entry.plans, this.told({ doses, ...deed(by) })] });
+  }
+
+  /** In how many half-days a phone knows of doses, and when the next one is due; nothing where all were given. */
+  nextDose(phone: Phone, id: string) {
+    const { from, interval = 0, doses, plans } = this.entries.get(id)!;
+    const isKnown = ({ knownTo }: Deed) => knownTo.has(phone);
+    const given = [...new Set(doses.filter(isKnown).map(({ at }) => at))].sort((one, other) => one - other);
+    const { length } = given;
+    const planned = Math.max(...plans.filter(isKnown).map((plan) => plan.doses));
+    const inPlan = Math.min(from, ...given) + length * interval;
+    const due = Math.max(inPlan, ...given.map((at) => at + interval));
+    return { given: length, due: length < planned ? due : undefined };
   }
 
   /** It may come back, when somebody else has changed it without knowing. */

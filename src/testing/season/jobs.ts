@@ -1,3 +1,4 @@
+import { type HalfDay } from '@/core/dates/time';
 import { feedEntry } from '@/features/feeds/feed-entry';
 import { applicationEntry } from '@/features/fertiliser/application-entry';
 import { MhcService } from '@/features/mhc/mhc.service';
@@ -5,12 +6,15 @@ import { drenchEntry } from '@/features/mobs/drenches';
 import { dryCowEntry } from '@/features/mobs/dry-cows';
 import { teatSalveEntry } from '@/features/mobs/teat-salves';
 import { vaccineEntry } from '@/features/mobs/vaccines';
+import { paddockEntry } from '@/features/paddocks/paddock-entry';
+import { removePaddock } from '@/features/paddocks/remove-paddock';
 import { sprayEntry } from '@/features/sprays/spray-entry';
-import { cardOf, emptyCard } from '@/features/treatments/form/animal-card';
+import { cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
 import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
 import { sickEntry } from '@/features/treatments/sick/sick-entry';
+import { ActionRunner } from '@/actions/action-runner';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -39,14 +43,24 @@ export const jobs: readonly Job[] = [
     often: 8,
     async record(worker, from) {
       const farm = await worker.phone.get(FarmService).loadCurrentFarmSummary();
-      const cows = Array.from({ length: worker.chance.between(1, 3) }, () => ({
+      const numbers = new Set(Array.from({ length: worker.chance.between(1, 3) }, () => worker.cow()));
+      const [first, ...others] = [...numbers].map((animalCode) => ({
         ...emptyCard(),
-        animalCode: worker.cow(),
+        animalCode,
         areasAffected: ['Left Front'],
       }));
-      const draft = { disease: { name: 'Mastitis' }, ...worker.plan(cowDrugs, from) };
+      // A number is forgotten at first, or typed twice: the form must not go on without that cow.
+      const slip = worker.chance.oneOf([null, first.animalCode]);
+      const atFirst = cowsOn([first, ...others.map((card) => ({ ...card, animalCode: slip }))]);
+      // Some of them were found lame before: they go on with that record.
+      const disease = { name: worker.chance.oneOf(['Mastitis', 'Lameness']) };
+      const draft = { disease, ...worker.plan(cowDrugs, from) };
+      const cows = atFirst.length ? atFirst : [first, ...others];
       const treated = await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
-      for (const treatment of treated) worker.noteTreatment(treatment, from);
+      for (const { externalGUID, animalCode } of [first, ...others]) {
+        const record = treated.find(({ animalKestrow }) => animalKestrow.animal.animalCode === animalCode);
+        worker.noteTreatment(record?.externalGUID ?? externalGUID, animalCode, from, draft);
+      }
     },
   },
   {
@@ -102,7 +116,7 @@ export const jobs: readonly Job[] = [
   {
     months: [9, 4],
     often: 4,
-    async record(worker, from) {
+    async record(worker, from, now) {
       const withholdingPeriod = worker.chance.oneOf([0, 1, 7, 14]);
       const [{ externalGUID }] = await worker.phone.get(FarmService).load('agrichemicalProducts');
       const paddocks = await paddocksFor(worker, 2);
@@ -112,7 +126,8 @@ export const jobs: readonly Job[] = [
         paddocks,
         products,
         withholdingPeriod,
-        appliedDate: halfDayAt(from),
+        // Sprays from elsewhere may tell the hour.
+        appliedDate: from === now ? (worker.phone.time() as HalfDay) : halfDayAt(from),
         plant: { name: 'Gorse' },
       };
       await worker.enter('AgrichemicalsListPage', sprayEntry, where, from, spray, {
@@ -151,6 +166,17 @@ export const jobs: readonly Job[] = [
     },
   },
   {
+    months: [7, 6],
+    often: 1,
+    /** By mistake, so it comes back at once, with all that was done there. */
+    async record(worker) {
+      const paddock = worker.chance.oneOf(await worker.phone.get(FarmService).load('paddocks'));
+      await worker.phone.get(ActionRunner).run(removePaddock, [paddock]);
+      const { externalGUID } = await worker.save(paddockEntry, { name: paddock.name });
+      expect(externalGUID).toBe(paddock.externalGUID);
+    },
+  },
+  {
     months: [7, 5],
     often: 5,
     async record({ phone, chance, book }, _, from) {
@@ -166,27 +192,36 @@ export const jobs: readonly Job[] = [
   {
     months: [7, 6],
     often: 3,
-    async record(worker) {
+    async record(worker, _, now) {
       const opened = await worker.openTreatment();
       if (!opened) return;
-      const { numberOfDoses, treatmentInterval } = opened;
+      const { numberOfDoses, treatmentInterval, animalKestrow } = opened;
+      const formService = worker.phone.get(TreatmentFormService);
+      if (opened.treatmentDoses.length && now % 2) {
+        // The first drug didn't help.
+        const draft = { disease: opened.disease, ...worker.plan(cowDrugs, now) };
+        const { farm, animal } = animalKestrow;
+        const [another] = await formService.saveNew(draft, [cardOf(opened)], farm.idFarmLogical!, opened);
+        return worker.noteTreatment(another.externalGUID, animal.animalCode!, now, draft);
+      }
       const change = worker.chance.oneOf([
         { extendWhpBy24Hrs: 'Yes' },
         { numberOfDoses: numberOfDoses + 1, treatmentInterval: treatmentInterval ?? '24 hr' },
       ]);
-      const formService = worker.phone.get(TreatmentFormService);
       await formService.saveChanges(opened, { ...draftOf(opened), ...change }, cardOf(opened));
+      if (change.numberOfDoses) worker.book.plan(worker.phone, opened.externalGUID, change.numberOfDoses);
     },
   },
   {
     months: [7, 6],
-    often: 1,
+    often: 2,
     async record(worker, _, now) {
       const opened = await worker.openTreatment();
-      const sold = { outcome: 'Sold', detail: null, date: halfDayAt(now - (now % 2)), age: null };
       if (!opened) return;
-      await worker.save(outcomeEntry, endOf(sold), opened);
-      worker.book.sell(opened.externalGUID);
+      const outcome = worker.chance.oneOf(['Sold', 'Other']);
+      const end = { outcome, detail: 'Recovered', date: halfDayAt(now - (now % 2)), age: null };
+      await worker.save(outcomeEntry, endOf(end), opened);
+      if (outcome === 'Sold') worker.book.sell(opened.externalGUID);
     },
   },
 ];
@@ -203,5 +238,5 @@ async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<P
 export async function treatSick(worker: Worker, opened: AnimalTreatment, now: Count) {
   const draft = { ...draftOf(opened), ...worker.plan(cowDrugs, now) };
   const [treatment] = await worker.phone.get(TreatmentFormService).saveChanges(opened, draft, cardOf(opened));
-  worker.noteTreatment(treatment, now);
+  worker.noteTreatment(treatment.externalGUID, treatment.animalKestrow.animal.animalCode!, now, draft);
 }

@@ -1,6 +1,7 @@
 import { type Diary, DiaryService } from '@/features/diary/diary.service';
 import { type PageName } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
+import { type FeedRecord } from '@/records/feed-object-base';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { type Book, type Entry } from './book';
@@ -60,6 +61,20 @@ export class Look {
   milkClear({ doses, isSold }: Entry): Count {
     if (isSold) return 0;
     return Math.max(...doses.map(({ clear, knownTo }) => (knownTo.has(this.phone) ? clear : 0)), 0);
+  }
+
+  /** What has to stand beside a treatment that goes on, and on its page. Nothing where the book can't tell. */
+  nextDose({ externalGUID }: FeedRecord) {
+    if (!this.book.find(externalGUID)?.interval) return undefined;
+    const { given, due } = this.book.nextDose(this.phone, externalGUID!);
+    if (due === undefined) return { listed: 'All Doses Given' };
+    const half = due % 2 ? 'PM' : 'AM';
+    const days = Math.floor(due / 2) - Math.floor(this.now / 2);
+    const when = ['', 'Tomorrow '][days] ?? `${say(due).slice(0, -2)}`;
+    return {
+      listed: due < this.now ? 'Dose Overdue' : `Due ${when}${half}`,
+      next: `${given + 1} ${say(due).slice(4)}`,
+    };
   }
 
   /** Names records so that somebody can find them. */

@@ -45,6 +45,10 @@ export type Section = RecordSection<FeedRecord>;
 export class Screen {
   constructor(private readonly page: ComponentRef<unknown>) {}
 
+  get element() {
+    return this.page.location.nativeElement as HTMLElement;
+  }
+
   get tabs() {
     return this.frame(RecordListComponent<FeedRecord>)!.tabs()!;
   }
@@ -99,6 +103,15 @@ export class Screen {
 
   get report() {
     return this.frame(ReportPageComponent<FeedRecord>)!.shown()!;
+  }
+
+  /** Taps the button that leads on from a step of a form, and tells what it says. */
+  goOn(): string {
+    const element = this.page.location.nativeElement as HTMLElement;
+    const button = element.querySelector<HTMLButtonElement>('page-prev-next-footer button:last-child')!;
+    expect(button.getAttribute('aria-disabled'), 'the form waits for something').toBeNull();
+    button.click();
+    return button.textContent.trim();
   }
 
   close() {

@@ -15,7 +15,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { drugNamed } from '../../../dev-server/sample/drugs.ts';
-import { type Book, type Entry } from './book';
+import { type Book, type Deed, type Entry } from './book';
 import { type Count, countOf, halfDayAt, monthAt } from './calendar';
 import { jobs, treatSick } from './jobs';
 import { type Phone } from './phone';
@@ -25,6 +25,9 @@ import { type Row, type Screen } from './screen';
 export class Worker {
   /** When doses were given and treatment ended, as the last answers said. */
   private given: Count[] = [];
+  private goesOn = false;
+  /** Forms for the next record of their kind, which lie open in a pocket until there is one. */
+  private readonly leftOpen = new Map<object, unknown>();
 
   constructor(
     readonly phone: Phone,
@@ -71,10 +74,12 @@ export class Worker {
       return;
     }
     this.given = [];
+    this.goesOn = false;
     const saved = await this.phone.get(ActionRunner).run(action, [record]);
     if (!saved) return;
-    for (const dose of this.given)
-      this.book.dose(this.phone, record.externalGUID!, dose + withheldAfter(record));
+    const id = record.externalGUID!;
+    for (const dose of this.given) this.book.dose(this.phone, id, dose, dose + withheldAfter(record));
+    if (this.goesOn) this.book.plan(this.phone, id, this.book.nextDose(this.phone, id).given + 1);
   }
 
   /** Says yes to nearly everything, and mostly to the date that is proposed. */
@@ -91,6 +96,10 @@ export class Worker {
     }
     const isEnd = takes.confirmText === 'Complete';
     if (isEnd && this.happens(10)) return undefined;
+    if (takes.takesNo && this.happens(10)) {
+      this.goesOn = true;
+      return { choice: 'No' };
+    }
     if (!takes.showDate) return yes;
     const timestamp = halfDayOfDate(takes.dateString!, takes.selectedAmPm === 'pm');
     // It is the day of the dose where no doses are recorded.
@@ -133,9 +142,16 @@ export class Worker {
     return undefined;
   }
 
-  noteTreatment({ externalGUID, animalKestrow }: AnimalTreatment, from: Count) {
-    const about = animalKestrow.animal.animalCode!;
-    this.book.enter(this.phone, { id: externalGUID, list: 'AnimalTreatmentsListPage', about, from });
+  noteTreatment(id: string, about: string, from: Count, plan: object) {
+    this.note({ ...plan, externalGUID: id }, { list: 'AnimalTreatmentsListPage', about, from });
+  }
+
+  private note(record: FeedRecord, said: Omit<Entry, keyof Deed | 'id' | 'doses' | 'plans'>) {
+    const id = record.externalGUID!;
+    const { numberOfDoses, treatmentInterval } = record as AnimalTreatment;
+    const interval = parseInt(treatmentInterval ?? '24 hr') / 12;
+    this.book.enter(this.phone, { ...said, id, interval });
+    if (numberOfDoses) this.book.plan(this.phone, id, numberOfDoses);
   }
 
   treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {
@@ -156,20 +172,40 @@ export class Worker {
     answers: Partial<T>,
     more: Pick<Entry, 'cows' | 'offUntil'> = {},
   ) {
-    const { externalGUID } = await this.save(kind, answers);
-    this.book.enter(this.phone, { id: externalGUID!, list, about, from, ...more });
+    this.note(await this.save(kind, answers), { list, about, from, ...more });
   }
 
   /** As a form does, with a new record or one that is to be changed. */
   async save<T extends FeedRecord>(kind: EnteredKind<T>, answers: Partial<T>, given?: T): Promise<T> {
-    const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
-    const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
-    const entered = this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
-    entered.answer(answers as never);
+    const entered = (!given && (this.leftOpen.get(kind) as EnteredRecord<T>)) || this.openForm(kind, given);
+    if (!given) this.leftOpen.set(kind, this.openForm(kind));
+    // The date that is proposed stands where it is done now.
+    const { halfDay } = nowAt(this.phone.time());
+    const isProposed = ([field, answer]: [string, unknown]) =>
+      !given && /Date$/.test(field) && answer === halfDay;
+    const told = Object.entries(answers).filter((answer) => !isProposed(answer));
+    const typed = Object.fromEntries(told) as Partial<T>;
+    entered.answer((given ? typed : this.correct(entered, typed)) as never);
     let saved: T | undefined;
     await entered.save({ afterwards: async (record) => void (saved = record) });
     if (!saved) throw new Error(`${this.phone.owner} could not save ${JSON.stringify(answers)}`);
     return saved;
+  }
+
+  /** Some pick another drug first, which withholds no milk. Then they fill in only what the form leaves empty. */
+  private correct<T extends FeedRecord>(entered: EnteredRecord<T>, answers: Partial<T>): Partial<T> {
+    if (!('milkingWithholdingPeriod' in answers) || !this.happens(15)) return answers;
+    const { drug } = answers as Partial<MobTreatment>;
+    entered.answer({ ...answers, drug: { name: 'Eprivane Pour-On' }, milkingWithholdingPeriod: 0 } as never);
+    entered.decide({ drug } as never);
+    const isEmpty = ([field]: [string, unknown]) => (entered.answers()[field as keyof T] ?? '') === '';
+    return Object.fromEntries(Object.entries(answers).filter(isEmpty)) as Partial<T>;
+  }
+
+  private openForm<T extends FeedRecord>(kind: EnteredKind<T>, given?: T): EnteredRecord<T> {
+    const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
+    const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
+    return this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
   }
 
   private happens(often: number): boolean {

@@ -95,6 +95,21 @@ const cases: Record<string, Case> = {
     changes: [hours(240), { status: 'Completed', returnedToVATDate: halfDay('7 Jun AM') }],
     holds: { ...hours(240), ...ended('3 Jun AM'), returnedToVATDate: null },
   }),
+  'a further dose that whoever completed the treatment didn’t know of': both<AnimalTreatment>({
+    of: 'animalTreatments',
+    record: treated('42', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] }),
+    changes: [{ numberOfDoses: 2 }, ended('3 Jun AM')],
+    holds: { status: 'Treating', numberOfDoses: 2, lastTreatmentDate: null },
+  }),
+  'a further dose of a mob that went back to the vat at once': both<DrenchTreatment>({
+    of: 'drenchTreatments',
+    record: drenched('Heifers', { milkingWithholdingPeriod: 0, numberOfDoses: 1 }),
+    changes: [
+      { numberOfDoses: 2 },
+      { ...ended('3 Jun AM'), status: 'Completed', returnedToVATDate: halfDay('3 Jun AM') },
+    ],
+    holds: { status: 'Treating', numberOfDoses: 2, returnedToVATDate: null },
+  }),
   'the longer withholding of two treatments of a sick cow': both<SickAndDiseasedRecord>({
     of: 'animalTreatments',
     record: sick,

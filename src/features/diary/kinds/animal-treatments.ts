@@ -7,10 +7,14 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
 import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
-import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/records/herd-treatments/stages';
+import {
+  getTreatingDueTreatments,
+  getTreatingToCompleteTreatments,
+  getTreatingUpcomingTreatments,
+} from '@/records/herd-treatments/stages';
 
 import { type DiaryKind } from '../diary-kind';
-import { eachAnimalOnce } from '../todos';
+import { eachAnimalOnce, withHalfOfDay } from '../todos';
 
 export const animalTreatments: DiaryKind<AnimalTreatment> = {
   group: 'Animals',
@@ -31,11 +35,21 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
       today: getTreatingDueTreatments,
       upcoming: getTreatingUpcomingTreatments,
-      describe: (cows) =>
-        eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to be Treated`),
+      describe: (cows, _, now) =>
+        eachAnimalOnce(
+          withHalfOfDay(cows, now, namesOfCows),
+          (count) => `${amount(count, 'Animal')} to be Treated`,
+        ),
     },
     {
       place: 2,
+      opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
+      today: getTreatingToCompleteTreatments,
+      describe: (cows) =>
+        eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Complete Treatment`),
+    },
+    {
+      place: 3,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Withholding' }),
       today: (cows, now, dates) => getWithholdingReadyToReturnTreatments(cows, dates, now),
       describe: (cows) =>

@@ -23,7 +23,7 @@ export const fepActions: DiaryKind<FepAction> = {
   dial: { place: 11, title: 'FEP Actions' },
   todos: [
     {
-      place: 9,
+      place: 11,
       opens: wayTo('FepActionsListPage'),
       today: getTodoTodayActionsAndRecommendations,
       upcoming: getTodoUpcomingActionsAndRecommendations,

@@ -7,24 +7,33 @@ import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
 import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
-import { getTreatingDueTreatments, getTreatingUpcomingTreatments } from '@/records/herd-treatments/stages';
+import {
+  getTreatingDueTreatments,
+  getTreatingToCompleteTreatments,
+  getTreatingUpcomingTreatments,
+} from '@/records/herd-treatments/stages';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
-import { awaitingDose, type VaccineTreatment } from '@/records/vaccine-treatment';
+import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { type DiaryKind, type TodoRules } from '../diary-kind';
-import { eachAnimalOnce } from '../todos';
+import { eachAnimalOnce, withHalfOfDay } from '../todos';
 
 /** What it is called in a sentence: one, and several where that isn't one with an "s". */
 type Noun = readonly [one: string, several?: string];
 
+const namesOf = (mobs: readonly MobTreatment[]) => inNaturalOrder(mobs.map(({ mobName }) => mobName));
+const told = (names: readonly string[], noun: Noun, what: string) =>
+  eachAnimalOnce(names, (count) => `${amount(count, ...noun)} to ${what}`);
+
 const todo = (place: number, opens: WayTo, noun: Noun, what: string) => ({
   place,
   opens,
-  describe: (mobs: readonly MobTreatment[]) =>
-    eachAnimalOnce(
-      inNaturalOrder(mobs.map(({ mobName }) => mobName)),
-      (count) => `${amount(count, ...noun)} to ${what}`,
-    ),
+  describe: (mobs: readonly MobTreatment[]) => told(namesOf(mobs), noun, what),
+});
+
+/** A dose is due in one half of the day, but drying off takes all of it. */
+const byHalfOfDay = (noun: Noun): Pick<TodoRules<MobTreatment>, 'describe'> => ({
+  describe: (mobs, _, now) => told(withHalfOfDay(mobs, now, namesOf), noun, 'Administer'),
 });
 
 const toAdminister = <T extends MobTreatment>(place: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
@@ -37,6 +46,8 @@ const toClear = <T extends MobTreatment>(place: number, opens: WayTo, ...noun: N
   ...todo(place, opens, noun, 'Mark as Clear'),
   today: (mobs, now, dates) => getWithholdingReadyToReturnTreatments(mobs, dates, now),
 });
+
+const drench: Noun = ['Drench', 'Drenches'];
 
 export const drenches: DiaryKind<DrenchTreatment> = {
   group: 'Herd Treatments',
@@ -51,8 +62,15 @@ export const drenches: DiaryKind<DrenchTreatment> = {
   withholds: true,
   dial: { place: 7, title: 'Drenches' },
   todos: [
-    toAdminister(6, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), 'Drench', 'Drenches'),
-    toClear(7, wayTo('DrenchTreatmentsListPage', { openTab: 'Withholding' }), 'Drench', 'Drenches'),
+    {
+      ...toAdminister(7, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), ...drench),
+      ...byHalfOfDay(drench),
+    },
+    {
+      ...todo(8, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), drench, 'Complete Treatment'),
+      today: getTreatingToCompleteTreatments,
+    },
+    toClear(9, wayTo('DrenchTreatmentsListPage', { openTab: 'Withholding' }), ...drench),
   ],
 };
 
@@ -69,8 +87,8 @@ export const dryCows: DiaryKind<DryCowTreatment> = {
   withholds: true,
   dial: { place: 8, title: 'Dry Cow' },
   todos: [
-    toAdminister(4, wayTo('DryCowTreatmentsListPage', { openTab: 'Treating' }), 'Dry Cow Treatment'),
-    toClear(5, wayTo('DryCowTreatmentsListPage', { openTab: 'Withholding' }), 'Dry Cow Treatment'),
+    toAdminister(5, wayTo('DryCowTreatmentsListPage', { openTab: 'Treating' }), 'Dry Cow Treatment'),
+    toClear(6, wayTo('DryCowTreatmentsListPage', { openTab: 'Withholding' }), 'Dry Cow Treatment'),
   ],
 };
 
@@ -101,9 +119,10 @@ export const vaccines: DiaryKind<VaccineTreatment> = {
   dial: { place: 10, title: 'Vaccines/ Vitamins' },
   todos: [
     {
-      ...todo(8, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), ['Vaccine'], 'Administer'),
-      today: (vaccines, now) => getTreatingDueTreatments(awaitingDose(vaccines), now),
-      upcoming: (vaccines, now) => getTreatingUpcomingTreatments(awaitingDose(vaccines), now),
+      ...todo(10, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), ['Vaccine'], 'Administer'),
+      ...byHalfOfDay(['Vaccine']),
+      today: getTreatingDueTreatments,
+      upcoming: getTreatingUpcomingTreatments,
     },
   ],
 };

@@ -27,7 +27,7 @@ export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
   dial: { place: 6, title: 'Sick/ Mortality' },
   todos: [
     {
-      place: 3,
+      place: 4,
       opens: wayTo('SickAndDiseasedListPage', { openTab: 'Current' }),
       today: (cows) => cows.filter(isSick),
       describe: (cows) =>

@@ -71,6 +71,18 @@ it('takes a birth id in one go, and tells of it when it is whole', async () => {
   expect(reports.at(-1)).toEqual({ animalCode: '407' });
 });
 
+it('brings a number back with its way of naming', async () => {
+  const { fixture, reports, inputs, press } = await open();
+  inputs()[0].focus();
+  await press('407');
+  await tap(fixture, 'Birth ID');
+  await press('abcd191');
+  await tap(fixture, 'Animal ID');
+  expect([inputs()[0].value, reports.at(-1)]).toEqual(['407', { birthId: null, animalCode: '407' }]);
+  await tap(fixture, 'Birth ID');
+  expect(reports.at(-1)).toEqual({ animalCode: null, birthId: 'ABCD-19-1' });
+});
+
 it('begins an empty birth id with its first part, wherever it is touched', async () => {
   const { fixture, inputs } = await open();
   await tap(fixture, 'Birth ID');

@@ -20,7 +20,7 @@ interface Known {
   birthId?: string | null;
 }
 
-/** Which animal it is: by its number on the farm or by its birth id. Whoever enters the one gives up the other. */
+/** Which animal it is: by its number on the farm or by its birth id. Only the one that is shown counts. */
 @Component({
   selector: 'app-animal-birth-id',
   imports: [AnimalIdComponent, BirthIdComponent, ChoiceRowComponent],
@@ -33,6 +33,7 @@ interface Known {
         #field
         [value]="value().birthId"
         [receivesFocus]="receivesFocus()"
+        [isWrong]="!!problem()"
         (valueChange)="valueChange.emit({ birthId: $event })"
       />
     } @else {
@@ -40,9 +41,11 @@ interface Known {
         #field
         [value]="value().animalCode"
         [receivesFocus]="receivesFocus()"
+        [isWrong]="!!problem()"
         (valueChange)="valueChange.emit({ animalCode: $event })"
       />
     }
+    <p class="hint wrong" role="status" [hidden]="!problem()">{{ problem() }}</p>
   `,
   styles: `
     :host {
@@ -57,9 +60,13 @@ export class AnimalBirthIdComponent implements OnInit {
   /** The record exists already: it goes on being known by what it was known by. */
   readonly editMode = input(false);
   readonly receivesFocus = input(false);
+  /** Why it can't be this animal. */
+  readonly problem = input('');
 
   protected readonly kinds = [new SelectButton('Animal ID'), new SelectButton('Birth ID')];
   protected readonly kind = signal('Animal ID');
+  /** What was entered in the way that isn't shown. */
+  private aside: Known = {};
   private readonly field = viewChild.required<AnimalIdComponent | BirthIdComponent>('field');
   private readonly changeDetector = inject(ChangeDetectorRef);
 
@@ -68,10 +75,17 @@ export class AnimalBirthIdComponent implements OnInit {
   }
 
   protected show(kind: string) {
+    if (kind !== this.kind()) this.change();
     this.kind.set(kind);
-    this.valueChange.emit(kind === 'Birth ID' ? { animalCode: null } : { birthId: null });
     // Within the tap, or the phone keeps its keyboard back.
     this.changeDetector.detectChanges();
     this.field().setFocus();
+  }
+
+  private change() {
+    const { animalCode, birthId } = this.value();
+    const isNumber = this.kind() === 'Animal ID';
+    this.valueChange.emit({ ...(isNumber ? { animalCode: null } : { birthId: null }), ...this.aside });
+    this.aside = isNumber ? { animalCode } : { birthId };
   }
 }

@@ -9,13 +9,14 @@ import { NumberPadDirective } from '@/components/form-field/number-pad.directive
   selector: 'app-animal-id',
   imports: [NumberPadDirective],
   template: `
-    <label class="field">
+    <label class="field" [class.wrong]="isWrong()">
       <span class="caption">Animal ID</span>
       <input
         #field
         numberPad
         type="tel"
         aria-required="true"
+        [attr.aria-invalid]="isWrong()"
         [maxLength]="animalIdMaxLength"
         [value]="value() ?? ''"
         (input)="take(field)"
@@ -27,6 +28,7 @@ export class AnimalIdComponent {
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
   readonly receivesFocus = input(false);
+  readonly isWrong = input(false);
   readonly setFocusElement = output<HTMLElement>();
 
   private readonly moveCursor = cursor();

@@ -17,6 +17,7 @@ const parts = [
   template: `
     <div
       class="field"
+      [class.wrong]="isWrong()"
       role="group"
       aria-label="Birth ID"
       (focusin)="isEntered.set(true)"
@@ -33,6 +34,7 @@ const parts = [
             numberPad
             autocapitalize="characters"
             aria-required="true"
+            [attr.aria-invalid]="isWrong()"
             [attr.aria-label]="part.label"
             [attr.inputmode]="part.keyboard"
             [maxLength]="part.length"
@@ -62,6 +64,7 @@ export class BirthIdComponent {
   readonly value = input<string | null>();
   readonly valueChange = output<string | null>();
   readonly receivesFocus = input(false);
+  readonly isWrong = input(false);
 
   protected readonly parts = parts;
   /** They stay as they were typed for as long as they say what the page holds. */

@@ -61,25 +61,53 @@ async function open(treatments: AnimalTreatment[] = []) {
   return { fixture, form, confirm, enter, add, openCow, history };
 }
 
-it('takes one cow after the other, and treats one that was entered twice only once', async () => {
+it('takes one cow after the other, and waits where one may be missing', async () => {
   const { fixture, form, enter, add } = await open();
+  const cows = () => cowsOn(form.cards()).map(cowOn);
+  const canAdd = () => !button(fixture, 'Add Another Cow').disabled;
+  const problem = () =>
+    (fixture.nativeElement as HTMLElement).querySelector('div:not([hidden]) > .form .hint:not([hidden])')
+      ?.textContent;
   expect(() => button(fixture, 'Add Another Cow')).toThrow();
-  await enter('123');
+  await enter('42');
   await add('');
-  expect(button(fixture, 'Add Another Cow').disabled).toBe(true);
-  await enter('0123');
-  await add('7');
-  expect(form.cards().map(cowOn)).toEqual(['123', '0123', '7']);
-  expect(cowsOn(form.cards()).map(cowOn)).toEqual(['123', '7']);
+  expect([cows(), canAdd()]).toEqual([['42'], false]);
+  await tap(fixture, 'Left back');
+  expect([cows(), canAdd(), problem()]).toEqual([[], false, undefined]);
+  await enter('042');
+  expect([cows(), canAdd(), problem()]).toEqual([[], false, 'Cow 042 is on this form already.']);
+  await enter('24');
+  expect([cows(), canAdd(), problem()]).toEqual([['42', '24'], true, undefined]);
+
+  await tap(fixture, 'Left back');
+  await tap(fixture, 'Birth ID');
+  expect([cows(), canAdd()]).toEqual([[], false]);
+  await tap(fixture, 'Animal ID');
+  expect([cows(), canAdd()]).toEqual([['42', '24'], true]);
 });
 
-it('asks before it removes a cow, and opens the next', async () => {
+it('asks before it removes a cow, whatever names her, and opens the next', async () => {
   const { fixture, form, confirm, enter, add, openCow } = await open();
   await enter('1');
   await add('2');
-  await add('3');
+  await add('');
+  await tap(fixture, 'Birth ID');
+  for (const [part, text] of [
+    ['Participant code', 'ABCD'],
+    ['Year of birth', '19'],
+    ['Number', '7'],
+  ]) {
+    const field = [...document.querySelectorAll<HTMLInputElement>(`[aria-label="${part}"]`)].at(-1)!;
+    field.value = text;
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  }
+  await fixture.whenStable();
   await tap(fixture, 'Remove Animal');
-  expect(form.cards()).toHaveLength(3);
+  expect(form.cards().map(cowOn)).toEqual(['1', '2', 'ABCD-19-7']);
+  expect(confirm).toHaveBeenCalledWith(
+    expect.objectContaining({ modalMessage: 'Are you sure you want to remove Cow ABCD-19-7?' }),
+    true,
+  );
   confirm.mockResolvedValue({ choice: 'Confirm' });
   await tap(fixture, 'Remove Animal');
   expect([form.cards().map(cowOn), openCow()]).toEqual([['1', '2'], '2']);

@@ -15,7 +15,7 @@ import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-import { type AnimalCard, cowOn, emptyCard } from './animal-card';
+import { type AnimalCard, cowOn, cowsOn, emptyCard, isRepeated, withAnswer } from './animal-card';
 import { AnimalCardComponent } from './animal-card.component';
 import { type HerdHistory } from './herd-history';
 
@@ -35,6 +35,7 @@ const animalCardsMaxLength = 20;
         <app-animal-card
           [animalDetail]="card"
           [isOpen]="card.externalGUID === openCard()"
+          [isRepeated]="isRepeated(card, cards())"
           [enableRemoveButton]="cards().length > 1"
           [receivesFocus]="$last"
           [condition]="condition()"
@@ -61,14 +62,15 @@ export class AnimalCardListComponent {
   });
   protected readonly chosenCard = signal<string | undefined>(undefined);
   protected readonly openCard = computed(() => this.chosenCard() ?? this.cards()[0].externalGUID);
-  protected readonly isListValid = computed(() => this.cards().every(cowOn));
+  protected readonly isRepeated = isRepeated;
+  protected readonly isListValid = computed(() => cowsOn(this.cards()).length === this.cards().length);
   protected readonly isAddAnimalButtonEnabled = computed(
     () => this.cards().length < animalCardsMaxLength && this.cards().some(cowOn),
   );
 
   protected change({ externalGUID }: AnimalCard, part: Partial<AnimalCard>) {
     this.cards.update((cards) =>
-      cards.map((card) => (card.externalGUID === externalGUID ? { ...card, ...part } : card)),
+      cards.map((card) => (card.externalGUID === externalGUID ? withAnswer(card, part) : card)),
     );
   }
 
@@ -83,7 +85,7 @@ export class AnimalCardListComponent {
   }
 
   protected async removeAnimalCard(card: AnimalCard) {
-    if (card.animalCode && !(await this.isRemovalConfirmed(card.animalCode))) return;
+    if (cowOn(card) && !(await this.isRemovalConfirmed(cowOn(card)))) return;
     const place = this.cards().findIndex(({ externalGUID }) => externalGUID === card.externalGUID);
     const left = this.cards().toSpliced(place, 1);
     this.chosenCard.set((left[place] ?? left[place - 1]).externalGUID);

@@ -9,7 +9,7 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
 import { areasText } from '../areas';
-import { type AnimalCard, cowOn } from './animal-card';
+import { type AnimalCard, cowOn, isUnfinished } from './animal-card';
 import { AreaAffectedComponent } from './area-affected.component';
 import { cowHistory, type HerdHistory, historyRow } from './herd-history';
 
@@ -31,6 +31,8 @@ import { cowHistory, type HerdHistory, historyRow } from './herd-history';
 export class AnimalCardComponent {
   readonly animalDetail = input.required<AnimalCard>();
   readonly isOpen = input.required<boolean>();
+  /** Another card names the same cow. */
+  readonly isRepeated = input(false);
   readonly enableRemoveButton = input.required<boolean>();
   readonly receivesFocus = input.required<boolean>();
   /** The disease that the cows are treated for. */
@@ -43,6 +45,9 @@ export class AnimalCardComponent {
 
   private readonly navigationService = inject(NavigationService);
   protected readonly cow = computed(() => cowOn(this.animalDetail()));
+  protected readonly isOpenToQuestion = computed(
+    () => this.isRepeated() || isUnfinished(this.animalDetail()),
+  );
   protected readonly areas = computed(() => areasText(this.animalDetail().areasAffected));
   protected readonly treatmentHistory = computed(() => {
     const [cow, condition, herd] = [this.cow(), this.condition(), this.herd()];

@@ -9,6 +9,8 @@ export interface AnimalCard {
   /** An empty text while some of it is missing. */
   readonly birthId: string | null;
   readonly areasAffected: readonly string[];
+  /** Something has once stood in the place of her name. */
+  readonly isBegun?: boolean;
 }
 
 export function emptyCard(): AnimalCard {
@@ -29,13 +31,24 @@ export function cowOn({ animalCode, birthId }: AnimalCard): string {
   return animalCode || birthId || '';
 }
 
-/** Half a birth id must not get lost, as a card does on which nothing was entered. */
-export function isUnfinished({ birthId }: AnimalCard): boolean {
-  return birthId === '';
+/** A card on which something was entered must not get lost, as an untouched one does. */
+export function isUnfinished(card: AnimalCard): boolean {
+  return card.birthId === '' || (!cowOn(card) && (!!card.isBegun || !!card.areasAffected.length));
 }
 
-/** The cows to treat. One that was entered twice is treated once. */
+export function withAnswer(card: AnimalCard, part: Partial<AnimalCard>): AnimalCard {
+  const changed = { ...card, ...part };
+  return { ...changed, isBegun: card.isBegun || !!cowOn(changed) || changed.birthId === '' };
+}
+
+/** Her number may be a slip: then another cow is missing. */
+export function isRepeated(card: AnimalCard, cards: readonly AnimalCard[]): boolean {
+  const cow = cowKey(cowOn(card));
+  return !!cow && cards.some((other) => other !== card && cowKey(cowOn(other)) === cow);
+}
+
+/** The cows to treat; nothing while a card is open to question. */
 export function cowsOn(cards: readonly AnimalCard[]): AnimalCard[] {
-  const keys = cards.map((card) => cowKey(cowOn(card)));
-  return cards.filter((_, place) => keys[place] && keys.indexOf(keys[place]) === place);
+  const isOpen = cards.some((card) => isUnfinished(card) || isRepeated(card, cards));
+  return isOpen ? [] : cards.filter(cowOn);
 }

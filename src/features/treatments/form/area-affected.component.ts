@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input, linkedSignal, output } from '@angular/core';
 
 import { areas } from '../areas';
 
@@ -13,8 +13,8 @@ import { areas } from '../areas';
         <button
           type="button"
           class="choice"
-          [class.on]="value()?.includes(area)"
-          [attr.aria-pressed]="!!value()?.includes(area)"
+          [class.on]="chosen().includes(area)"
+          [attr.aria-pressed]="chosen().includes(area)"
           (click)="toggleAreaAffected(area)"
         >
           {{ area[0] + area.slice(1).toLowerCase() }}
@@ -32,9 +32,13 @@ export class AreaAffectedComponent {
   readonly customLabel = input('Area Affected');
   readonly value = input<readonly string[] | null>();
   readonly valueChange = output<string[]>();
+  /** On a busy phone, the next touch comes before the form hands back what the last one has chosen. */
+  protected readonly chosen = linkedSignal(() => this.value() ?? []);
 
   protected toggleAreaAffected(toggled: string) {
-    const isAffected = (area: string) => !!this.value()?.includes(area) !== (area === toggled);
-    this.valueChange.emit([...areas.keys()].filter(isAffected));
+    const isAffected = (area: string) => this.chosen().includes(area) !== (area === toggled);
+    const chosen = [...areas.keys()].filter(isAffected);
+    this.chosen.set(chosen);
+    this.valueChange.emit(chosen);
   }
 }

@@ -4,11 +4,13 @@ import { halfDay, treated } from '@/testing/treatments';
 import { cardOf } from './animal-card';
 import {
   draftOf,
+  isPlanComplete,
   lastTreatmentWith,
   planOf,
   putChanges,
   type TreatmentDraft,
   withDrug,
+  withPlanOf,
 } from './treatment-draft';
 
 describe('Choosing a drug', () => {
@@ -36,8 +38,62 @@ describe('Choosing a drug', () => {
     expect(draft).toMatchObject({ method: 'Oral', amountPerDose: 5, treatmentAmountType: 'ml' });
   });
 
+  it('that has no name is another one each time', () => {
+    const other = { ...filledIn, drug: { name: 'Other' } };
+    expect(planOf(withDrug(other, 'Other', 'Hormones'))).toEqual(planOf({}));
+  });
+
   it('once more changes nothing', () => {
     expect(withDrug(filledIn, 'Orbacef', 'Teat Sprays')).toBe(filledIn);
+  });
+});
+
+it('fills in the last plan only where nothing was entered, each part of it whole', () => {
+  const last = treated('1', {
+    amountPerDose: 2,
+    method: 'Oral',
+    meatWithholdingPeriod: 4,
+    extendWhpBy24Hrs: 'Yes',
+  });
+  const entered: TreatmentDraft = {
+    treatmentAmountType: 'ml',
+    numberOfDoses: 1,
+    milkingWithholdingPeriod: 20,
+    milkingWithholdingType: 'Days',
+    meatWithholdingPeriod: 0,
+  };
+  const filledIn = {
+    amountPerDose: 2,
+    treatmentAmountType: 'Tube(s)',
+    method: 'Oral',
+    administeredBy: 'Farm',
+  };
+  expect(withPlanOf(last, entered)).toEqual({ ...entered, ...filledIn });
+  expect(withPlanOf(last, {})).toEqual(planOf(last));
+});
+
+describe('A plan', () => {
+  const whole = draftOf(treated('1', { method: 'Oral', meatWithholdingPeriod: 0 }));
+  const withoutNumber = { ...whole, numberOfDoses: undefined };
+  it.each<[string, TreatmentDraft, TreatmentDraft | undefined, boolean]>([
+    ['is complete with all of it', whole, undefined, true],
+    ['needs an amount', { ...whole, amountPerDose: null }, undefined, false],
+    ['needs a number of doses', withoutNumber, undefined, false],
+    ['needs an interval', { ...whole, treatmentInterval: null }, undefined, false],
+    [
+      'from elsewhere may lack its doses when other things are edited',
+      { ...withoutNumber, notes: 'Kicks' },
+      withoutNumber,
+      true,
+    ],
+    [
+      'from elsewhere may not lack its doses once it is changed',
+      { ...withoutNumber, method: 'Topical' },
+      withoutNumber,
+      false,
+    ],
+  ])('%s', (_, draft, before, isComplete) => {
+    expect(isPlanComplete(draft, before)).toBe(isComplete);
   });
 });
 

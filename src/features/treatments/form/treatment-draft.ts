@@ -1,14 +1,18 @@
 import { areAnswered } from '@/components/record-form/answers';
 import { changedFields } from '@/components/record-form/changed-fields';
-import { type Moment } from '@/core/dates/time';
+import { type Day, type Moment } from '@/core/dates/time';
 import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
-import { AnimalTreatment } from '@/records/animal-treatment';
-import { correctTreatment, isWithholding } from '@/records/herd-treatments/stages';
-import { resumeTreatment } from '@/records/herd-treatments/withholding';
+import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { textOf } from '@/records/answers';
+import { cowKey, cowKeys } from '@/records/herd-treatments/cow-keys';
+import { dosesAskedFor, forgetFurtherDoses } from '@/records/herd-treatments/doses';
+import { hasInterval } from '@/records/herd-treatments/plan';
+import { correctTreatment } from '@/records/herd-treatments/stages';
 
-import { type AnimalCard, cardOf } from './animal-card';
+import { type AnimalCard, cardOf, cowOn } from './animal-card';
+import { isDosePlanComplete } from './dose-plan';
 
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
 const doses = ['numberOfDoses', 'treatmentInterval'] as const;
@@ -43,9 +47,34 @@ export interface PlanStamp {
   treatmentDefaultsLastUpdatedUser: number;
 }
 
+/** For another drug: the same cow, with the same disease, as the form has them by now. */
+export function cowAndDiseaseOf(treatment: AnimalTreatment, draft: TreatmentDraft, cow: AnimalCard) {
+  const after = Object.assign(structuredClone(treatment), pick(draft, diseaseFields));
+  putCow(after, cow);
+  return after;
+}
+
 /** All of the plan's fields, so that it takes the place of another one. */
 export function planOf(treatment: TreatmentPlan): TreatmentPlan {
   return pick(treatment, planFields);
+}
+
+/** What is typed together, under the answer that tells whether it was. */
+const partsOfPlan = [
+  amount,
+  doses,
+  milkWithholding,
+  ['method'],
+  ['meatWithholdingPeriod'],
+  ['administeredBy'],
+] as const satisfies readonly (readonly (typeof planFields)[number][])[];
+
+/** Fills in what is still open as it was for the last cow. A dose that she had besides is no plan. */
+export function withPlanOf(last: AnimalTreatment, draft: TreatmentDraft): TreatmentDraft {
+  const plan = { ...planOf(last), numberOfDoses: dosesAskedFor(last) };
+  if (!hasInterval(plan)) plan.treatmentInterval = null;
+  const open = partsOfPlan.filter(([first]) => !areAnswered(draft, [first]));
+  return { ...draft, ...pick(plan, open.flat()) };
 }
 
 export function draftOf(treatment: AnimalTreatment): TreatmentDraft {
@@ -60,17 +89,23 @@ const usualPlans: Readonly<Record<string, TreatmentPlan>> = {
   'Teat Sprays': { method: 'Topical' },
 };
 
-/** Another drug needs another plan: nothing of the old one stays. */
+/** Another drug needs another plan: nothing of the old one stays. "Other" is another one each time. */
 export function withDrug(draft: TreatmentDraft, name: string, category: string): TreatmentDraft {
   const before = draft.drug?.name;
-  if (name === before) return draft;
+  if (name === before && name !== 'Other') return draft;
   return { ...draft, ...(before && planOf({})), ...usualPlans[category], drug: { name } };
 }
 
 const needed = ['method', 'milkingWithholdingPeriod', 'meatWithholdingPeriod', 'administeredBy'] as const;
 
-export function isPlanComplete(draft: TreatmentDraft): boolean {
-  return !!nameOr(draft.drug, draft.otherDrugDetail) && !!draft.amountPerDose && areAnswered(draft, needed);
+/** A record from elsewhere may lack its doses. Who leaves its plan alone isn't held up by that. */
+export function isPlanComplete(draft: TreatmentDraft, before?: TreatmentDraft): boolean {
+  const isPlanned = !!before && textOf(planOf(draft)) === textOf(planOf(before));
+  return (
+    !!nameOr(draft.drug, draft.otherDrugDetail) &&
+    areAnswered(draft, needed) &&
+    (isPlanned || isDosePlanComplete(draft))
+  );
 }
 
 /** The treatment with the newest plan for a drug. */
@@ -88,18 +123,37 @@ export function lastTreatmentWith(
   ).at(-1);
 }
 
+/** A cow that was found with the disease goes on with that record, as if she were treated from there. */
 export function newTreatments(
   draft: TreatmentDraft,
   cows: readonly AnimalCard[],
   farmId: number,
   stamp: PlanStamp,
+  { sick, today }: { readonly sick: readonly SickAndDiseasedRecord[]; readonly today: Day },
 ): AnimalTreatment[] {
   return cows.map((cow) => {
-    const treatment = new AnimalTreatment(farmId);
-    treatment.externalGUID = cow.externalGUID;
-    putCow(treatment, cow);
+    const finding = findingOf(cow, draft, sick);
+    const treatment = finding
+      ? AnimalTreatment.fromSickAndDiseased(finding, today)
+      : Object.assign(new AnimalTreatment(farmId), { externalGUID: cow.externalGUID });
+    const found = cardOf(treatment);
+    putCow(treatment, {
+      ...cow,
+      animalCode: cow.animalCode || found.animalCode,
+      birthId: cow.birthId || found.birthId,
+      areasAffected: cow.areasAffected.length ? cow.areasAffected : found.areasAffected,
+    });
     return Object.assign(treatment, draft, stamp);
   });
+}
+
+function findingOf(cow: AnimalCard, draft: TreatmentDraft, sick: readonly SickAndDiseasedRecord[]) {
+  const diseaseOf = ({ disease, otherDiseaseDetail }: TreatmentDraft) =>
+    `${disease?.name}: ${disease?.name === 'Other' ? otherDiseaseDetail?.trim().toLowerCase() : ''}`;
+  const hers = sick.filter(
+    (finding) => cowKeys(finding).includes(cowKey(cowOn(cow))) && diseaseOf(finding) === diseaseOf(draft),
+  );
+  return sortedBy(hers, ({ observedDate }) => [observedDate ?? 0]).at(-1);
 }
 
 /** Puts what was changed on the form onto the record as it is stored now. */
@@ -112,12 +166,9 @@ export function putChanges(
 ): void {
   const versions = [draftOf(opened), draftOf(stored)] as const;
   const changes = pick(draft, changedFields(draftFields, draft, versions, [[drugFields, planFields]]));
-  // A record without a number says nothing of how many there were to be.
-  const plannedBefore = [opened, stored].map(({ numberOfDoses }) => numberOfDoses || Infinity);
-  const hasMoreDoses = (changes.numberOfDoses ?? 0) > Math.max(...plannedBefore);
-  correctTreatment(stored, changes as Partial<AnimalTreatment>);
-  if (isWithholding(stored) && hasMoreDoses) resumeTreatment(stored);
+  correctTreatment(stored, changes as Partial<AnimalTreatment>, opened);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
+  if ('numberOfDoses' in changes) forgetFurtherDoses(stored);
   const cards = [cardOf(opened), cardOf(stored)] as const;
   putCow(stored, { ...cards[1], ...pick(cow, changedFields(cardFields, cow, cards)) });
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { dayOf } from '@/core/dates/time';
 import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from '@/testing/fake-server';
@@ -76,11 +77,54 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
       externalGUID: found.externalGUID,
       outcome: 'Treatment Added',
       status: 'Treating',
-      outcomeDate: halfDay('3 Jun AM'),
+      outcomeDate: dayOf(Date.now()),
       observedDate: halfDay('1 Jun AM'),
       drug: { name: 'Orbacef' },
     },
   ]);
+});
+
+describe('A new treatment of a cow that was found sick', () => {
+  const lame = (cow: string, day: string, but: Partial<SickAndDiseasedRecord> = {}) =>
+    found(cow, { externalGUID: `${cow} on ${day}`, observedDate: dayOf(halfDay(`${day} AM`)), ...but });
+  const other = { disease: { name: 'Other' }, otherDiseaseDetail: 'Off feed' };
+
+  beforeEach(async () => {
+    for (const finding of [
+      lame('42', '2 Jun'),
+      lame('42', '3 Jun', { affectedAreas: ['Left Back'] }),
+      lame('42', '4 Jun', { disease: { name: 'Mastitis' } }),
+      lame('42', '5 Jun', { outcome: 'Recovered' }),
+      lame('42', '6 Jun', other),
+      lame('43', '4 Jun'),
+    ]) {
+      await farmService.save('sickAndDiseased', finding);
+    }
+  });
+
+  it.each([
+    ['her newest finding of the disease', '042', { disease: { name: 'Lameness' } }, '42 on 3 Jun'],
+    [
+      'a finding of what is described alike',
+      '42',
+      { ...other, otherDiseaseDetail: 'off feed ' },
+      '42 on 6 Jun',
+    ],
+    ['none of another description', '42', { ...other, otherDiseaseDetail: 'Kicked' }, 'new'],
+    ['none of another cow', '44', { disease: { name: 'Lameness' } }, 'new'],
+  ])('goes on with %s, however often it is tried', async (_, animalCode, disease, expected) => {
+    const cow = card({ externalGUID: 'new', animalCode });
+    const draft = { ...draftOf(treated('1')), otherDiseaseDetail: undefined, ...disease };
+    server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
+    await expect(form.saveNew(draft, [cow], 100)).rejects.toThrow();
+    server.offline = true;
+    await form.saveNew(draft, [cow], 100);
+    const stored = await farmService.load('animalTreatments');
+    expect(stored).toMatchObject([
+      { externalGUID: expected, status: 'Treating', numberOfDoses: 3, ...disease },
+    ]);
+    expect(stored[0].affectedAreas).toEqual(expected === '42 on 3 Jun' ? ['Left Back'] : []);
+  });
 });
 
 it('treats a sick cow besides, whom somebody else has treated while the form was open', async () => {

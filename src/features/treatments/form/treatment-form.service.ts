@@ -4,10 +4,12 @@ import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
+import { endWithLastDose, isTreating } from '@/records/herd-treatments/stages';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { getAnimalOrBirthId } from '../cow';
+import { isSick } from '../sick/fate';
 import { type AnimalCard } from './animal-card';
 import { newTreatments, type PlanStamp, putChanges, type TreatmentDraft } from './treatment-draft';
 
@@ -18,10 +20,18 @@ export class TreatmentFormService {
   private readonly farmService = inject(FarmService);
   private readonly userSessionService = inject(UserSessionService);
 
-  /** One record for each cow, saved together. */
-  async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number) {
-    const treatments = newTreatments(draft, cows, farmId, await this.stamp());
-    return this.farmService.saveTogether('animalTreatments', treatments);
+  /** One record for each cow, saved together. A treatment `after` which they get another drug ends with its last dose. */
+  async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number, after?: AnimalTreatment) {
+    const now = this.clock.now();
+    const { today } = now;
+    const sick = await this.farmService.load('sickAndDiseased', { ofFarm: farmId, openWith: [] });
+    const findings = { sick: sick.filter(isSick), today };
+    const treatments = newTreatments(draft, cows, farmId, await this.stamp(), findings);
+    const before = await this.farmService.loadAgain('animalTreatments', after ? [after] : []);
+    const ended = before.filter((treatment) => treatment.active && isTreating(treatment));
+    for (const treatment of ended) endWithLastDose(treatment, now);
+    const saved = await this.farmService.saveTogether('animalTreatments', [...treatments, ...ended]);
+    return saved.slice(0, treatments.length);
   }
 
   /** On top of what is stored now, so that a dose which somebody else gave meanwhile is kept. */
@@ -41,7 +51,7 @@ export class TreatmentFormService {
     }
     const treatment = isAnimalTreatment(stored)
       ? stored
-      : AnimalTreatment.fromSickAndDiseased(stored, opened.outcomeDate!);
+      : AnimalTreatment.fromSickAndDiseased(stored, this.clock.now().today);
     putChanges(treatment, opened, draft, cow, await this.stamp());
     return this.farmService.saveTogether('animalTreatments', [treatment]);
   }

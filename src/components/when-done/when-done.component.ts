@@ -1,0 +1,80 @@
+import { Component, computed, input, output } from '@angular/core';
+
+import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { SelectButton } from '@/components/select-button-list/select-button';
+import { followClock } from '@/core/dates/follow-clock';
+import { formatDate } from '@/core/dates/format';
+import {
+  addHalfDays,
+  afternoonOf,
+  type HalfDay,
+  isAfternoon,
+  type Moment,
+  type Now,
+} from '@/core/dates/time';
+
+/**
+ * Many write down later what they did on time, so the planned half-day is proposed. A day after it, it may as well be
+ * done only now: then nothing is.
+ */
+export function proposedWhen<T extends Moment>(planned: T, now: Now): T | undefined {
+  return planned > addHalfDays(now.halfDay, -2) ? planned : undefined;
+}
+
+/** Asks for the half-day in which something was done that was planned. */
+@Component({
+  selector: 'app-when-done',
+  imports: [ChoiceRowComponent, DateAmPmDisplayComponent],
+  template: `
+    @if (isOpen()) {
+      <app-choice-row [options]="options()" [value]="chosen()" (chosen)="choose($event)" />
+    }
+    <app-date-ampm-display
+      [label]="value() ? 'Date' : 'Another Date'"
+      [value]="value()"
+      [minDate]="minDate()"
+      [maxDate]="maxDate()"
+      [showAmPm]="!!value()"
+      (valueChange)="take($event)"
+    />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--gap-4);
+    }
+  `,
+})
+export class WhenDoneComponent {
+  readonly planned = input.required<Moment>();
+  readonly minDate = input<Moment>(0);
+  readonly maxDate = input<Moment | 'today'>();
+  /** Nothing until somebody has said when it was. */
+  readonly value = input<Moment>();
+  readonly valueChange = output<HalfDay>();
+
+  private readonly now = followClock();
+  protected readonly isOpen = computed(() => !proposedWhen(this.planned(), this.now()));
+  protected readonly options = computed(() => [
+    // The date stays in one line.
+    new SelectButton(
+      'planned',
+      `Planned: ${formatDate(this.planned(), 'ddd D MMM A').replaceAll(' ', '\u00a0')}`,
+    ),
+    new SelectButton('now', 'Now'),
+  ]);
+  protected readonly chosen = computed(() => {
+    if (this.value() === this.planned()) return 'planned';
+    return this.value() === this.now().halfDay ? 'now' : '';
+  });
+
+  protected choose(option: string) {
+    this.valueChange.emit(option === 'now' ? this.now().halfDay : (this.planned() as HalfDay));
+  }
+
+  /** On another day, it was usually done at the same time. */
+  protected take(date: HalfDay) {
+    this.valueChange.emit(!this.value() && isAfternoon(this.planned()) ? afternoonOf(date) : date);
+  }
+}

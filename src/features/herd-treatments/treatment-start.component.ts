@@ -1,0 +1,35 @@
+import { Component, input, output } from '@angular/core';
+
+import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
+import { followClock } from '@/core/dates/follow-clock';
+import { type HalfDay } from '@/core/dates/time';
+import { lastGivenDose } from '@/records/herd-treatments/doses';
+import { type DoseCourse } from '@/records/herd-treatments/herd-treatment';
+
+/** When a treatment begins. */
+@Component({
+  selector: 'app-treatment-start',
+  imports: [DateAmPmDisplayComponent],
+  template: `
+    <app-date-ampm-display
+      label="Treatment Start Date"
+      [latest]="latest()"
+      [value]="value()"
+      (valueChange)="valueChange.emit($event)"
+    />
+  `,
+})
+export class TreatmentStartComponent {
+  /** The one that is changed. */
+  readonly treatment = input<DoseCourse>();
+  readonly value = input<HalfDay | null>();
+  readonly valueChange = output<HalfDay>();
+
+  private readonly now = followClock();
+
+  /** Once a dose was given, it has begun. With a later start, the next dose would be due too late. */
+  protected latest(): HalfDay | undefined {
+    const treatment = this.treatment();
+    return treatment && lastGivenDose(treatment) ? this.now().halfDay : undefined;
+  }
+}

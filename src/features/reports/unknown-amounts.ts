@@ -1,0 +1,58 @@
+import { type LinkedWords } from '@/components/linked-words/linked-words.component';
+import { formatDate } from '@/core/dates/format';
+import { inGroups } from '@/core/lists/in-groups';
+import { wayTo } from '@/navigation/way-to';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { getProduct } from '@/records/land/catalogue';
+import { comparePaddockNames, formatPaddockLabel, getPaddock } from '@/records/land/paddocks';
+import { type Paddock } from '@/records/paddock';
+import { type FertiliserProduct } from '@/records/products';
+
+type Lack = Exclude<LinkedWords[number], string>;
+
+/** Nobody wants to read more at once. */
+const most = 3;
+
+/** What has to be entered before it can be told how much was spread in these applications. */
+export function whatToEnter(
+  applications: readonly FertiliserApplication[],
+  products: readonly FertiliserProduct[],
+  paddocks: readonly Paddock[],
+): LinkedWords {
+  const sorted = [...paddocks].sort(comparePaddockNames);
+  const all = applications.flatMap((application) => lacksOf(application, products, sorted));
+  const lacks = [...inGroups(all, ({ text }) => text).values()].map(([lack]) => lack);
+  const more = lacks.length > most ? [`and ${lacks.length - most} more`] : [];
+  return [
+    'Enter',
+    ...lacks.slice(0, most).flatMap((lack, place) => (place ? ['and', lack] : [lack])),
+    ...more,
+    'to have these figures calculated for you.',
+  ];
+}
+
+/** A paddock that was removed isn't listed any more, but its application can tell an amount in the place of a rate. */
+function lacksOf(
+  application: FertiliserApplication,
+  products: readonly FertiliserProduct[],
+  paddocks: readonly Paddock[],
+): Lack[] {
+  const opens = wayTo('AddFertiliserPage', { application });
+  const where = formatPaddockLabel(application.paddocks, paddocks);
+  const which = [where && `on ${where}`, formatDate(application.appliedDate, 'D MMM YYYY')].join(' ').trim();
+  const product = getProduct(application.product.externalGUID, products);
+  if (!product) return [{ text: `the product that was spread ${which}`, opens }];
+
+  const unmeasured = application.paddocks
+    .filter(({ active }) => active)
+    .map((line) => getPaddock(line, paddocks))
+    .filter((paddock) => !paddock?.blockArea);
+  const listed = unmeasured.flatMap((paddock) => (paddock?.active ? [paddock] : []));
+  if (!listed.length || listed.length < unmeasured.length) {
+    return [{ text: `the amount of ${product.name} ${which}`, opens }];
+  }
+  return listed.map((paddock) => ({
+    text: `the size of ${paddock.name}`,
+    opens: wayTo('AddPaddockPage', { paddock }),
+  }));
+}

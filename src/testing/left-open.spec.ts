@@ -1,0 +1,69 @@
+import { formatDate } from '@/core/dates/format';
+import { type Moment } from '@/core/dates/time';
+import { type DayChoice } from '@/navigation/modals';
+import { type WayTo } from '@/navigation/way-to';
+import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { ProductLine } from '@/records/land/lines';
+import { Paddock } from '@/records/paddock';
+
+import { createRecordServer } from '../../dev-server/record-server.ts';
+import { farmTime } from './farm-time';
+import { Phone, roomForPhones } from './season/phone';
+
+let phone: Phone;
+let time: Moment;
+
+beforeAll(async () => {
+  await roomForPhones();
+  time = farmTime('2026-10-13 16:30');
+  phone = new Phone('aroha', createRecordServer({ clock: { time: () => time } }), () => time);
+  await phone.start('totara');
+});
+afterAll(() => phone.end());
+
+const dose = { treatmentItemName: 'Cow 87', doseButtonText: '2nd Dose' };
+const question = { showDate: true, dateString: '2026-10-13', selectedAmPm: 'pm', maxDate: '2026-10-13' };
+const spray = Object.assign(new AgrichemicalApplicationV2(10234), {
+  products: [new ProductLine({ productExternalGUID: 'glyphosate', amount: 2, unit: 'Litres' })],
+});
+
+it.each<[string, object, string[]]>([
+  ['AddTreatmentPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
+  ['AddDrenchPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
+  ['AddDryCowTreatmentPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
+  ['AddTeatSalveTreatmentPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
+  ['AddVaccinePage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
+  ['AddSickAndDiseasedPage', {}, ['13/10/2026', '14/10/2026', '14 Oct']],
+  ['AddAgrichemicalV2Page', { startsFrom: spray }, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
+  ['AddFertiliserPage', {}, ['13/10/2026', '14/10/2026', '14 Nov']],
+  ['AddFeedPage', {}, ['13/10/2026', '14/10/2026', '14 Nov']],
+  ['AddPaddockNotePage', { paddock: new Paddock(10234) }, ['13/10/2026', '14/10/2026', '14 Nov']],
+  ['UpsertDoseModalPage', dose, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
+  ['ConfirmModalPage', question, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
+  ['UpdateFepActionStatusModalPage', { fepActionName: 'Fence' }, ['13/10/2026', '14/10/2026', '14 Oct']],
+])('%s follows the clock in a pocket, until somebody chooses a date', async (page, takes, expected) => {
+  time = farmTime('2026-10-13 16:30');
+  await phone.wake();
+  const screen = await phone.open([page, takes] as unknown as WayTo);
+  const read = () => {
+    const parts = screen.element.querySelectorAll('app-date-box .date, app-date-ampm-display .on');
+    return [...parts].map((it) => it.textContent.trim()).join(' ');
+  };
+  const proposed = read();
+  time = farmTime('2026-10-14 07:00');
+  await phone.wake();
+  const followed = read();
+
+  let latest: Moment | undefined;
+  phone.answers = (_, takes) => {
+    latest = (takes as DayChoice).maxTime;
+    return { choice: 'Confirm', selectedTimestamp: farmTime('2026-10-12') };
+  };
+  screen.element.querySelector<HTMLElement>('app-date-box button')!.click();
+  await phone.settle();
+  time = farmTime('2026-10-14 12:00');
+  await phone.wake();
+  expect([proposed, followed, formatDate(latest, 'D MMM')]).toEqual(expected);
+  expect(read()).toBe(followed.replace('14', '12'));
+  screen.close();
+});
