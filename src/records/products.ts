@@ -104,7 +104,7 @@ export const agrichemicalCabinetKind = recordKind<ProductCabinetEntry>({
   methodNameBatch: 'upsertAgrichemicalProductCabinetEntries',
 });
 
-const productBlanks = { name: '', ...texts('manufacturer', 'category') } as const;
+const productBlanks = { name: '', ...texts('manufacturer', 'category', 'rateUnit') } as const;
 
 export const fertiliserProductKind = recordKind<FertiliserProduct>({
   modelName: 'QLApiFertiliserProduct',

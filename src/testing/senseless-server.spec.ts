@@ -23,7 +23,7 @@ interface Answer {
   payload?: { result?: object }[];
 }
 
-/** Does what it is asked for, but of the fields that it sends, one in twelve is null or empty. */
+/** Does what it is asked for, but of the fields that it sends, one in twelve is null, empty or something else. */
 class SenselessServer extends RecordServer {
   /** One answer in ten says nothing at all. */
   isConfused = false;
@@ -58,7 +58,7 @@ class SenselessServer extends RecordServer {
 }
 
 function emptied(value: unknown): unknown {
-  if (Array.isArray(value)) return [];
+  if (Array.isArray(value)) return value.length % 2 ? '' : {};
   return typeof value === 'string' ? '' : typeof value === 'object' && value ? {} : null;
 }
 
@@ -97,6 +97,16 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
   for (const name of Object.keys(pageTable)) {
     const takes = (await samples[name]?.()) ?? {};
     const page = await phone.open([name, takes] as unknown as WayTo);
+    const tap = async (selector: string, and?: () => Promise<void>) => {
+      for (const part of page.element.querySelectorAll<HTMLElement>(selector)) {
+        part.click();
+        await phone.settle();
+        await and?.();
+      }
+    };
+    const unfold = () => tap('button[aria-expanded=false]');
+    await unfold();
+    await tap('[role=tab]', unfold);
     await goOn(name);
     page.close();
   }

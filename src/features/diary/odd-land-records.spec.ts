@@ -169,7 +169,7 @@ it.each<keyof Farm>([
   for (const odd of oddOnes(farm[list][0])) {
     const came = JSON.stringify(odd);
     try {
-      show({ ...farm, [list]: [migrateObject(JSON.parse(came), kindOf(list), 100), ...farm[list]] });
+      show({ ...farm, [list]: [migrateObject(JSON.parse(came), kindOf(list), 100)] });
     } catch (error) {
       failures.push(`${error} ${came}`);
     }

@@ -9,7 +9,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 import { AlertService } from '../dialogs/alert.service';
 import { NavigationService } from '../navigation.service';
 import { AutoLoginService } from '../portal/auto-login.service';
-import { type LaunchParameters, launchParametersOf } from './launch-parameters';
+import { allParametersOf, type LaunchParameters, launchParametersOf } from './launch-parameters';
 import { OpenAppService } from './open-app.service';
 
 /** Follows the links with which other apps open this one. A link can hold a one-time password: it is never logged. */
@@ -55,7 +55,7 @@ export class CustomUrlSchemeService {
     const isLoggedIn = await this.userSessionService.isLoggedIn();
     if (isLoggedIn && destination === 'request-otp') {
       const { targetApp = '', originalLaunchQueryString = '' } = parameters;
-      void this.autoLoginService.attemptAutoLogin(targetApp, launchParametersOf(originalLaunchQueryString));
+      void this.autoLoginService.attemptAutoLogin(targetApp, allParametersOf(originalLaunchQueryString));
       return;
     }
     if (this.navigationService.isUpgradeDemanded() || this.navigationService.isFillingIn()) return;

@@ -20,6 +20,11 @@ export function launchQueryOf(parameters: LaunchParameters | URLSearchParams): s
   return String(new URLSearchParams(parameters)).replaceAll('+', '%20');
 }
 
+/** What another app was launched with, its own parameters included. */
+export function allParametersOf(query: string): LaunchParameters {
+  return Object.fromEntries(new URLSearchParams(query));
+}
+
 /** Reads the query of a launch link. What else a link may hold is nobody's business here. */
 export function launchParametersOf(query: string): LaunchParameters {
   const given = new URLSearchParams(query);

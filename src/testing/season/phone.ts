@@ -45,6 +45,7 @@ export async function roomForPhones() {
     disconnect = silence;
   };
   vi.stubGlobal('ResizeObserver', ResizeObserver);
+  Element.prototype.scrollIntoView = silence;
   await phoneReady();
 }
 

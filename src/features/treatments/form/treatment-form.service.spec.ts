@@ -142,6 +142,13 @@ it('treats a sick cow besides, whom somebody else has treated while the form was
   ]);
 });
 
+it('changes the treatment itself that came from elsewhere without its start', async () => {
+  const opened = treated('407', { treatmentStartDate: undefined });
+  await farmService.save('animalTreatments', structuredClone(opened));
+  await form.saveChanges(opened, { ...draftOf(opened), notes: 'Kicks' }, cardOf(opened));
+  expect(await farmService.load('animalTreatments')).toMatchObject([{ notes: 'Kicks' }]);
+});
+
 it('says so when the record was removed while the form was open', async () => {
   const opened = treated('407');
   await farmService.save('animalTreatments', { ...opened, active: false });

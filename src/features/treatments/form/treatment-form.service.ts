@@ -44,7 +44,8 @@ export class TreatmentFormService {
       const userVisibleMessage = `The record of Cow ${getAnimalOrBirthId(opened)} has been removed meanwhile.`;
       throw new AppError({ userVisibleMessage });
     }
-    const wasOnlySick = !opened.treatmentStartDate;
+    // A treatment from elsewhere may lack its start, but not its drug.
+    const wasOnlySick = !opened.treatmentStartDate && !opened.drug?.name;
     if (wasOnlySick && isAnimalTreatment(stored)) {
       // Somebody else has treated her meanwhile, maybe with another drug: both count.
       return this.saveNew(draft, [cow], stored.animalKestrow.farm.idFarmLogical!);
