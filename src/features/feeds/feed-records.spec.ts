@@ -75,7 +75,7 @@ it('tells where a mob was, when, and what it got besides', () => {
   expect(facts(fed('Feed Pad', '3 Jun'))).toEqual(['Feed Pad | AM', '']);
 });
 
-it('repeats where and what can still be chosen, without date and notes', async () => {
+it('repeats where and what can still be chosen, with a place for what can’t, and without date and notes', async () => {
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const { actions } = feedPage(grazed('North', '3 Jun'), { paddocks, products, cabinet: [] }).standing;
   const lines = [ofProduct('2 Bales of Hay'), ofProduct('1 kg of Oats'), ofProduct('1 Bales of Hay', gone)];
@@ -95,7 +95,7 @@ it('repeats where and what can still be chosen, without date and notes', async (
   });
   expect([again.appliedDate, again.notes, elsewhere.paddock]).toEqual([undefined, undefined, null]);
   expect(again.products.map(({ amount, productExternalGUID }) => `${amount} ${productExternalGUID}`)).toEqual(
-    ['2 Hay'],
+    ['2 Hay', 'null null'],
   );
   expect(app.counted).toEqual(['RepeatFeedButton', 'RepeatFeedButton']);
 });

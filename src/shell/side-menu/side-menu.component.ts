@@ -48,6 +48,7 @@ export class SideMenuComponent {
   private readonly spinnerService = inject(SpinnerService);
   private readonly webSettingsService = inject(WebSettingsService);
 
+  private leaving?: Promise<void>;
   protected readonly door = door;
   protected readonly settings = live({ load: () => this.settingsService.loadSettings() });
   protected readonly entries: readonly MenuEntry[] = [
@@ -85,7 +86,12 @@ export class SideMenuComponent {
     await this.navigationService.push(page);
   }
 
-  protected async logout() {
+  /** A second tap asks nothing more while the first one looks for what waits. */
+  protected logout(): Promise<void> {
+    return (this.leaving ??= this.askToLeave().finally(() => (this.leaving = undefined)));
+  }
+
+  private async askToLeave() {
     const waiting = await this.farmService.countQueuedChanges();
     const answer = await this.alertService.confirm(
       {
