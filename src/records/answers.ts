@@ -155,6 +155,26 @@ export function putAnswer(record: FeedRecord, path: AnswerPath, version: FeedRec
   copyFields(there as Part, here as Part, Object.keys({ ...ownOf(there), ...ownOf(here) }));
 }
 
+/**
+ * Puts together what two versions have changed of an entry that stood as `before`. Of a field that both have changed, the
+ * later version's stands.
+ */
+export function joinEntry(
+  record: FeedRecord,
+  path: AnswerPath,
+  before: string,
+  [earlier, later]: readonly FeedRecord[],
+): void {
+  const entries = [record, earlier, later].map((version) => path.reduce(childOf, version as unknown));
+  if (!entries.every(isObject)) return;
+  const [entry, one, other] = entries;
+  const base = (before ? JSON.parse(before) : {}) as Part;
+  for (const field of Object.keys({ ...ownOf(one), ...ownOf(other) })) {
+    const isLaters = notAnswers.has(field) || textOf(other[field]) !== textOf(base[field]);
+    entry[field] = (isLaters ? other : one)[field];
+  }
+}
+
 /** What is noted of an entry goes along with it, but for what the server has noted. */
 function copyFields(there: Part, here: Part, fields: readonly string[]) {
   for (const field of fields) if (field in here || !notAnswers.has(field)) there[field] = here[field];

@@ -125,3 +125,65 @@ it.each(Object.entries(recorded()) as [RecordListName, FeedRecord[]][])(
     }
   },
 );
+
+describe('a check of temperatures that two people have filled in', () => {
+  const wash = (washStartTemp: string, washEndTemp: string, recycleWashTime = '5') => {
+    const isWhole = !!washStartTemp && !!washEndTemp && !!recycleWashTime;
+    const values = { washStartTemp, washEndTemp, recycleWashTime };
+    return { '@c': '.WashCheck', type: 'VAT_WASH', ...values, status: isWhole ? 'COMPLETE' : 'INCOMPLETE' };
+  };
+  const cooling = (milking1: object) => ({
+    ...{ '@c': '.ExtendedMilkCoolingCheck', type: 'EXTENDED_MILK_COOLING', milkingTime: '<4hr' },
+    vats: [{ vatNumber: 1, milking1, milking2: { status: 'INCOMPLETE' } }],
+  });
+  const at = (check: object, day: string) => {
+    const lastUpdatedDate = halfDay(day) + 3_600_000;
+    return { lastUpdatedDate, content: { checks: [{ ...check, lastUpdatedDate }] } } as FeedRecord;
+  };
+
+  it.each<[string, before: object, here: object, there: object, day: string, expected: object]>([
+    ['holds all readings', wash('', ''), wash('84', ''), wash('', '58'), '5 Jun AM', wash('84', '58')],
+    [
+      'lacks what was taken back',
+      wash('8', '58'),
+      wash('', '58'),
+      wash('8', '60'),
+      '5 Jun AM',
+      wash('', '60'),
+    ],
+    [
+      'holds the later of two readings',
+      wash('', ''),
+      wash('84', ''),
+      wash('80', ''),
+      '5 Jun AM',
+      wash('80', ''),
+    ],
+    [
+      'is the later one of two half-days',
+      wash('', ''),
+      wash('84', ''),
+      wash('', '58'),
+      '5 Jun PM',
+      wash('', '58'),
+    ],
+    [
+      'holds all readings of a milking',
+      cooling({ startTime: 1 }),
+      cooling({ startTime: 1, endTime: 2 }),
+      cooling({ startTime: 1, lastCupsOffTemp: '9' }),
+      '5 Jun AM',
+      cooling({ startTime: 1, endTime: 2, lastCupsOffTemp: '9' }),
+    ],
+  ])('%s', (_what, before, here, there, day, expected) => {
+    const own = { ...at(here, '5 Jun AM'), updatedLocally: true };
+    noteChanges(own, at(before, '4 Jun AM'));
+    const copy = at(there, day);
+    copy.lastUpdatedDate! += 60_000;
+    Object.assign((copy as { content: { checks: FeedRecord[] } }).content.checks[0], {
+      lastUpdatedDate: copy.lastUpdatedDate,
+    });
+    merge(copy, own, kindOf('mhcFarmData').merging);
+    expect(copy).toMatchObject({ content: { checks: [expected] } });
+  });
+});

@@ -9,6 +9,7 @@ import {
   dropHoles,
   fieldsWith,
   isDated,
+  joinEntry,
   keptEntries,
   putAnswer,
 } from './answers';
@@ -66,6 +67,8 @@ export interface Merging {
   readonly until?: (record: FeedRecord) => number;
   /** Answers that hold for the doses which somebody else didn't know of. */
   readonly periods?: readonly string[];
+  /** Whether several people may have filled in an entry together, each some of its fields. */
+  readonly isShared?: (path: AnswerPath, versions: readonly FeedRecord[]) => boolean;
   /** Puts in order what has come together of two versions, the earlier one first. */
   readonly settle?: (merged: FeedRecord, versions: readonly FeedRecord[]) => void;
 }
@@ -165,6 +168,9 @@ export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {})
   hidden.push(...putAnswers(copy, here, unseen, merging));
   const left = bringBack(copy, hidden, merging);
   const versions = [theirs, here].sort(earlierFirst);
+  for (const { path, before } of changed.filter((answer) => mayBeUnseen(answer, theirs))) {
+    if (path.length > 1 && merging.isShared?.(path, versions)) joinEntry(copy, path, before[0], versions);
+  }
   merging.settle?.(copy, versions);
 
   const news = answersOf(theirs, copy).filter((path) => !isSame({ path }, theirs, copy));

@@ -1,5 +1,6 @@
-import { type Day, type Moment } from '@/core/dates/time';
+import { type Day, halfDayOf, type Moment } from '@/core/dates/time';
 
+import { textOf } from './answers';
 import { type FeedRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 
@@ -128,6 +129,25 @@ export function statusOf(isComplete: boolean): MhcCheckStatus {
   return isComplete ? 'COMPLETE' : 'INCOMPLETE';
 }
 
+/** What each check of temperatures asks for. */
+const readings: Partial<Record<string, readonly string[]>> = {
+  '.WashCheck': ['washStartTemp', 'washEndTemp', 'recycleWashTime'],
+  '.MilkCoolingCheck': ['milkIntoVatTemp', 'lastCupsOffTemp', 'after2HoursMilkingTemp', 'afterMilkingTemp'],
+};
+
+/** Whether readings that two people have taken are all there can only be told of both together. */
+function withStatus(check: MhcCheck): MhcCheck {
+  const values = check as unknown as Record<string, string>;
+  const isComplete = readings[check['@c']]?.every((field) =>
+    Number.isFinite(parseFloat(values[field] ?? '')),
+  );
+  return isComplete === undefined ? check : { ...check, status: statusOf(isComplete) };
+}
+
+function checkOf({ content }: Partial<MhcMonthData>, type: string): MhcCheck | undefined {
+  return Array.isArray(content?.checks) ? content.checks.find((check) => check?.type === type) : undefined;
+}
+
 function settled(check: MhcCheck): MhcCheck {
   if (!('vats' in check) || !Array.isArray(check.vats) || !check.vats.length) return check;
   if (!check.vats.every((vat) => vat.milking1 && vat.milking2)) return check;
@@ -148,11 +168,18 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
     mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },
     content: { checks: [] },
   },
-  /** Two people may each take a milking of the same check, which is done with the second of them. */
+  /** Two people may each take some readings of the same check, which is done with the last of them. */
   merging: {
-    settle: (merged) => {
+    isShared: ([, , type], versions) => {
+      const [one, other] = versions.map((version) => checkOf(version, type)?.lastUpdatedDate);
+      return !!one && !!other && halfDayOf(one) === halfDayOf(other);
+    },
+    settle: (merged, versions) => {
       const { content } = merged as Partial<MhcMonthData>;
-      if (Array.isArray(content?.checks)) content.checks = content.checks.map(settled);
+      const isOfOne = (check: MhcCheck) =>
+        versions.some((version) => textOf(checkOf(version, check.type)) === textOf(check));
+      if (Array.isArray(content?.checks))
+        content.checks = content.checks.map((check) => settled(isOfOne(check) ? check : withStatus(check)));
     },
   },
 });

@@ -30,6 +30,14 @@ export class QueueReplay {
   private readonly userSessionService = inject(UserSessionService);
 
   private portionSize = largestPortion;
+  private sending: readonly RecordPlace[] = [];
+
+  /** Whether one of these records is on its way just now, which may take half a minute. */
+  isSending(places: readonly RecordPlace[]): boolean {
+    return places.some(({ parentKey, identity }) =>
+      this.sending.some((sent) => sent.parentKey === parentKey && sent.identity === identity),
+    );
+  }
 
   /** What would be sent now; `farms` are those that the user may see. */
   async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordPlace & { waiting: QueuedRecord })[]> {
@@ -77,7 +85,10 @@ export class QueueReplay {
 
   /** A request that is refused because of one record is sent again in halves, until that record alone waits. */
   private async sendAll(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome[]> {
-    const outcome = await this.recordStore.inTurn(portion, () => this.send(portion, session));
+    this.sending = portion;
+    const outcome = await this.recordStore
+      .inTurn(portion, () => this.send(portion, session))
+      .finally(() => (this.sending = []));
     if (outcome.refused !== 'request' || portion.length === 1) return [outcome];
     const middle = Math.ceil(portion.length / 2);
     const first = await this.sendAll(portion.slice(0, middle), session);

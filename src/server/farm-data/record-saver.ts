@@ -10,6 +10,7 @@ import { NetworkService } from '@/server/network/network.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type FeedPostResult } from '@/server/transport/server-messages';
 
+import { QueueReplay } from './queue-replay';
 import { buildBatchPayload, buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { type PlacedRecord, placeOf, type RecordPlace } from './record-step';
 import { RecordStore } from './record-store';
@@ -22,6 +23,7 @@ export class RecordSaver {
   private readonly errorService = inject(ErrorService);
   private readonly eventService = inject(EventService);
   private readonly networkService = inject(NetworkService);
+  private readonly queueReplay = inject(QueueReplay);
   private readonly recordSender = inject(RecordSender);
   private readonly recordStore = inject(RecordStore);
   private readonly userSessionService = inject(UserSessionService);
@@ -33,7 +35,7 @@ export class RecordSaver {
       if (kind.manageLastUpdated) Object.assign(record, this.stamps(session));
       const place = placeOf(kind, record);
       await this.recordStore.saveAndQueue([{ ...place, record }]);
-      if (await this.networkService.loadNetworkOffline()) {
+      if (await this.mustWait([place])) {
         console.log(`Network is offLine.  Not sending object for key: ${place.parentKey}`);
         return null;
       }
@@ -49,9 +51,9 @@ export class RecordSaver {
     if (!records.length) return [];
     const batch = placesOf(kind, records);
     this.stampBatch(records, session);
-    const offline = await this.networkService.loadNetworkOffline();
-    if (offline) await this.recordStore.saveAndQueue(batch);
-    const saved = offline ? records : await this.sendBatch(batch, session);
+    const mustWait = await this.mustWait(batch);
+    if (mustWait) await this.recordStore.saveAndQueue(batch);
+    const saved = mustWait ? records : await this.sendBatch(batch, session);
     this.publishRecordUpdated([kind]);
     return saved as T[];
   }
@@ -68,7 +70,7 @@ export class RecordSaver {
     );
     for (const [index, batch] of batches.entries()) {
       // Also when the connection broke a moment ago: what refers to a product waits together with it.
-      if (await this.networkService.loadNetworkOffline()) {
+      if (await this.mustWait(batch)) {
         const left = batches.slice(index).flat();
         await this.recordStore.saveAndQueue(left);
         return this.publishRecordUpdated(left.map(({ kind }) => kind));
@@ -76,6 +78,11 @@ export class RecordSaver {
       await this.sendBatch(batch, session);
       this.publishRecordUpdated([batch[0].kind]);
     }
+  }
+
+  /** Nobody who saves a record waits for what the queue is sending of it. */
+  private async mustWait(places: readonly RecordPlace[]): Promise<boolean> {
+    return this.queueReplay.isSending(places) || (await this.networkService.loadNetworkOffline());
   }
 
   private async send(place: RecordPlace, session: UserSession): Promise<FeedRecord | null> {

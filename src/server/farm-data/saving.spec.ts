@@ -144,6 +144,20 @@ describe('one record', () => {
     expect(await waiting()).toEqual([]);
   });
 
+  it('is stored, and waits, while the queue is sending an earlier version of it', async () => {
+    server.offline = true;
+    await farmService.save('drenchTreatments', newDrench({ mobName: 'Heifers' }));
+    lineIsBack();
+    const post = server.hold('/v2/Feed/Post');
+    const sending = farmService.submitQueuedRecords();
+    await post.arrived;
+    expect(await farmService.save('drenchTreatments', newDrench({ mobName: 'Cows' }))).toBeNull();
+    post.release();
+    await sending;
+    expect((await stored())['D']).toMatchObject({ mobName: 'Cows', id: 1 });
+    expect(await waiting()).toEqual(['D']);
+  });
+
   it('is still known to the server when it is removed from the form that created it', async () => {
     const drench = newDrench();
     await farmService.save('drenchTreatments', drench);
