@@ -68,7 +68,7 @@ export interface Merging {
   /** Answers that hold for the doses which somebody else didn't know of. */
   readonly periods?: readonly string[];
   /** Whether several people may have filled in an entry together, each some of its fields. */
-  readonly isShared?: (path: AnswerPath, versions: readonly FeedRecord[]) => boolean;
+  readonly isFilledTogether?: (path: AnswerPath, versions: readonly FeedRecord[]) => boolean;
   /** Puts in order what has come together of two versions, the earlier one first. */
   readonly settle?: (merged: FeedRecord, versions: readonly FeedRecord[]) => void;
 }
@@ -169,7 +169,8 @@ export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {})
   const left = bringBack(copy, hidden, merging);
   const versions = [theirs, here].sort(earlierFirst);
   for (const { path, before } of changed.filter((answer) => mayBeUnseen(answer, theirs))) {
-    if (path.length > 1 && merging.isShared?.(path, versions)) joinEntry(copy, path, before[0], versions);
+    if (path.length > 1 && merging.isFilledTogether?.(path, versions))
+      joinEntry(copy, path, before[0], versions);
   }
   merging.settle?.(copy, versions);
 

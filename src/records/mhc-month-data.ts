@@ -170,7 +170,7 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
   },
   /** Two people may each take some readings of the same check, which is done with the last of them. */
   merging: {
-    isShared: ([, , type], versions) => {
+    isFilledTogether: ([, , type], versions) => {
       const [one, other] = versions.map((version) => checkOf(version, type)?.lastUpdatedDate);
       return !!one && !!other && halfDayOf(one) === halfDayOf(other);
     },

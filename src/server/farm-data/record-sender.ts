@@ -9,6 +9,7 @@ import { type UserSession } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
 import { isRefusal, type TimeLimits } from '@/server/transport/http-transport';
 import {
+  type FeedPostAnswer,
   type FeedPostPayload,
   type FeedPostResult,
   sessionRefused,
@@ -53,24 +54,40 @@ export class RecordSender {
     let posted = records;
     try {
       posted = await this.recordNews.hear(records, session, limits[by].news);
-      // The server has all of it already.
-      if (!posted.length) return { posted, results: [] };
-      const answer = await this.apiService.feedPost(session.token, payloadsOf(posted), limits[by].post);
-      const { responseCode, errorID, message, path, payload } = answer;
-      // What the server says nothing of goes on waiting.
-      if (responseCode === success && !payload?.some((result) => !!result))
-        return { posted, unheard: new AppError() };
-      if (responseCode === success) return { posted, results: payload };
-      console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
-      if (responseCode !== sessionRefused) return { posted, isRefused: true };
-      // The server also says so of a record that it can't take. A session that has ended gets no news either.
-      await this.recordNews.ask(session, session.apiLastUpdated, [posted[0].kind.channel], limits[by].news);
-      this.eventService.publish('syncError:updated', true);
-      return { posted, unheard: new AppError({ hideFromUser: true }), isRefused: true };
+      // The server may have all of it already.
+      return posted.length
+        ? await this.send(session, posted, payloadsOf(posted), by)
+        : { posted, results: [] };
+    } catch (error) {
+      if (!(error instanceof AppError)) throw error;
+      return { posted, unheard: error };
+    }
+  }
+
+  private async send(
+    session: UserSession,
+    posted: readonly PostedRecord[],
+    payloads: readonly FeedPostPayload[],
+    by: keyof typeof limits,
+  ): Promise<PostOutcome> {
+    let answer: FeedPostAnswer;
+    try {
+      answer = await this.apiService.feedPost(session.token, payloads, limits[by].post);
     } catch (error) {
       if (!(error instanceof AppError)) throw error;
       return { posted, unheard: error, isRefused: isRefusal(error.httpError) };
     }
+    const { responseCode, errorID, message, path, payload } = answer;
+    if (responseCode === success) {
+      const saysSomething = payload?.some((result) => !!result);
+      return saysSomething ? { posted, results: payload } : { posted, unheard: new AppError() };
+    }
+    console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
+    if (responseCode !== sessionRefused) return { posted, isRefused: true };
+    // The server also says so of a record that it can't take. A session that has ended gets no news either.
+    await this.recordNews.ask(session, session.apiLastUpdated, [posted[0].kind.channel], limits[by].news);
+    this.eventService.publish('syncError:updated', true);
+    return { posted, unheard: new AppError({ hideFromUser: true }), isRefused: true };
   }
 }
 
