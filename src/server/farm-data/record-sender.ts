@@ -123,7 +123,8 @@ export function isNamedBy(place: PlacedRecord, answer: FeedPostResult | null): b
 
 /** The server has made some records without an identity; their copies are known by its own number, if they had one. */
 function isCopyOf({ kind, identity, record }: PlacedRecord, copy: FeedRecord): boolean {
-  const isNumbered = !copy.externalGUID && (!record.id || copy.id === record.id);
+  const isNameless = !copy.externalGUID && !record.externalGUID;
+  const isNumbered = isNameless && (!record.id || copy.id === record.id);
   const placed = isNumbered ? { ...copy, storedUnder: identity } : copy;
   return Object.keys(copy).length > 0 && kind.getExternalObjectId(placed) === identity;
 }
