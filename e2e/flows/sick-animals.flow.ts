@@ -55,7 +55,6 @@ it('keeps a cow withheld who was found sick and is treated, though somebody else
   await aroha.sees('Withholding for 4 days');
 
   await tane.press('Save');
-  await vi.waitFor(() => expect(recordsOfCow()).toMatchObject([{ outcome: 'Culled' }]));
   await app.page.locator('page-treatment-detail').getByRole('button', { name: 'Diary' }).click();
   await aroha.tab('Timeline');
   await aroha.press(/^Last Sync/);

@@ -78,20 +78,22 @@ interface Tap {
   readonly y: number;
   readonly on: Element | null;
   /** What could be tapped before it. */
-  readonly stood: readonly { readonly control: Element; readonly place: DOMRect; readonly text: string }[];
+  readonly stood: readonly { readonly place: DOMRect; readonly text: string }[];
   /** When the screen showed what it had changed. */
   seen: number;
 }
 
 function isMeant(control: Element, x: number, y: number, { timeStamp }: Event, last: Tap): boolean {
-  const before = last.stood.filter(
-    ({ place }) => x >= place.left && x <= place.right && y >= place.top && y <= place.bottom,
-  );
-  const isSame = before.some(({ text }) => text === control.outerHTML);
-  const isNear = Math.hypot(x - last.x, y - last.y) < fingertip;
-  // Further away, somebody may well wait for the change, as of "Next".
-  if (!isNear) return isSame || before.some((it) => it.control === control);
+  if (Math.hypot(x - last.x, y - last.y) >= fingertip) return true;
   const isWaiting = timeStamp < last.seen && control === last.on;
+  const isSame = last.stood.some(
+    ({ place, text }) =>
+      x >= place.left &&
+      x <= place.right &&
+      y >= place.top &&
+      y <= place.bottom &&
+      text === control.outerHTML,
+  );
   return isSame && !isWaiting;
 }
 
@@ -105,7 +107,7 @@ function controlOf(target: EventTarget | null): Element | null {
 function controlsOn(document: Document): Tap['stood'] {
   return [...document.querySelectorAll<Element & Partial<Pick<Element, 'checkVisibility'>>>(controls)]
     .filter((control) => control.checkVisibility?.({ contentVisibilityAuto: true }) ?? true)
-    .map((control) => ({ control, place: control.getBoundingClientRect(), text: control.outerHTML }));
+    .map((control) => ({ place: control.getBoundingClientRect(), text: control.outerHTML }));
 }
 
 function hold(element: HTMLElement, change: number) {
