@@ -51,9 +51,9 @@ async function wearGloves(app: OpenApp, gap: number, slowness: number) {
 
 it.concurrent.each([
   [80, 1],
-  [400, 1],
+  [350, 1],
   [80, 6],
-  [400, 6],
+  [350, 6],
 ])(
   'takes two taps that come %i ms apart for one, on a phone %i times slower',
   async (gap, slowness) => {

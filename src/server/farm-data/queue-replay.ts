@@ -157,7 +157,10 @@ function answersTo(
   posted: readonly PostedRecord[],
   results: readonly (FeedPostResult | null)[],
 ): AnsweredRecord[] {
-  const named = results.map((result) => posted.find((place) => isNamedBy(place, result)));
+  // Months of hygiene checks of several farms go by the same date.
+  const named = results.map((result, index) =>
+    [posted[index], ...posted].find((place) => place && isNamedBy(place, result)),
+  );
   const isMixedUp = named.some((place, index) => place && place !== posted[index]);
   return results.flatMap((result, index) => {
     const place = isMixedUp ? named[index] : posted[index];

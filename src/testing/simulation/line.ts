@@ -148,11 +148,15 @@ export class Line {
   }
 }
 
-/** News without a word that it is news, null in the place of some, and records without some of what was sent. */
+/**
+ * News without a word that it is news, null in the place of some, and records without some of what was sent. What is
+ * asked for before an edit comes as it is: there, null for a list says that nobody has changed it.
+ */
 function abridged({ feeds = {}, ...answer }: Partial<FeedListAnswer>): unknown {
+  const isWhole = Object.keys(feeds).length > 10;
   const news = Object.entries(feeds).map(([channel, feed], index) => [
     channel,
-    index % 3 ? { data: feed?.data } : null,
+    index % 3 || !isWhole ? { data: feed?.data } : null,
   ]);
   return JSON.parse(JSON.stringify({ ...answer, feeds: Object.fromEntries(news) }), (field, value) =>
     ['milkingWithholdingPeriod', 'treatmentDoses'].includes(field) && 'payload' in answer ? undefined : value,

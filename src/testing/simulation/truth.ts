@@ -195,7 +195,7 @@ export class Truth {
       )
         save.buried = true;
       save.replaced ??= at;
-      const hasCrossed = save.replaced - save.taken <= unaware;
+      const hasCrossed = save.replaced - save.taken <= unaware || !!save.corrected;
       const hasLooked = this.versionOn(save.device, about) >= save.replaced;
       if (hasCrossed && at - save.taken > unaware && !hasLooked) save.buried = true;
     }
