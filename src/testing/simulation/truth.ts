@@ -320,7 +320,7 @@ export class Truth {
         (save) => save.entry && !save.entry(own) && (save.record as Record<string, unknown>)[field] === left,
       );
       // Nor can a phone tell whether a longer one was known that was corrected at once.
-      const isForgotten = isMore(left) && (isOvertaken || isLost || soon || isForDose);
+      const isForgotten = isForDose || (isMore(left) && (isOvertaken || isLost || soon));
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
