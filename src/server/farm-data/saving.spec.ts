@@ -210,6 +210,16 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
   expect(news).not.toContain(true);
 });
 
+it('keeps what the server refuses as if the session had ended, and its user signed in', async () => {
+  server.answer('/v2/Feed/Post', { responseCode: '-1' });
+  expect(await farmService.save('drenchTreatments', newDrench())).toBeNull();
+  await farmService.saveTogether('animalTreatments', [newTreatment('A')]);
+  expect(await waiting()).toEqual(['D', 'A']);
+  expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A']);
+  expect(news).toContain(true);
+  expect(await TestBed.inject(UserSessionService).loadSession()).not.toBeNull();
+});
+
 describe('records saved together', () => {
   it('travel in one item, and one alone like any other', async () => {
     const saved = await farmService.saveTogether('animalTreatments', treatments());
