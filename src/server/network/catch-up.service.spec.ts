@@ -42,7 +42,8 @@ describe('What a failed request has left behind', () => {
       .flatMap(({ payloads }) => payloads as FeedPostPayload[])
       .map(({ method }) => (method.object as DrenchTreatment).externalGUID);
   const pass = (time: number) => vi.advanceTimersByTimeAsync(time);
-  const tries = (count: number) => vi.waitFor(() => expect(refresh).toHaveBeenCalledTimes(count));
+  const ended = () => refresh.mock.settledResults.filter(({ type }) => type === 'fulfilled');
+  const tries = (count: number) => vi.waitFor(() => expect(ended()).toHaveLength(count));
 
   it('is sent after ten minutes, once', async () => {
     server.trouble('/v2/Feed/Post', 'silent');
