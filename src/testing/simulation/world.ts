@@ -271,7 +271,7 @@ export class World {
   }
 
   /** What was begun for an earlier person must not reach this one. Who isn't Kim, who may see everything, signs out. */
-  private async mustServeItsPerson(device: Device) {
+  private async mustServeItsPerson(device: Device): Promise<void> {
     const session = await device.get(UserSessionService).loadSession();
     if (session && session.token === device.left) {
       throw new Untrue(`${device.name} has signed ${session.userName} in again`);
@@ -284,6 +284,8 @@ export class World {
     const hasArrived = session && (await this.refresh(device));
     // Otherwise the server has ended the session, and the app says so a moment later.
     if (!hasArrived) await this.steps.turn({ killed: false }, () => undefined, long);
+    // Somebody has signed on meanwhile.
+    if (device.session()?.token !== session?.token) return this.mustServeItsPerson(device);
     if (session && device.person) {
       if (!hasArrived) throw new Untrue(`${device.name} can't download anything for ${session.userName}`);
       const farms = (await device.get(FarmService).loadFarmSummaries())?.map(({ id }) => id);
