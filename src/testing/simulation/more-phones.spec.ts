@@ -74,6 +74,16 @@ it('a cow’s number holds that was corrected once more, beside a note from a ph
   await mustHold({ ...number('241'), notes: 'Left hind' });
 });
 
+it('a number that was corrected doesn’t come back with a note, though another app has saved meanwhile', async () => {
+  const { red, blue } = await open();
+  await change(blue, number('24'));
+  await refresh(red);
+  await change(red, number('241'));
+  await world.office.correct(treatmentKind.channel, { ...onServer(), treatmentDetails: 'Twice a day' });
+  await change(blue, { notes: 'Left hind' });
+  await mustHold({ ...number('241'), notes: 'Left hind', treatmentDetails: 'Twice a day' });
+});
+
 it('a period that a longer one had hidden comes back when that is shortened by somebody who never saw it', async () => {
   const { red, green } = await open();
   await change(green, days(13));

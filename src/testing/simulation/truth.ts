@@ -319,8 +319,8 @@ export class Truth {
       const isForDose = saves.some(
         (save) => save.entry && !save.entry(own) && (save.record as Record<string, unknown>)[field] === left,
       );
-      // What an app changes that doesn't download first has to be changed twice, whoever goes on from there.
-      const isUnheard = saves.some((save) => save.device === 'office' && save.answer?.field === field);
+      // What comes by way of an app that doesn't download first has to be corrected twice.
+      const isUnheard = saves.some((save) => save.device === 'office');
       // Nor can a phone tell whether a longer one was known that was corrected at once.
       const isForgotten = isForDose || (isMore(left) && (isOvertaken || isLost || isUnheard || soon));
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;

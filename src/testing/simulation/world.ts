@@ -285,7 +285,8 @@ export class World {
     // Otherwise the server has ended the session, and the app says so a moment later.
     if (!hasArrived) await this.steps.turn({ killed: false }, () => undefined, long);
     // Somebody has signed on meanwhile.
-    if (device.session()?.token !== session?.token) return this.mustServeItsPerson(device);
+    const latest = await device.get(UserSessionService).loadSession();
+    if (session && latest && latest.token !== session.token) return this.mustServeItsPerson(device);
     if (session && device.person) {
       if (!hasArrived) throw new Untrue(`${device.name} can't download anything for ${session.userName}`);
       const farms = (await device.get(FarmService).loadFarmSummaries())?.map(({ id }) => id);
