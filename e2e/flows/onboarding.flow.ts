@@ -121,8 +121,11 @@ it('recommends a newer version until it is put off, and demands one that can’t
   await vi.waitFor(() => expect(device.callsTo('SplashScreen', 'hide')).toHaveLength(2));
 
   server.changeSettings({ minimumSupportedVersion: '1.50' });
-  await comeBack();
-  await button(app, 'Diary').waitFor();
+  // The download of the start may still be under way, with the earlier settings.
+  await vi.waitFor(async () => {
+    await comeBack();
+    await button(app, 'Diary').waitFor({ timeout: 5000 });
+  }, 30_000);
   const counted = device.callsTo('FirebaseAnalytics', 'logEvent').map(({ name }) => name);
   expect(counted.filter((name) => name.startsWith('UpgradeApp'))).toEqual([
     'UpgradeAppRecommendedUpgrade',
