@@ -9,7 +9,8 @@ export type Tone = 'danger' | 'primary' | 'secondary';
 
 /**
  * What each modal page takes and gives. Who says no gives nothing, whichever way they went: "Cancel", the cross,
- * the back key. Only a question that `takesNo` tells a no that was tapped from the other ways out. A subject adds its own modal pages in a file that their openers import too:
+ * the back key. Only a question that `takesNo` tells a no that was tapped from the other ways out. A subject adds its
+ * own modal pages in a file that their openers import too:
  *
  *     declare module '@/navigation/modals' {
  *       interface Modals { UpsertDoseModalPage: { takes: { dose: Dose }; gives: Dose } }
