@@ -1,3 +1,4 @@
+import { migrateObject } from '@/records/data-migration';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { dateOfSave, isLacking, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
 
@@ -50,10 +51,12 @@ export function hear(
   if (!unstored) return beginPost(step, { ...posted, record: undefined });
   const latest = step.stored(posted);
   let { record } = posted;
-  if (latest && isNewer(latest, record)) {
+  const isSavedSince = step.waiting(posted)?.version !== posted.version;
+  if (latest && (isSavedSince || isNewer(latest, record))) {
     record = structuredClone(latest);
     merge(record, posted.record, posted.kind.merging);
     record.updatedLocally = true;
+    noteChanges(record, latest, posted.kind.merging);
   }
   const version = step.waiting(posted)?.version;
   step.putUnstored(posted, { ...unstored, objectDetail: record, version });
@@ -62,32 +65,38 @@ export function hear(
 
 /** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
 function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined) {
-  const { record, kind } = place;
+  const { record, kind, farmId } = place;
+  const shown = (version: FeedRecord) => migrateObject(structuredClone(version), kind, farmId);
   const loaded = loadedBy(step, place, known);
   record.updatedLocally = true;
   if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, known);
-  if (!known) return noteChanges(record, loaded);
+  if (!known) return noteChanges(record, loaded ?? {});
   step.remember({ ...place, record: known });
   takeOver(record, known);
   if (loaded !== known) {
-    noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
+    const before = { ...loaded, entered: undefined, updatedLocally: false };
+    noteChanges(record, before, {}, loaded && shown(loaded));
     const merged = structuredClone(known);
     merge(merged, record, { ...kind.merging, periods: [] });
     Object.assign(record, merged, { updatedLocally: true });
   }
   keepEntries(record, known);
-  noteChanges(record, known, kind.merging);
+  noteChanges(record, known, kind.merging, shown(known));
 }
 
 /**
- * What the user's page had, before they changed it. Where nobody knows any more, all may have been changed. A record
- * that is known by its date may be begun more than once.
+ * What the user's page had, before they changed it. Nothing where that isn't known any more: then all may have been
+ * changed. A record that is known by its date may be begun more than once.
  */
-function loadedBy(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined): FeedRecord {
+function loadedBy(
+  step: RecordStep,
+  place: PlacedRecord,
+  known: FeedRecord | undefined,
+): FeedRecord | undefined {
   const { externalGUID, lastChanged, entered } = place.record;
   const isBegun = !lastChanged && !entered;
-  if (isBegun && !externalGUID) return {};
-  return step.loadedAs(place, known) ?? (isBegun ? (known ?? place.record) : {});
+  if (isBegun && !externalGUID) return undefined;
+  return step.loadedAs(place, known) ?? (isBegun ? (known ?? place.record) : undefined);
 }
 
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
@@ -153,7 +162,7 @@ export function receive(
   here: FeedRecord | undefined,
 ): FeedRecord {
   if (!here) return copy;
-  if (here.updatedLocally || isNewer(copy, here)) step.remember({ ...place, record: here });
+  if (here.entered || here.updatedLocally || isNewer(copy, here)) step.remember({ ...place, record: here });
   const hasNews = merge(copy, here, place.kind.merging);
   // The record hasn't changed since it was whole: only the download lacks something.
   if (hasNews && !here.updatedLocally && copy.lastChanged && copy.lastChanged === here.lastChanged)

@@ -107,6 +107,47 @@ it.each([4, 10])(
   },
 );
 
+it('what is filled in for a page doesn’t count as changed there', async () => {
+  const { red, blue } = await open();
+  await world.office.correct(treatmentKind.channel, { ...onServer(), milkingWithholdingType: undefined });
+  for (const phone of world.phones) await refresh(phone);
+  await change(red, days(4));
+  const [page] = (await done(blue.get(FarmService).load('animalTreatments'))) as AnimalTreatment[];
+  await save(blue, { ...page, notes: 'Left hind' });
+  await mustHold({ ...days(4), notes: 'Left hind' });
+});
+
+it('a shorter period holds that was entered on a page opened before the last download', async () => {
+  const { red } = await open();
+  const externalGUID = 'new';
+  await save(red, { ...structuredClone(record), externalGUID });
+  const page = structuredClone(
+    await done(red.get(RecordStore).loadRecord({ ...place, identity: externalGUID })),
+  );
+  await refresh(red);
+  await save(red, { ...(page as AnimalTreatment), ...days(4) });
+  expect(world.office.server.records(treatmentKind.channel, 100)).toContainEqual(
+    expect.objectContaining({ externalGUID, ...days(4) }),
+  );
+});
+
+it('two doses hold that one phone saves in the same moment, each its own way', async () => {
+  const { red } = await open();
+  const page = (await stored(red)) as AnimalTreatment;
+  const [one, other] = ['3 Jun AM', '4 Jun AM'].map((given) => ({
+    ...structuredClone(page),
+    treatmentDoses: [dose(given)],
+  }));
+  const farmService = red.get(FarmService);
+  await done(
+    Promise.all([
+      farmService.saveTogether('animalTreatments', [one]),
+      farmService.save('animalTreatments', other),
+    ]),
+  );
+  await mustHold({ treatmentDoses: [{}, {}] });
+});
+
 it.each([false, true])(
   'nothing changes any more after two refreshes (with a server that keeps only seconds: %s)',
   async (keepsSeconds) => {
