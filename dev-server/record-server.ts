@@ -41,7 +41,6 @@ export class RecordServer {
   /** What people told the co-operative. */
   readonly feedback: Body[] = [];
   /** The registrations for push messages, the latest last. */
-  readonly devices: Body[] = [];
 
   constructor({ clock = { time: Date.now }, sample, journal = memoryJournal() }: RecordServerOptions) {
     this.clock = clock;
@@ -141,9 +140,12 @@ export class RecordServer {
     '/FeedbackSubmit': {
       envelope: 'FeedbackSubmit',
       version: '1',
-      run: this.signedIn(this.listen('feedback')),
+      run: this.signedIn((_user, request) => {
+        this.feedback.push(request);
+        return { responseCode: '0' };
+      }),
     },
-    '/v2/RegisterDevice': { version: '2', run: this.signedIn(this.listen('devices')) },
+    '/v2/RegisterDevice': { version: '2', run: this.signedIn(() => ({ responseCode: '0' })) },
     '/v2/RequestOneTimePassword': {
       version: '2',
       run: this.signedIn((user) => this.signOn.requestOneTimePassword(user)),
@@ -163,13 +165,6 @@ export class RecordServer {
       })),
     },
   };
-
-  private listen(ear: 'feedback' | 'devices'): (user: UserEntry, request: Body) => Answer {
-    return (_user, request) => {
-      this[ear].push(request);
-      return { responseCode: '0' };
-    };
-  }
 
   private signedIn(run: (user: UserEntry, request: Body, refuses: Refused) => Answer): Operation['run'] {
     return (request, refuses) => {

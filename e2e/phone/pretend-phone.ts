@@ -92,16 +92,6 @@ export class PretendPhone {
     await this.tell('Network', 'networkStatusChange', status);
   }
 
-  async openKeyboard(keyboardHeight = 300): Promise<void> {
-    await this.tell('Keyboard', 'keyboardWillShow', { keyboardHeight });
-    await this.tell('Keyboard', 'keyboardDidShow', { keyboardHeight });
-  }
-
-  async closeKeyboard(): Promise<void> {
-    await this.tell('Keyboard', 'keyboardWillHide');
-    await this.tell('Keyboard', 'keyboardDidHide');
-  }
-
   // What a test asks
 
   callsTo(plugIn: string, method?: string): Options[] {

@@ -1,5 +1,4 @@
 import { type HalfDay, type Moment } from '@/core/dates/time';
-import type {} from '@/core/events/topics';
 
 import { FarmRecord, type FarmReference, type FeedRecord } from './feed-object-base';
 import { type PaddockInApplication, type ProductInAgrichemicalApplication } from './land/lines';

@@ -1,4 +1,3 @@
-import type {} from '@/core/events/topics';
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { migrateGenericTreatment } from './data-migration';

@@ -1,3 +1,4 @@
+// The topics that this file adds to.
 import type {} from '@/core/events/topics';
 
 import { type FarmReference, FeedObjectBase } from './feed-object-base';

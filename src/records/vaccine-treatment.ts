@@ -1,5 +1,3 @@
-import type {} from '@/core/events/topics';
-
 import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';

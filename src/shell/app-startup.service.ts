@@ -8,7 +8,6 @@ import { KeyboardSizingService } from '@/core/device/keyboard-sizing.service';
 import { ScreenOrientationService } from '@/core/device/screen-orientation.service';
 import { StatusBarService } from '@/core/device/status-bar.service';
 import { EventService } from '@/core/events/event.service';
-import { FeiService } from '@/features/dashboard/fei.service';
 import { BackButtonService } from '@/navigation/back-button.service';
 import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -41,7 +40,6 @@ export class AppStartupService {
   private readonly customUrlSchemeService = inject(CustomUrlSchemeService);
   private readonly eulaService = inject(EulaService);
   private readonly eventService = inject(EventService);
-  private readonly feiService = inject(FeiService);
   private readonly fileDownloadService = inject(FileDownloadService);
   private readonly keyboardSizingService = inject(KeyboardSizingService);
   private readonly localSettingsService = inject(LocalSettingsService);
@@ -70,7 +68,6 @@ export class AppStartupService {
     this.keyboardSizingService.initialize();
     this.networkService.initialize();
     this.catchUpService.initialize();
-    this.feiService.initialize();
     await this.appVersionService.initialize();
     this.clientSettingsService.initialize();
     this.resumeService.initialize();

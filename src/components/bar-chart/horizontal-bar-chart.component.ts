@@ -14,7 +14,7 @@ const numbers = new Intl.NumberFormat('en-NZ');
 /** One bar for each name, with its number beside it. */
 @Component({
   selector: 'app-horizontal-bar-chart',
-  host: { '(click)': 'tapEvent($event)', '[style.--bar-color]': 'color()' },
+  host: { '(click)': 'tapEvent($event)' },
   template: `
     @for (bar of bars(); track $index) {
       <button
@@ -56,7 +56,7 @@ const numbers = new Intl.NumberFormat('en-NZ');
       position: absolute;
       inset: calc(50% - 11px) 0;
       border-radius: 4px;
-      background: var(--bar-color, var(--secondary));
+      background: var(--secondary);
     }
     .off i::before {
       background: var(--disabled);
@@ -70,7 +70,6 @@ export class HorizontalBarChartComponent {
   readonly labels = input<string[]>([]);
   readonly data = input<number[]>([]);
   readonly timestampOfLastRangeChange = input<number>();
-  readonly color = input<string>();
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which all charts report
   readonly onSelectBar = output<NamedBar | undefined>();
 

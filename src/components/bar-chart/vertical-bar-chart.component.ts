@@ -15,7 +15,7 @@ export interface MonthBar {
 /** One bar for each month, each where it stands in the year. */
 @Component({
   selector: 'app-vertical-bar-chart',
-  host: { '(click)': 'tapEvent($event)', '[style.--bar-color]': 'color()' },
+  host: { '(click)': 'tapEvent($event)' },
   template: `
     <div class="axis" aria-hidden="true">
       @for (tick of ticks(); track tick) {
@@ -74,7 +74,7 @@ export interface MonthBar {
       width: 70%;
       max-width: 32px;
       border-radius: 4px 4px 0 0;
-      background: var(--bar-color, var(--secondary));
+      background: var(--secondary);
     }
     .off i {
       background: var(--disabled);
@@ -100,7 +100,6 @@ export class VerticalBarChartComponent {
   readonly timestamps = input<(number | string)[]>([]);
   readonly data = input<number[]>([]);
   readonly timestampOfLastRangeChange = input<number>();
-  readonly color = input<string>();
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which all charts report
   readonly onSelectBar = output<MonthBar | undefined>();
 

@@ -4,7 +4,6 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { type ThemeColor } from '@/components/theme-color';
 
 export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
-export type FooterButtonColor = ThemeColor | 'reports';
 
 /** The way on and back at the foot of a page that is filled in step by step. */
 @Component({
@@ -61,8 +60,8 @@ export type FooterButtonColor = ThemeColor | 'reports';
 export class PrevNextFooterComponent {
   readonly prevMode = input<FooterButtonMode>();
   readonly nextMode = input<FooterButtonMode>();
-  readonly prevColor = input<FooterButtonColor>('primary');
-  readonly nextColor = input<FooterButtonColor>('primary');
+  readonly prevColor = input<ThemeColor>('primary');
+  readonly nextColor = input<ThemeColor>('primary');
   readonly nextText = input('Next');
   readonly prevActionMethod = output<void>();
   /** Also while the button is disabled: then it leads to what it waits for. */

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 import { type ThemeColor } from '@/components/theme-color';
 
@@ -11,7 +11,7 @@ export type StatusMark = 'none' | 'pulse' | 'checked' | 'crossed' | 'static';
   template: `
     <svg viewBox="0 0 12 12">
       @if (mode()) {
-        <circle class="ring" cx="6" cy="6" r="5.5" [attr.stroke-opacity]="complete() ? 0.7 : 1" />
+        <circle class="ring" cx="6" cy="6" r="5.5" />
       }
       @switch (mode()) {
         @case ('pulse') {
@@ -67,6 +67,4 @@ export type StatusMark = 'none' | 'pulse' | 'checked' | 'crossed' | 'static';
 export class StatusThrobberComponent {
   readonly mode = input<StatusMark>();
   readonly color = input<ThemeColor>();
-  /** A mark that is behind us: its ring steps back behind the tick. */
-  readonly complete = input(false, { transform: booleanAttribute });
 }

@@ -12,7 +12,6 @@ let feiService: FeiService;
 beforeEach(async () => {
   await emptyDevice();
   feiService = TestBed.inject(FeiService);
-  feiService.initialize();
 });
 
 it.each([

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 
 import { EventService } from '@/core/events/event.service';
 import { SettingsService } from '@/server/feed/settings.service';
@@ -30,24 +30,24 @@ const defaultFEIConfig: FeiConfig = {
   showDisclaimer: true,
 };
 
-/** Grades the FEI figures of a farm's milk, by ranges that the co-operative sets. */
+/** Grades the FEI figures of a farm's milk, by ranges that the co-operative sets. No screen shows the grades yet. */
 @Injectable({ providedIn: 'root' })
 export class FeiService {
   private readonly eventService = inject(EventService);
   private readonly settingsService = inject(SettingsService);
-  private feiConfig = defaultFEIConfig;
+  private readonly feiConfig = signal(defaultFEIConfig);
 
-  initialize(): void {
-    void this.initializeConfig();
-    this.eventService.subscribe('feed:refreshed', () => void this.initializeConfig());
+  constructor() {
+    void this.loadConfig();
+    this.eventService.subscribe('feed:refreshed', () => void this.loadConfig());
   }
 
   getRanges(): FeiRange[] {
-    return this.feiConfig.ranges;
+    return this.feiConfig().ranges;
   }
 
   showDisclaimer(): boolean {
-    return this.feiConfig.showDisclaimer;
+    return this.feiConfig().showDisclaimer;
   }
 
   /** Empty for what is no number. */
@@ -58,8 +58,8 @@ export class FeiService {
   }
 
   /** Ranges once received hold until others come. Settings without usable ranges count as none. */
-  private async initializeConfig(): Promise<void> {
+  private async loadConfig(): Promise<void> {
     const config = await this.settingsService.loadClientSetting<FeiConfig>('feiConfig');
-    if (config?.ranges?.length) this.feiConfig = config;
+    if (config?.ranges?.length) this.feiConfig.set(config);
   }
 }

@@ -33,7 +33,10 @@ export class MpqDataService extends FarmFiguresService<MpqFarmData> {
     return {
       farmId,
       recentDays: figures ? recentMilk(figures, now) : [],
-      months: figures ? milkMonths(figures, now) : [],
+      /** No screen shows them yet: worked out when one does. */
+      get months() {
+        return figures ? milkMonths(figures, now) : [];
+      },
     };
   }
 

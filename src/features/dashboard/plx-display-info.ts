@@ -78,7 +78,10 @@ export function plxDisplayInfo({ thisSeason, lastSeason }: PlxFarmData, now: Now
   return {
     thisSeason: startingOn(seasonOf(now.time)),
     lastSeason: startingOn(months[0]),
-    allMonths: new Map(months.map((month) => [month, monthDetail(startingOn(seasonOf(month)), month)])),
+    /** No screen shows them yet: worked out when one does. */
+    get allMonths() {
+      return new Map(months.map((month) => [month, monthDetail(startingOn(seasonOf(month)), month)]));
+    },
   };
 }
 

@@ -1,7 +1,6 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { inGroups } from '@/core/lists/in-groups';
-import type {} from '@/navigation/modals';
 import { wayTo } from '@/navigation/way-to';
 import { getProductManufacturers, isCustomProduct } from '@/records/land/catalogue';
 import { getProductLongName, getProductSubtitle } from '@/records/land/product-texts';

@@ -38,8 +38,6 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
       <page-prev-next-footer
         prevMode="clear"
         nextMode="active"
-        prevColor="reports"
-        nextColor="reports"
         (prevActionMethod)="move(-1)"
         (nextActionMethod)="move(1)"
       />

@@ -1,5 +1,4 @@
 import { type HalfDay } from '@/core/dates/time';
-import type {} from '@/core/events/topics';
 
 import { FeedObjectBase, type FeedRecord } from '../feed-object-base';
 import { type Blanks, texts, whenSaved } from '../whole-records';

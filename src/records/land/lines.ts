@@ -1,5 +1,3 @@
-import type {} from '@/core/events/topics';
-
 import { FeedObjectBase } from '../feed-object-base';
 
 /**

@@ -2,9 +2,7 @@ import type { Injector } from '@angular/core';
 
 import { addHalfDays, monthOf, nowAt } from '@/core/dates/time';
 import { categoriesFor } from '@/features/drugs/drug-categories';
-import type {} from '@/features/fep-actions/fep-action-status';
 import { MhcService } from '@/features/mhc/mhc.service';
-import type {} from '@/features/products/feed-products';
 import { PracticesInfoService } from '@/features/support/practices-info.service';
 import { ExternalAppDefinitionService } from '@/navigation/launch/external-app-definition.service';
 import type { ModalName, Modals } from '@/navigation/modals';

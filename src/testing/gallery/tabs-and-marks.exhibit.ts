@@ -29,7 +29,7 @@ import { markup } from '@/core/texts/markup';
           @for (mode of modes; track mode) {
             <app-status-throbber [mode]="mode" [color]="color" />
           }
-          <app-status-throbber mode="checked" [color]="color" complete="true" />
+          <app-status-throbber mode="checked" [color]="color" />
         </div>
       }
       <h2 class="heading">Steps</h2>
