@@ -3,7 +3,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
 import { dateOfSave, isLacking, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
-import { type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
+import { asLoaded, type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
 import { isNewer, savedAfter, takeOver } from './record-versions';
 
 /** A record on its way to the server. */
@@ -49,10 +49,11 @@ export function hear(
   if (copy && !(known && isNewer(known, copy))) step.put(posted, receive(step, posted, copy, known));
   const unstored = step.unstored(posted);
   if (!unstored) return beginPost(step, { ...posted, record: undefined });
-  const latest = step.stored(posted);
+  const stored = step.stored(posted);
   let { record } = posted;
   const isSavedSince = step.waiting(posted)?.version !== posted.version;
-  if (latest && (isSavedSince || isNewer(latest, record))) {
+  if (stored && (isSavedSince || isNewer(stored, record))) {
+    const latest = asLoaded(posted, stored);
     record = structuredClone(latest);
     merge(record, posted.record, posted.kind.merging);
     record.updatedLocally = true;
@@ -64,39 +65,34 @@ export function hear(
 }
 
 /** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
-function note(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined) {
-  const { record, kind, farmId } = place;
-  const shown = (version: FeedRecord) => migrateObject(structuredClone(version), kind, farmId);
+function note(step: RecordStep, place: PlacedRecord, stored: FeedRecord | undefined) {
+  const { record, kind } = place;
+  const known = stored && asLoaded(place, stored);
   const loaded = loadedBy(step, place, known);
   record.updatedLocally = true;
   if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, known);
-  if (!known) return noteChanges(record, loaded ?? {});
+  if (!known) return noteChanges(record, loaded);
   step.remember({ ...place, record: known });
   takeOver(record, known);
   if (loaded !== known) {
-    const before = { ...loaded, entered: undefined, updatedLocally: false };
-    noteChanges(record, before, {}, loaded && shown(loaded));
+    noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
     const merged = structuredClone(known);
     merge(merged, record, { ...kind.merging, periods: [] });
     Object.assign(record, merged, { updatedLocally: true });
   }
   keepEntries(record, known);
-  noteChanges(record, known, kind.merging, shown(known));
+  noteChanges(record, known, kind.merging);
 }
 
 /**
- * What the user's page had, before they changed it. Nothing where that isn't known any more: then all may have been
- * changed. A record that is known by its date may be begun more than once.
+ * What the user's page had, before they changed it. Where nobody knows any more, all may have been changed. A record
+ * that is known by its date may be begun more than once.
  */
-function loadedBy(
-  step: RecordStep,
-  place: PlacedRecord,
-  known: FeedRecord | undefined,
-): FeedRecord | undefined {
+function loadedBy(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined): FeedRecord {
   const { externalGUID, lastChanged, entered } = place.record;
   const isBegun = !lastChanged && !entered;
-  if (isBegun && !externalGUID) return undefined;
-  return step.loadedAs(place, known) ?? (isBegun ? (known ?? place.record) : undefined);
+  if (isBegun && !externalGUID) return {};
+  return step.loadedAs(place, known) ?? (isBegun ? (known ?? place.record) : {});
 }
 
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
@@ -162,7 +158,9 @@ export function receive(
   here: FeedRecord | undefined,
 ): FeedRecord {
   if (!here) return copy;
-  if (here.entered || here.updatedLocally || isNewer(copy, here)) step.remember({ ...place, record: here });
+  const isNoted = here.entered || here.updatedLocally;
+  if (isNoted || isNewer(copy, here)) step.remember({ ...place, record: here });
+  if (isNoted) migrateObject(copy, place.kind, place.farmId);
   const hasNews = merge(copy, here, place.kind.merging);
   // The record hasn't changed since it was whole: only the download lacks something.
   if (hasNews && !here.updatedLocally && copy.lastChanged && copy.lastChanged === here.lastChanged)

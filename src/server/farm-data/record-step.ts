@@ -1,3 +1,4 @@
+import { migrateObject } from '@/records/data-migration';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordKind } from '@/records/record-kind';
 import { type StoredValues } from '@/server/storage/key-value-store';
@@ -27,6 +28,11 @@ export interface RecordPlace extends RecordShelf {
 
 export function shelfOf(kind: RecordKind, farmId: number): RecordShelf {
   return { kind, farmId, parentKey: kind.getParentDetailsKeyForFarm(farmId) };
+}
+
+/** With what the app fills in when it reads a record: that, nobody has changed. */
+export function asLoaded({ kind, farmId }: RecordPlace, stored: FeedRecord): FeedRecord {
+  return migrateObject(structuredClone(stored), kind, farmId);
 }
 
 export function placeOf(kind: RecordKind, record: FeedRecord): RecordPlace {
@@ -86,7 +92,7 @@ export class RecordStep {
 
   /** To be called before another version takes the place of this one. */
   remember(place: PlacedRecord) {
-    this.replaced.set(versionKey(place), structuredClone(place.record));
+    this.replaced.set(versionKey(place), asLoaded(place, place.record));
     const [oldest] = this.replaced.keys();
     if (this.replaced.size > mostReplaced) this.replaced.delete(oldest);
   }

@@ -57,7 +57,7 @@ const deeds = {
   'lose connection': (_, { line }) => void (line.broken = true),
   'find connection': (_, { line }) => line.mend(),
   'meet a mishap': (_, { line }, pick) => void line.mishaps.push(oneOf(mishaps, pick)),
-  'hear from the office': (world, _, pick) => world.office.changePlanAction(oneOf(people.kim, pick)),
+  'hear from the office': (world, _, pick) => world.changePlanAction(oneOf(people.kim, pick)),
   'end the session': ({ office }, { person }) => person && office.endSessions(person),
   'gain or lose farms': ({ office }, _, pick) =>
     office.changeFarms('kim', oneOf([[100], [200], people.kim], pick)),

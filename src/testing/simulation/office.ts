@@ -34,10 +34,10 @@ export class Office {
   }
 
   /** Nobody's name and time stand on this version. */
-  async changePlanAction(farm: number) {
+  changePlanAction(farm: number): Promise<ServerRecord> {
     const [action] = this.server.records('TORV_FEP_ACTIONS', farm);
     const nobody = { lastUpdatedUser: undefined, lastUpdatedDate: undefined, said: undefined };
-    await this.save('TORV_FEP_ACTIONS', { ...action, ...nobody });
+    return this.save('TORV_FEP_ACTIONS', { ...action, ...nobody });
   }
 
   /** By the office, or an earlier version of the app: neither asks first what others have changed. */

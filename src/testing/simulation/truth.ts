@@ -167,8 +167,8 @@ export class Truth {
    * The server has a new version of a record. Two that crossed on their way replace each other unheard: then the first
    * one's device puts its answer again, unless the record is saved once more before it has looked.
    */
-  take(device: string, record: SaidRecord) {
-    const { about = '' } = this.everySaid.get(record.said ?? '') ?? {};
+  take(device: string, record: SaidRecord, said = record.said) {
+    const { about = '' } = this.everySaid.get(said ?? '') ?? {};
     const at = record.lastChanged!;
     const isElsewhere = device === 'office';
     for (const save of this.savesOf(about)) {
@@ -290,6 +290,8 @@ export class Truth {
       answer,
       buried,
       soon,
+      replaced,
+      corrected,
       record: own,
     } of saves) {
       if (!answer || !told || cleared || buried) continue;
@@ -319,10 +321,14 @@ export class Truth {
       const isForDose = saves.some(
         (save) => save.entry && !save.entry(own) && (save.record as Record<string, unknown>)[field] === left,
       );
-      // What comes by way of an app that doesn't download first has to be corrected twice.
+      // What comes by way of an app that doesn't download first has to be corrected twice. It may bring back what was
+      // changed more than once since it last looked.
       const isUnheard = saves.some((save) => save.device === 'office');
+      const isFollowed = isReplaced || (replaced && !corrected);
+      const isOld = isUnheard && (isFollowed || left !== answer.seen);
       // Nor can a phone tell whether a longer one was known that was corrected at once.
-      const isForgotten = isForDose || (isMore(left) && (isOvertaken || isLost || isUnheard || soon));
+      const isForgotten =
+        isForDose || isOld || (isMore(left) && (isOvertaken || isLost || isUnheard || soon));
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }

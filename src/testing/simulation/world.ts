@@ -4,7 +4,7 @@ import { type FarmSummary } from '@/records/farm-summary';
 import { type RecordKind } from '@/records/record-kind';
 import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { placeOf, type RecordMap } from '@/server/farm-data/record-step';
+import { asLoaded, placeOf, type RecordMap } from '@/server/farm-data/record-step';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { settledKey } from '@/server/farm-data/stored-shelf';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -90,6 +90,12 @@ export class World {
     const about = `${recordKind.getParentDetailsKeyForFarm(farm)} ${identity}`;
     this.truth.says('office', about, record, undefined, question);
     this.truth.take('office', (await this.office.correct(recordKind.channel, { ...record })) as SaidRecord);
+  }
+
+  /** The office saves it as it is there by now. */
+  async changePlanAction(farm: number) {
+    const [{ said }] = this.office.server.records('TORV_FEP_ACTIONS', farm) as SaidRecord[];
+    this.truth.take('office', (await this.office.changePlanAction(farm)) as SaidRecord, said);
   }
 
   lookElsewhere(kind: Kind): RecordMap {
@@ -205,11 +211,11 @@ export class World {
    */
   async handOver(device: Device, person: Person, slow: Device | Line) {
     if (device.person) {
-      await this.office.changePlanAction(100);
+      await this.changePlanAction(100);
       const refresh = this.refresh(device);
       this.begin(refresh);
       await Promise.race([refresh, slow.delayNext()]);
-      await this.office.changePlanAction(100);
+      await this.changePlanAction(100);
       const hasLeft = new Promise((resolve) =>
         device.get(EventService).subscribe('user:logout-completed', resolve),
       );
@@ -318,12 +324,14 @@ export class World {
           const about = `${parentKey} ${identity}`;
           this.truth.mustHold(device.name, about, known[identity]);
           if (!known[identity] && !stored[identity].active) continue;
-          const here = JSON.stringify({
-            ...stored[identity],
-            storedUnder: undefined,
-            entered: undefined,
-          });
-          const there = JSON.stringify(known[identity]);
+          const place = { kind: recordKind, farmId: farm, parentKey, identity };
+          const [here, there] = [stored, known].map((records) =>
+            JSON.stringify({
+              ...asLoaded(place, records[identity]),
+              storedUnder: undefined,
+              entered: undefined,
+            }),
+          );
           if (here !== there) throw new Untrue(`${device.name} has ${here} of ${about}, the server ${there}`);
         }
       }
