@@ -49,9 +49,11 @@ export class Books {
     this.latest = past.at(-1)?.at ?? 0;
     const at = begun?.mark === mark ? begun.at : this.happened({ what: 'sample', mark }).at;
     this.surroundingsChanged = at;
-    this.keepAll(sample.records, at);
+    // Long enough ago that a phone which has just signed on doesn't hear of it again.
+    const before = at - 3_600_000;
+    this.keepAll(sample.records, before);
     for (const [farmId, make] of sample.histories ?? []) {
-      this.histories.set(farmId, () => this.keepAll(make(), at));
+      this.histories.set(farmId, () => this.keepAll(make(), before));
     }
     for (const entry of past) this.apply(entry);
   }

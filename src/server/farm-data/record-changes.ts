@@ -126,7 +126,10 @@ export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord)
 }
 
 /** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */
-export function saveUnanswered(step: RecordStep, posted: PostedRecord) {
+export function saveUnanswered(step: RecordStep, begun: PostedRecord) {
+  // News may have come beneath it since its post began.
+  const { objectDetail: record, version } = step.unstored(begun) ?? { ...begun, objectDetail: begun.record };
+  const posted = { ...begun, record, version };
   step.dropUnstored(posted);
   const later = savedSince(step, posted);
   const known = step.stored(posted);

@@ -317,18 +317,22 @@ export class Truth {
       const isLost = saves.some(
         (save) => save.device === device && save.cleared && save.answer?.seen === left,
       );
-      // Who gives a dose keeps milk out for as long as their phone says.
+      // Who gives a dose keeps milk out for as long as their phone says, or hears before it sends the dose.
       const isForDose = saves.some(
-        (save) => save.entry && !save.entry(own) && (save.record as Record<string, unknown>)[field] === left,
+        (save) =>
+          save.entry &&
+          !save.entry(own) &&
+          (isMore(left) || (save.record as Record<string, unknown>)[field] === left),
       );
       // What comes by way of an app that doesn't download first has to be corrected twice. It may bring back what was
       // changed more than once since it last looked.
       const isUnheard = saves.some((save) => save.device === 'office');
       const isFollowed = isReplaced || (replaced && !corrected);
       const isOld = isUnheard && (isFollowed || left !== answer.seen);
-      // Nor can a phone tell whether a longer one was known that was corrected at once.
+      // Nor can a phone tell whether a longer one was known that was corrected at once, by this answer or an earlier one.
+      const isSoon = soon || saves.some((save) => save.soon && earlier.includes(save.answer?.given));
       const isForgotten =
-        isForDose || isOld || (isMore(left) && (isOvertaken || isLost || isUnheard || soon));
+        isForDose || isOld || (isMore(left) && (isOvertaken || isLost || isUnheard || isSoon));
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
