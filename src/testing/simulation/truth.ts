@@ -313,6 +313,8 @@ export class Truth {
       // A late request may bring back a longer one that was corrected, once another's has held in its place.
       const others = answers.filter((one) => one.field === field && !earlier.includes(one.given));
       const isOvertaken = overtaken && others.some((one) => isMore(one.given));
+      // A longer one that had given way to one that was longer still comes back when that is shortened.
+      const wasHidden = others.some((one) => Number(one.given) > Number(left));
       // So may a phone that has lost its database, and with it what had been corrected there.
       const isLost = saves.some(
         (save) => save.device === device && save.cleared && save.answer?.seen === left,
@@ -332,7 +334,7 @@ export class Truth {
       // Nor can a phone tell whether a longer one was known that was corrected at once, by this answer or an earlier one.
       const isSoon = soon || saves.some((save) => save.soon && earlier.includes(save.answer?.given));
       const isForgotten =
-        isForDose || isOld || (isMore(left) && (isOvertaken || isLost || isUnheard || isSoon));
+        isForDose || isOld || (isMore(left) && (isOvertaken || wasHidden || isLost || isUnheard || isSoon));
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
