@@ -95,10 +95,9 @@ export function noteChanges(record: FeedRecord, before: FeedRecord, merging: Mer
     return;
   }
   const isChanged = ({ path }: HiddenPeriod) => answerAt(record, path) !== answerAt(before, path);
-  const known = record.entered?.hidden ?? [];
   const hidden = bringBack(
     record,
-    known.filter((one) => !one.wasEnteredHere || !isChanged(one)),
+    hiddenOn(record, before).filter((one) => !one.wasEnteredHere || !isChanged(one)),
     merging,
   );
   const answers = new Map(changedAnswers(before).map((answer) => [String(answer.path), answer]));

@@ -76,7 +76,7 @@ function note(step: RecordStep, place: PlacedRecord, stored: FeedRecord | undefi
   takeOver(record, known);
   if (loaded !== known) {
     noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
-    const merged = structuredClone(known);
+    const merged = { ...structuredClone(known), entered: undefined };
     merge(merged, record, { ...kind.merging, periods: [] });
     Object.assign(record, merged, { updatedLocally: true });
   }

@@ -59,8 +59,7 @@ const deeds = {
   'meet a mishap': (_, { line }, pick) => void line.mishaps.push(oneOf(mishaps, pick)),
   'hear from the office': (world, _, pick) => world.changePlanAction(oneOf(people.kim, pick)),
   'end the session': ({ office }, { person }) => person && office.endSessions(person),
-  'gain or lose farms': ({ office }, _, pick) =>
-    office.changeFarms('kim', oneOf([[100], [200], people.kim], pick)),
+  'gain or lose farms': (world, _, pick) => world.changeFarms(oneOf([[100], [200], people.kim], pick)),
   'fill the phone': (_, phone, pick) => void (phone.room = oneOf([0, 100, 200], pick)),
   'make room': (_, phone) => void (phone.room = Infinity),
   'set the clock': (_, phone, pick) => void (phone.ahead = oneOf([-24, -1, 0, 1], pick) * hour),

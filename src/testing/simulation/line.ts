@@ -70,15 +70,14 @@ export class Line {
         const asked = this.steps.time;
         const request = () => this.request(url, JSON.parse(text));
         const { answer, turns } = await this.steps.turn(run, request, 1, 'line');
-        return this.steps.turn(
-          run,
-          () => {
-            if (this.steps.time - asked > limit) throw new HttpFailure('timed out', url);
-            return answer();
-          },
-          turns,
-          'line',
-        );
+        const arrive = () => {
+          if (this.steps.time - asked > limit) throw new HttpFailure('timed out', url);
+          return answer();
+        };
+        return this.steps.turn(run, arrive, turns, 'line').catch((failure: unknown) => {
+          for (const record of posted(body)) this.truth.loseAnswer(record);
+          throw failure;
+        });
       },
     };
   }

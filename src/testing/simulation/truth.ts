@@ -58,6 +58,8 @@ export interface Said {
   corrected?: number;
   /** The server has had it. */
   arrived?: boolean;
+  /** The device may not know that it has arrived. */
+  unanswered?: boolean;
   /** Another device had given an answer to the same question only a moment before. */
   soon?: boolean;
 }
@@ -155,6 +157,16 @@ export class Truth {
         throw new Untrue(`${device ?? 'the server'} has lost what ${save.said} entered on ${about}`);
       }
     }
+  }
+
+  loseAnswer({ said }: SaidRecord) {
+    const save = this.everySaid.get(said ?? '');
+    if (save) save.unanswered = true;
+  }
+
+  /** Nobody can hear of what is on a farm that they may not see at that moment. */
+  hideFarms() {
+    for (const save of this.everySaid.values()) save.buried = true;
   }
 
   /** By the server; the app may be killed before it says so. */
@@ -331,10 +343,14 @@ export class Truth {
       const isUnheard = saves.some((save) => save.device === 'office');
       const isFollowed = isReplaced || (replaced && !corrected);
       const isOld = isUnheard && (isFollowed || left !== answer.seen);
+      // Whose phone doesn't know yet that a longer one has arrived puts it again.
+      const isWaiting = saves.some((save) => save.unanswered && save.answer?.given === left);
       // Nor can a phone tell whether a longer one was known that was corrected at once, by this answer or an earlier one.
       const isSoon = soon || saves.some((save) => save.soon && earlier.includes(save.answer?.given));
       const isForgotten =
-        isForDose || isOld || (isMore(left) && (isOvertaken || wasHidden || isLost || isUnheard || isSoon));
+        isForDose ||
+        isOld ||
+        (isMore(left) && (isOvertaken || wasHidden || isWaiting || isLost || isUnheard || isSoon));
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
       throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }

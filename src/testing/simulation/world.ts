@@ -98,6 +98,11 @@ export class World {
     this.truth.take('office', (await this.office.changePlanAction(farm)) as SaidRecord, said);
   }
 
+  changeFarms(farms: number[]) {
+    this.truth.hideFarms();
+    this.office.changeFarms('kim', farms);
+  }
+
   lookElsewhere(kind: Kind): RecordMap {
     const records = structuredClone(this.onServer(kindOf(kind.list), people.kim[0]));
     this.seenElsewhere.set(kind, records);
