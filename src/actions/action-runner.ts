@@ -72,10 +72,10 @@ export class ActionRunner {
     records: readonly T[],
     change: (record: T) => void,
   ): Promise<T[] | undefined> {
-    const { kind } = action.of;
-    const { getExternalObjectId } = kindOf(kind);
+    const { listName } = action.of;
+    const { getExternalObjectId } = kindOf(listName);
     const asked = new Map(records.map((record) => [getExternalObjectId(record), record]));
-    const stored = await this.farmService.loadAgain(kind, records);
+    const stored = await this.farmService.loadAgain(listName, records);
     const copies = stored.filter((record) =>
       stillApplies(action, record, asked.get(getExternalObjectId(record))),
     );
@@ -93,14 +93,14 @@ export class ActionRunner {
     records: readonly T[],
     copies: T[],
   ): Promise<T[] | undefined> {
-    const { kind } = action.of;
+    const { listName } = action.of;
     const saved = await this.saveRunner.behindSpinner(async () => {
-      if (action.saves === 'together') return this.farmService.saveTogether(kind, copies);
-      const save = async (copy: T) => (await this.farmService.save(kind, copy)) ?? copy;
+      if (action.saves === 'together') return this.farmService.saveTogether(listName, copies);
+      const save = async (copy: T) => (await this.farmService.save(listName, copy)) ?? copy;
       return Promise.all(copies.map(save));
     });
     if (!saved && action.saves === 'together') return undefined;
-    const stored = saved ?? (await this.farmService.loadAgain(kind, records));
+    const stored = saved ?? (await this.farmService.loadAgain(listName, records));
     if (action.news) for (const record of stored) this.eventService.publish(action.news, record as never);
     return stored;
   }

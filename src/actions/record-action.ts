@@ -4,7 +4,7 @@ import type { Topic } from '@/core/events/topics';
 
 import type { ModalName, Modals, Tone } from '@/navigation/modals';
 import type { WayTo } from '@/navigation/way-to';
-import type { Subject } from './subject';
+import type { RecordScreens } from './record-screens';
 
 /**
  * What can be done with records: give a dose, return to the vat, remove … A subject describes each action once, as
@@ -32,7 +32,7 @@ export interface WayToPage<T> extends Labelled<T> {
 }
 
 export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {
-  readonly of: Pick<Subject<T>, 'kind'>;
+  readonly of: Pick<RecordScreens<T>, 'listName'>;
   /**
    * "together": the server takes all of the records or nothing has happened. "alone": each record is stored
    * whatever the server says, and waits.

@@ -2,10 +2,12 @@ import { type FeedRecord, identityOf } from './feed-object-base';
 import { type Merging } from './merging';
 import { type Blanks, farmThatItLiesWith, type PromisedBlanks } from './whole-records';
 
+/** The server's name for a kind. */
+export type ModelName = `QLApi${string}`;
+
 /** What tells one kind of record from another; loading, saving, sending and downloading are written once for all. */
 export interface RecordKind<T extends FeedRecord = FeedRecord> {
-  /** The server's name for the kind. */
-  readonly modelName: string;
+  readonly modelName: ModelName;
   readonly channel: string;
   /** The server's methods that take one record, and several. Without them, only the server makes such records. */
   readonly methodName?: string;

@@ -26,7 +26,7 @@ import {
   fertiliserCabinetKind,
   fertiliserProductKind,
 } from './products';
-import { type RecordKind } from './record-kind';
+import { type ModelName, type RecordKind } from './record-kind';
 import { teatSalveKind } from './teat-salve-treatment';
 import { vaccineKind } from './vaccine-treatment';
 
@@ -108,3 +108,12 @@ export function kindOf(list: RecordListName): RecordKind {
 export const recordKinds: ReadonlyMap<string, RecordKind> = new Map(
   (Object.keys(recordLists) as RecordListName[]).map(kindOf).map((kind) => [kind.modelName, kind]),
 );
+
+declare module '@/core/events/topics' {
+  interface Topics {
+    /** Records of these kinds were saved. */
+    'record:updated': [modelNames: readonly ModelName[]];
+    /** Somebody has entered a new record of this list. */
+    'record:added': [listName: RecordListName];
+  }
+}

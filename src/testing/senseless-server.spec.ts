@@ -123,7 +123,7 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
     entered.set(channel, structuredClone(record));
     await worker.save(
       {
-        of: { kind: name, shownOn: () => wayTo('AboutPage', {}) },
+        of: { listName: name, detailPage: () => wayTo('AboutPage', {}) },
         create: () => record,
         asks: [],
         saves: ['fepActions', 'animalTreatments'].includes(name) ? 'together' : 'alone',

@@ -7,7 +7,7 @@ import { onPageEntered } from '@/components/page-entered';
 import { PageHeaderComponent } from '@/components/page-header/page-header.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { listen } from '@/core/events/listen';
-import { type Subject } from '@/actions/subject';
+import { type RecordListName } from '@/records/record-lists';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 /**
@@ -40,8 +40,8 @@ export class ListPageComponent {
   readonly title = input.required<string>();
   /** Under which name analytics count each look at the page. */
   readonly screenName = input<ScreenName>();
-  /** Of the records. Who has entered one, or gone back from it, counts as somebody who has come to the list. */
-  readonly kind = input<Subject<never>['kind']>();
+  /** The list shown here. If set, analytics also count a view when somebody returns from adding a record. */
+  readonly listName = input<RecordListName>();
   /** For a list from which records are added: after one was, the way back leads to the diary. */
   readonly allowDiaryLink = input(false);
   /** The page's own way back; true means that it has gone it. */
@@ -54,8 +54,8 @@ export class ListPageComponent {
 
   constructor() {
     onPageEntered(() => this.seen());
-    listen('record:added', (kind) => kind === this.kind() && this.seen());
-    listen('pageHeaderComponent:cancelAction', () => this.kind() && this.seen());
+    listen('record:added', (listName) => listName === this.listName() && this.seen());
+    listen('pageHeaderComponent:cancelAction', () => this.listName() && this.seen());
     effect(() => {
       const name = this.screenName();
       if (this.timesSeen() && name) this.gaService.trackView(name);

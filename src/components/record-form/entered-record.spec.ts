@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { removal } from '@/actions/removal';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
 import { Paddock } from '@/records/paddock';
 import { ProductCabinetEntry } from '@/records/products';
@@ -14,9 +14,9 @@ import { nowIs } from '@/testing/treatments';
 import { type EnteredKind } from './entered-record';
 
 /** Others refer to its records, so the server has to know them first. */
-const paddocks: Subject<Paddock> = {
-  kind: 'paddocks',
-  shownOn: () => wayTo('PaddocksListPage'),
+const paddocks: RecordScreens<Paddock> = {
+  listName: 'paddocks',
+  detailPage: () => wayTo('PaddocksListPage'),
 };
 const paddockEntry = {
   of: paddocks,

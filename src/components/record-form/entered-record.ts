@@ -9,7 +9,7 @@ import { pick } from '@/core/lists/pick';
 import { ActionRunner } from '@/actions/action-runner';
 import { type RecordChange } from '@/actions/record-action';
 import { SaveRunner } from '@/actions/save-runner';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
@@ -27,7 +27,7 @@ import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
 export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof T> {
-  readonly of: Subject<T>;
+  readonly of: RecordScreens<T>;
   create(farmId: number): T;
   /** What the form fills in; it leaves all else alone. */
   readonly asks: readonly Asked[];
@@ -155,12 +155,12 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
         await around.afterwards?.(record);
         return record;
       },
-      saved: () => isNew && this.eventService.publish('record:added', this.kind.of.kind),
+      saved: () => isNew && this.eventService.publish('record:added', this.kind.of.listName),
       goOn: (record) => {
         if (around.andAnother) return this.startAgain();
-        const { leadsTo = this.kind.of.shownOn, returnsAboveList } = this.kind;
+        const { leadsTo = this.kind.of.detailPage, returnsAboveList } = this.kind;
         if (!isNew && returnsAboveList) {
-          const page = this.kind.of.shownOn(record);
+          const page = this.kind.of.detailPage(record);
           return this.navigationService.pushPageDirectlyOntoListPage(this.navigationStack, ...page);
         }
         const next = isNew && leadsTo(record);
@@ -229,20 +229,20 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   }
 
   private async store(around: AroundSave<T>): Promise<T> {
-    const { kind } = this.kind.of;
+    const { listName } = this.kind.of;
     const record = this.isNew() ? await this.putTogether() : await this.change();
     this.kind.complete?.(record);
 
     const lines = paddockLinesOf(record);
     const [paddocks] = lines.length ? await this.lists(['allPaddocks']).load() : [[]];
     const others = { paddocks: getPaddocksToSave(lines, paddocks), ...(await around.with?.(record)) };
-    if (isSentFirst(kind)) {
-      await this.farmService.saveAndSubmit({ ...others, [kind]: [record] });
+    if (isSentFirst(listName)) {
+      await this.farmService.saveAndSubmit({ ...others, [listName]: [record] });
       return (await this.loadStored(record)) ?? record;
     }
     await this.farmService.saveAndSubmit(others);
-    if (this.kind.saves === 'together') return (await this.farmService.saveTogether(kind, [record]))[0];
-    const sent = await this.farmService.save(kind, record);
+    if (this.kind.saves === 'together') return (await this.farmService.saveTogether(listName, [record]))[0];
+    const sent = await this.farmService.save(listName, record);
     if (!sent && this.isNew() && around.waitsWith) {
       await this.farmService.saveAndSubmit(await around.waitsWith(record));
     }
@@ -280,12 +280,12 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
   /** What a copy names, such as paddocks, belongs to its own farm. */
   private async loadFarmId(): Promise<number | undefined> {
     const copied = this.given();
-    if (copied) return kindOf(this.kind.of.kind).getFarmId(copied);
+    if (copied) return kindOf(this.kind.of.listName).getFarmId(copied);
     return (await this.page.farm)?.id;
   }
 
   private async loadStored(record: T): Promise<T | undefined> {
-    return (await this.farmService.loadAgain(this.kind.of.kind, [record])).at(0);
+    return (await this.farmService.loadAgain(this.kind.of.listName, [record])).at(0);
   }
 
   private asked(record: T | undefined): Partial<T> {

@@ -37,7 +37,7 @@ async function open<Page>(page: new () => Page) {
   template: `<app-record-sections [sections]="sections()" [of]="feeds" />`,
 })
 class Days {
-  readonly feeds = { shownOn: () => wayTo('AboutPage') };
+  readonly feeds = { detailPage: () => wayTo('AboutPage') };
   readonly sections = signal<RecordSection<Feed>[] | undefined>(undefined);
 
   show(...days: number[]) {

@@ -8,7 +8,7 @@ import { PageHeaderComponent } from '@/components/page-header/page-header.compon
 import { EventService } from '@/core/events/event.service';
 import { ActionRunner } from '@/actions/action-runner';
 import { type RecordAction } from '@/actions/record-action';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { wayTo } from '@/navigation/way-to';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -71,9 +71,9 @@ class Nothing {}
 class Page {
   readonly tabs = signal<RecordTab<Mob>[] | undefined>(undefined);
   readonly openTab = signal<string | undefined>(undefined);
-  readonly mobs: Subject<Mob> = {
-    kind: 'drenchTreatments',
-    shownOn: ({ externalGUID }) => wayTo('MobNamePage', { selectedMobName: externalGUID }),
+  readonly mobs: RecordScreens<Mob> = {
+    listName: 'drenchTreatments',
+    detailPage: ({ externalGUID }) => wayTo('MobNamePage', { selectedMobName: externalGUID }),
   };
 }
 
@@ -174,8 +174,8 @@ it('counts each tab as a screen, each time a person comes to it', async () => {
   const events = TestBed.inject(EventService);
   events.publish('pageHeaderComponent:cancelAction', 'cancel');
   await fixture.whenStable();
-  for (const kind of ['vaccineTreatments', 'drenchTreatments']) {
-    events.publish('record:added', kind);
+  for (const listName of ['vaccineTreatments', 'drenchTreatments'] as const) {
+    events.publish('record:added', listName);
     await fixture.whenStable();
   }
   expect(views.slice(1)).toEqual(Array(4).fill('DrenchTreatmentList_CompletedTab'));

@@ -3,7 +3,7 @@ import { Component, computed, input, linkedSignal, model, viewChild } from '@ang
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { type FeedRecord } from '@/records/feed-object-base';
 
 import { RecordSectionsComponent } from './record-sections.component';
@@ -14,7 +14,7 @@ import { type RecordTab } from './record-tabs';
   selector: 'app-record-list',
   imports: [FilterTabsComponent, ListPageComponent, RecordSectionsComponent],
   template: `
-    <app-list-page [title]="title()" [screenName]="tabScreen()" [kind]="of().kind">
+    <app-list-page [title]="title()" [screenName]="tabScreen()" [listName]="of().listName">
       <app-filter-tabs
         aboveList
         [tabs]="shownTabs()"
@@ -44,7 +44,7 @@ export class RecordListComponent<T extends FeedRecord> {
   readonly openTab = model<string>();
   /** Each tab counts as a screen of its own under this name. */
   readonly screenName = input<ScreenName>();
-  readonly of = input.required<Subject<T>>();
+  readonly of = input.required<RecordScreens<T>>();
 
   /** While a farm's records load, its tabs already stand there, empty. */
   protected readonly shownTabs = linkedSignal<readonly RecordTab<T>[] | undefined, readonly RecordTab<T>[]>({

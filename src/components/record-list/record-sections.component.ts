@@ -4,7 +4,7 @@ import { FoldingSectionComponent } from '@/components/folding-section/folding-se
 import { IconComponent } from '@/components/icon/icon.component';
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { moveFocusOnMore } from '@/navigation/focus';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type FeedRecord } from '@/records/feed-object-base';
@@ -38,7 +38,7 @@ type Key = string | number;
 export class RecordSectionsComponent<T extends FeedRecord> {
   /** Nothing while the records load. */
   readonly sections = input.required<Sections<T> | undefined>();
-  readonly of = input.required<Pick<Subject<T>, 'shownOn'>>();
+  readonly of = input.required<Pick<RecordScreens<T>, 'detailPage'>>();
   /** Tells them from the sections of other tabs that stand here by turns. */
   readonly tab = input<string>();
 
@@ -80,6 +80,6 @@ export class RecordSectionsComponent<T extends FeedRecord> {
   }
 
   protected open(record: T) {
-    void this.navigationStack.push(...this.of().shownOn(record));
+    void this.navigationStack.push(...this.of().detailPage(record));
   }
 }

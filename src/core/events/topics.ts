@@ -11,10 +11,6 @@ export interface Topics {
 
   // Data, synchronisation and status.
   'feed:refreshed': [];
-  /** The type tags of what was saved. */
-  'record:updated': [kinds: readonly string[]];
-  /** Of what kind the record is that somebody has entered. */
-  'record:added': [kind: string];
   'syncError:updated': [hasSyncError: boolean];
   'network:connected': [isWifi: boolean];
   'network:disconnected': [];

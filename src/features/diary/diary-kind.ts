@@ -1,6 +1,6 @@
 import { type Injector } from '@angular/core';
 
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { type Now } from '@/core/dates/time';
 import { type PlainPage } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
@@ -27,7 +27,7 @@ export interface DiaryKind<
   readonly listPage?: PlainPage;
 
   /** Its records, and the page of each. */
-  readonly of?: Subject<T>;
+  readonly of?: RecordScreens<T>;
   /** Where they aren't simply those of the current farm. `service` is for what only a service can put together. */
   load?(list: ReadList, service: Injector['get']): Promise<readonly T[]>;
   /** What else of the farm its texts read, such as the paddocks that its records name. */

@@ -73,7 +73,7 @@ export class DiaryService {
         const service = this.injector.get.bind(this.injector);
         const { of, reads = [] } = kind;
         const [records = [], ...lists] = await Promise.all([
-          kind.load?.(readList, service) ?? (of && readList(of.kind)),
+          kind.load?.(readList, service) ?? (of && readList(of.listName)),
           ...reads.map(readList),
         ]);
         const farm = Object.fromEntries(reads.map((name, place) => [name, lists[place]]));

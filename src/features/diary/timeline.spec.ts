@@ -16,13 +16,13 @@ const names: Record<number, string> = { 7: 'Aroha' };
 const notes = (place: number, listPage: 'PaddocksListPage' | 'FeedRecordsListPage'): DiaryKind<Note> => ({
   name: 'Notes',
   listPage,
-  of: { kind: 'allPaddockNotes', shownOn: () => wayTo('PaddocksListPage') },
+  of: { listName: 'allPaddockNotes', detailPage: () => wayTo('PaddocksListPage') },
   timeline: { title: ({ text }) => text },
   dial: { place, title: listPage },
 });
 const checks: DiaryKind<Month> = {
   name: 'Checks',
-  of: { kind: 'mhcFarmData', shownOn: () => wayTo('MhcFarmSummaryPage') },
+  of: { listName: 'mhcFarmData', detailPage: () => wayTo('MhcFarmSummaryPage') },
   listPage: 'MhcFarmSummaryPage',
   timeline: {
     title: ({ done }) => `Checks: ${done}`,

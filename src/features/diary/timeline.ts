@@ -48,7 +48,7 @@ function entriesOf({ kind, records, farm }: LoadedKind, nameOfUser: NameOfUser, 
       changedBy: isImported(record) ? (providerName(record) ?? '') : user ? nameOfUser(user) : '',
       isImported: isImported(record),
       status: timeline.status?.(record, now) ?? '',
-      opens: of.shownOn(record),
+      opens: of.detailPage(record),
     };
   });
 }

@@ -14,7 +14,7 @@ export function drugsInCabinet(entries: readonly DrugCabinetEntry[]): DrugCabine
 }
 
 const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
-  of: { kind: 'drugCabinetEntries' },
+  of: { listName: 'drugCabinetEntries' },
   saves: 'alone',
   label: () => 'Remove',
   tone: 'danger',

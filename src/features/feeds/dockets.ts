@@ -4,13 +4,13 @@ import { formatDate } from '@/core/dates/format';
 import { compareByLetter } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { joined, markup, type Message } from '@/core/texts/markup';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
 import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
 import { formatAmount } from '@/records/land/product-texts';
 
-export const feedDockets: Pick<Subject<FeedDocket>, 'shownOn'> = {
-  shownOn: (feedDocket) => wayTo('FeedDocketDetailPage', { feedDocket }),
+export const feedDockets: Pick<RecordScreens<FeedDocket>, 'detailPage'> = {
+  detailPage: (feedDocket) => wayTo('FeedDocketDetailPage', { feedDocket }),
 };
 
 /** What was delivered. A blend is followed by what it was mixed of. */

@@ -8,7 +8,7 @@ import { areMeasured, isMeasured } from '@/records/land/product-lines';
 import { clearByText, withheldPaddocks } from '@/records/land/withholding';
 
 import { removeFeed } from './feed-records';
-import { feedApplications } from './subjects';
+import { feedApplications } from './screens';
 
 export const feedEntry = {
   of: feedApplications,

@@ -28,7 +28,7 @@ import { repeated } from '@/records/land/repeated';
 import { type Paddock } from '@/records/paddock';
 import { type FeedProduct, type ProductCabinetEntry } from '@/records/products';
 
-import { feedApplications } from './subjects';
+import { feedApplications } from './screens';
 
 export const removeFeed = removal<FeedApplication>({ of: feedApplications }, () => ({
   modalMessage: 'This will remove this Feed Recording. Do you wish to remove it?',

@@ -1,12 +1,12 @@
 import { dayOf, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
 import { type FepAction } from '@/records/fep-action';
 
-export const fepActions: Subject<FepAction> = {
-  kind: 'fepActions',
-  shownOn: (action) => wayTo('FepActionDetailPage', { action }),
+export const fepActions: RecordScreens<FepAction> = {
+  listName: 'fepActions',
+  detailPage: (action) => wayTo('FepActionDetailPage', { action }),
 };
 
 type Actions = readonly FepAction[];

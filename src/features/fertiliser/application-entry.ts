@@ -9,7 +9,7 @@ import { isEffluent, isRecordingMethodAmount } from '@/records/land/spread';
 import { type FertiliserProduct } from '@/records/products';
 
 import { removeApplication } from './applications';
-import { fertiliserApplications } from './subjects';
+import { fertiliserApplications } from './screens';
 
 const amount = ['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'] as const;
 

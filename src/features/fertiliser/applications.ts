@@ -25,7 +25,7 @@ import { isEffluent, isEffluentApplication, isRecordingMethodAmount } from '@/re
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct, type ProductCabinetEntry } from '@/records/products';
 
-import { fertiliserApplications } from './subjects';
+import { fertiliserApplications } from './screens';
 
 export const removeApplication = removal<FertiliserApplication>(
   { of: fertiliserApplications, saves: 'together' },

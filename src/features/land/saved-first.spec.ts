@@ -18,8 +18,8 @@ import { savedFirst } from './saved-first';
 
 const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
   of: {
-    kind: 'agrichemicalApplicationsV2',
-    shownOn: () => wayTo('AgrichemicalsListPage'),
+    listName: 'agrichemicalApplicationsV2',
+    detailPage: () => wayTo('AgrichemicalsListPage'),
   },
   create: (farmId) => new AgrichemicalApplicationV2(farmId),
   asks: ['products'],

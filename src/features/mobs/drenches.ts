@@ -35,7 +35,7 @@ import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, returnedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, listedDate, shortDate } from './mob-texts';
-import { drenches } from './subjects';
+import { drenches } from './screens';
 
 type Change = RecordChange<DrenchTreatment, 'ConfirmModalPage'>;
 

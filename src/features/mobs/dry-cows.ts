@@ -42,7 +42,7 @@ import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, endedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
 import { listedDate, shortDate } from './mob-texts';
-import { dryCows } from './subjects';
+import { dryCows } from './screens';
 
 type Change = RecordChange<DryCowTreatment, 'ConfirmModalPage'>;
 

@@ -18,7 +18,7 @@ import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { standingOf } from './mob-page';
 import { rowsOf } from './mob-tabs';
 import { amountPerCow, mobDrugText, listedDate } from './mob-texts';
-import { teatSalves } from './subjects';
+import { teatSalves } from './screens';
 
 export const recordLastUse: RecordChange<TeatSalveTreatment, 'ConfirmModalPage'> = {
   of: teatSalves,

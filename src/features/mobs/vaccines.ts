@@ -23,7 +23,7 @@ import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { returnedTab, rowsOf, treatingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
-import { vaccines } from './subjects';
+import { vaccines } from './screens';
 
 const dose = nextDose<VaccineTreatment>(
   ([{ mobName }]) => mobName,

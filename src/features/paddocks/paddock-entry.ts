@@ -5,7 +5,7 @@ import { Paddock, usualCoverage } from '@/records/paddock';
 
 import { isCoverage } from './areas';
 import { removePaddock } from './remove-paddock';
-import { paddocks } from './subjects';
+import { paddocks } from './screens';
 
 export const farmAreaTypes: OptionList = {
   label: 'Farm Area Type',

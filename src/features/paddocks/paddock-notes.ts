@@ -8,7 +8,7 @@ import { type Paddock } from '@/records/paddock';
 import { PaddockNote, PaddockReference } from '@/records/paddock-note';
 import { type RecordsNamed } from '@/records/record-lists';
 
-import { paddockNotes } from './subjects';
+import { paddockNotes } from './screens';
 
 const remove = removal<PaddockNote>({ of: paddockNotes, saves: 'together' });
 

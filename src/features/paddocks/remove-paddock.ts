@@ -2,7 +2,7 @@ import { markup } from '@/core/texts/markup';
 import { removal } from '@/actions/removal';
 import { type Paddock } from '@/records/paddock';
 
-import { paddocks } from './subjects';
+import { paddocks } from './screens';
 
 export const removePaddock = removal<Paddock>({ of: paddocks, saves: 'together' }, () => ({
   modalMessage: markup`This will remove this paddock. You will no longer be able to use it or view it’s history. Your existing applications will remain. <br><br>Do you wish to remove it?`,

@@ -37,7 +37,7 @@ interface ProductChoice<P> {
 export function productEntry({ products, cabinet, page, form }: ProductFamily): EnteredKind<Product> {
   const { choices, percentages = [], create, defaults, settle, complete, naming } = form;
   return {
-    of: { kind: products, shownOn: page.of },
+    of: { listName: products, detailPage: page.of },
     create,
     asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
     defaults: () => defaults,

@@ -86,7 +86,7 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
   return {
     title,
     lists,
-    of: { shownOn: ({ opens }) => opens },
+    of: { detailPage: ({ opens }) => opens },
     view: (farm, period, now) => {
       const known = about.uses(farm);
       const uses = known.filter(({ appliedDate }) => isInPeriod(appliedDate, period)).sort(latestFirst);

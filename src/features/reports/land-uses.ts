@@ -3,8 +3,8 @@ import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
 import { markup } from '@/core/texts/markup';
 import { whereText } from '@/features/feeds/feed-records';
-import { feedApplications } from '@/features/feeds/subjects';
-import { fertiliserApplications } from '@/features/fertiliser/subjects';
+import { feedApplications } from '@/features/feeds/screens';
+import { fertiliserApplications } from '@/features/fertiliser/screens';
 import { type WayTo } from '@/navigation/way-to';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
@@ -63,7 +63,7 @@ export function spreadUses(farm: RecordsNamed<(typeof spreadLists)[number]>): Us
           ...amountAndRate(fertiliser, product, area),
           summary: formatDate(fertiliser.appliedDate, 'ddd D MMM YYYY'),
         }),
-        opens: fertiliserApplications.shownOn(fertiliser),
+        opens: fertiliserApplications.detailPage(fertiliser),
       },
     ];
   });
@@ -134,7 +134,7 @@ export function fedUses(
             summary: `${formatDate(appliedDate, 'ddd D MMM YYYY')} ${feedingDuration}`,
             state: markup`${formatAmount(amount)} ${formatUnitLabel({ unit, amount })}`,
           }),
-          opens: feedApplications.shownOn(application),
+          opens: feedApplications.detailPage(application),
         },
       ];
     }),

@@ -48,7 +48,7 @@ export class ReportPageComponent<T extends FeedRecord> {
   private readonly navigationStack = inject(NavigationStack);
 
   protected open(record: T) {
-    void this.navigationStack.push(...this.of().shownOn(record));
+    void this.navigationStack.push(...this.of().detailPage(record));
     this.count('AnimalDetails');
   }
 

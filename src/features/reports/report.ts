@@ -4,7 +4,7 @@ import { type RecordGroup } from '@/components/record-list/record-groups.compone
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type Day, type Moment, type Now } from '@/core/dates/time';
 import { type Message } from '@/core/texts/markup';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { type PlainPage } from '@/navigation/page-names';
 import { type FeedRecord } from '@/records/feed-object-base';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
@@ -83,7 +83,7 @@ export interface RangeReport<
   readonly title: string;
   readonly screenName?: ScreenName;
   /** Whose page a tap on a row opens. */
-  readonly of: Pick<Subject<T>, 'shownOn'>;
+  readonly of: Pick<RecordScreens<T>, 'detailPage'>;
 }
 
 /** The page that leads to several reports: `<app-reports-landing [landing]="animalReports" />` */

@@ -9,7 +9,7 @@ import { removal } from '@/actions/removal';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 
 import { getPlant, removalQuestion } from './spray-texts';
-import { earlierSprays } from './subjects';
+import { earlierSprays } from './screens';
 
 export const removeEarlierSpray = removal<AgrichemicalApplication>({ of: earlierSprays }, removalQuestion);
 

@@ -8,7 +8,7 @@ import { type ProductLine } from '@/records/land/lines';
 import { areMeasured, isMeasured } from '@/records/land/product-lines';
 
 import { removeSpray } from './sprays';
-import { sprays } from './subjects';
+import { sprays } from './screens';
 
 const wind = ['windSpeed', 'windDirection'] as const;
 const place = ['locationType', 'location', 'paddocks'] as const;

@@ -1,7 +1,7 @@
 import { type RecordRow, type RecordSection, section } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { compareByLetter } from '@/core/lists/natural-order';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import {
   type AgrichemicalApplication,
   type AgrichemicalApplicationV2,
@@ -15,7 +15,7 @@ import { type AgrichemicalProduct, type ProductCabinetEntry } from '@/records/pr
 import { markAsGrazed, removeEarlierSpray } from './earlier-sprays';
 import { type Spray } from './spray-texts';
 import { removeSpray, repeatSpray } from './sprays';
-import { earlierSprays, sprays } from './subjects';
+import { earlierSprays, sprays } from './screens';
 
 /** What the texts of the history are made of: `live(listedWith, …)` */
 export const listedWith = [
@@ -34,8 +34,8 @@ type Farm = readonly [
   cabinet: readonly ProductCabinetEntry[],
 ];
 
-export const sprayOfAnyVersion: Pick<Subject<Spray>, 'shownOn'> = {
-  shownOn: (spray) => (isSprayV2(spray) ? sprays.shownOn(spray) : earlierSprays.shownOn(spray)),
+export const sprayOfAnyVersion: Pick<RecordScreens<Spray>, 'detailPage'> = {
+  detailPage: (spray) => (isSprayV2(spray) ? sprays.detailPage(spray) : earlierSprays.detailPage(spray)),
 };
 
 /** Both versions together, the latest first. */

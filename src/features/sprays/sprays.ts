@@ -15,7 +15,7 @@ import { repeated } from '@/records/land/repeated';
 import { getClearDate, isCurrentlyWithholding } from '@/records/land/withholding';
 
 import { getPlant, removalQuestion } from './spray-texts';
-import { sprays } from './subjects';
+import { sprays } from './screens';
 import { getWindDetailsDisplayString } from './wind';
 
 export const removeSpray = removal<AgrichemicalApplicationV2>({ of: sprays }, removalQuestion);

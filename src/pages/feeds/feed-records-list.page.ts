@@ -3,7 +3,7 @@ import { Component } from '@angular/core';
 import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { RecordSectionsComponent } from '@/components/record-list/record-sections.component';
 import { feedSections, listedWith } from '@/features/feeds/feed-records';
-import { feedApplications } from '@/features/feeds/subjects';
+import { feedApplications } from '@/features/feeds/screens';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { fertiliserTabs, listedWith } from '@/features/fertiliser/applications';
-import { fertiliserApplications } from '@/features/fertiliser/subjects';
+import { fertiliserApplications } from '@/features/fertiliser/screens';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';

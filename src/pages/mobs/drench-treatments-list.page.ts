@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { drenchTabs } from '@/features/mobs/drenches';
-import { drenches } from '@/features/mobs/subjects';
+import { drenches } from '@/features/mobs/screens';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 

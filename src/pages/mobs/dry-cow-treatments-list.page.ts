@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
-import { dryCows } from '@/features/mobs/subjects';
+import { dryCows } from '@/features/mobs/screens';
 import { dryCowTabs } from '@/features/mobs/dry-cows';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';

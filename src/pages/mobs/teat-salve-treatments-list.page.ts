@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
-import { teatSalves } from '@/features/mobs/subjects';
+import { teatSalves } from '@/features/mobs/screens';
 import { teatSalveTabs } from '@/features/mobs/teat-salves';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';

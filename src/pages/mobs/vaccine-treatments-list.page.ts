@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 
 import { RecordListComponent } from '@/components/record-list/record-list.component';
-import { vaccines } from '@/features/mobs/subjects';
+import { vaccines } from '@/features/mobs/screens';
 import { vaccineTabs } from '@/features/mobs/vaccines';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';

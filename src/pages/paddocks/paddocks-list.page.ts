@@ -5,7 +5,7 @@ import { RecordSectionsComponent } from '@/components/record-list/record-section
 import { EventService } from '@/core/events/event.service';
 import { paddockSection } from '@/features/paddocks/paddock-list';
 import { PaddockSortPreferencesComponent } from '@/features/paddocks/paddock-sort-preferences.component';
-import { paddocks } from '@/features/paddocks/subjects';
+import { paddocks } from '@/features/paddocks/screens';
 import { UserPreferencesService } from '@/features/paddocks/user-preferences.service';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';

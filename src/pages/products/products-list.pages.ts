@@ -30,7 +30,7 @@ abstract class ProductCabinetPage extends Page {
     return lists && cabinetSections(this.family.list, this.removal, ...lists);
   });
   protected readonly opened = {
-    shownOn: ({ product }: ProductCabinetEntry) => {
+    detailPage: ({ product }: ProductCabinetEntry) => {
       const [, products] = this.lists()!;
       return this.family.page.of(getProduct<Product>(product.externalGUID, products)!);
     },

@@ -10,7 +10,7 @@ import { live } from '@/server/farm-data/live';
   selector: 'page-agrichemicals-list',
   imports: [ListPageComponent, RecordSectionsComponent],
   template: `
-    <app-list-page title="AGRICHEMICAL" screenName="AgrichemicalList" kind="agrichemicalApplicationsV2">
+    <app-list-page title="AGRICHEMICAL" screenName="AgrichemicalList" listName="agrichemicalApplicationsV2">
       <app-record-sections [sections]="sections()" [of]="sprays" />
     </app-list-page>
   `,

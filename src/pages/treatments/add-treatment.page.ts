@@ -200,7 +200,7 @@ export class AddTreatmentPage extends RecordFormPage {
         await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [{ selection: this.picked() }]);
         return group;
       },
-      saved: () => !treatment && this.eventService.publish('record:added', treatments.kind),
+      saved: () => !treatment && this.eventService.publish('record:added', treatments.listName),
       goOn: (treatmentGroup) => {
         // The page of the cow that was changed makes way for a new one; a list that led here stays.
         const isOnHerPage = this.navigationStack.pages().at(-2) instanceof RecordDetailPage;

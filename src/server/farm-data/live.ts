@@ -53,7 +53,7 @@ export function live<T>(
   const source = (typeof what === 'string' || Array.isArray(what) ? listSource(what) : what) as LiveSource<T>;
   const clock = inject(Clock);
   const errorHandler = inject(ErrorHandler);
-  const kinds = new Set(source.lists?.map((list) => kindOf(list).modelName));
+  const saved = new Set(source.lists?.map((list) => kindOf(list).modelName));
   const loaded = signal<{ value: T; now: Now } | undefined>(undefined);
 
   // Only the load that started last may show its result: an earlier one that ends later knows less. Its own
@@ -72,7 +72,7 @@ export function live<T>(
 
   effect(unattended);
   for (const topic of ['feed:refreshed', ...(source.topics ?? [])] as const) listen(topic, unattended);
-  listen('record:updated', (saved) => saved.some((kind) => kinds.has(kind)) && unattended());
+  listen('record:updated', (modelNames) => modelNames.some((name) => saved.has(name)) && unattended());
   listen('farmSelector:selected', () => {
     if (source.isOfNoFarm) return;
     loaded.set(undefined);

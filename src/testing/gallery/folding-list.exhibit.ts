@@ -32,7 +32,7 @@ const row = (): RecordRow<Feed> => ({
   `,
 })
 export class FoldingListExhibit {
-  protected readonly feeds = { shownOn: () => wayTo('AboutPage') };
+  protected readonly feeds = { detailPage: () => wayTo('AboutPage') };
   protected readonly sections = signal([
     headingOver<Feed>('History'),
     ...Array.from({ length: 1000 }, (_, day) =>

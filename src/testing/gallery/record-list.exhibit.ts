@@ -10,7 +10,7 @@ import {
   section,
   tab,
 } from '@/components/record-list/record-tabs';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
 
 interface Cow {
@@ -65,8 +65,8 @@ export class RecordListExhibit {
       'That is all there is.',
     ),
   ];
-  protected readonly subject: Subject<Cow> = {
-    kind: 'animalTreatments',
-    shownOn: () => wayTo('AboutPage'),
+  protected readonly subject: RecordScreens<Cow> = {
+    listName: 'animalTreatments',
+    detailPage: () => wayTo('AboutPage'),
   };
 }

@@ -4,7 +4,7 @@ import { type RecordGroup } from '@/components/record-list/record-groups.compone
 import { markup } from '@/core/texts/markup';
 import { type ReportView } from '@/features/reports/report';
 import { ReportPageComponent } from '@/features/reports/report-page.component';
-import { type Subject } from '@/actions/subject';
+import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
 
 interface Cow {
@@ -26,9 +26,9 @@ const groups = [group('Mastitis', 14), group('Lameness', 9), group('Turnips', 3)
   template: `<app-report-page title="DISEASES" [of]="cows" [shown]="shown" />`,
 })
 export class ReportExhibit {
-  protected readonly cows: Subject<Cow> = {
-    kind: 'animalTreatments',
-    shownOn: () => wayTo('AboutPage'),
+  protected readonly cows: RecordScreens<Cow> = {
+    listName: 'animalTreatments',
+    detailPage: () => wayTo('AboutPage'),
   };
   protected readonly shown: ReportView<Cow> = {
     groups,

@@ -79,7 +79,7 @@ export class Screen {
   wayTo(record: FeedRecord): WayTo {
     const list =
       this.frame(RecordListComponent<FeedRecord>) ?? this.frame(RecordSectionsComponent<FeedRecord>);
-    return list!.of().shownOn(record);
+    return list!.of().detailPage(record);
   }
 
   /** Only the page of a record has one. */

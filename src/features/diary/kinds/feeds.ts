@@ -1,4 +1,4 @@
-import { feedApplications } from '@/features/feeds/subjects';
+import { feedApplications } from '@/features/feeds/screens';
 import { type FeedApplication } from '@/records/feed-application';
 import { getPaddockName } from '@/records/land/paddocks';
 

@@ -1,4 +1,4 @@
-import { fertiliserApplications } from '@/features/fertiliser/subjects';
+import { fertiliserApplications } from '@/features/fertiliser/screens';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { firstNames, getPaddockNames } from '@/records/land/paddocks';
 import { isEffluentApplication } from '@/records/land/spread';

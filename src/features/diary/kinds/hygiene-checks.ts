@@ -12,8 +12,8 @@ export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
   addPage: 'MhcFarmSummaryPage',
   listPage: 'MhcFarmSummaryPage',
   of: {
-    kind: 'mhcFarmData',
-    shownOn: (currentMonth) => wayTo('MhcMonthSummaryPage', { currentMonth }),
+    listName: 'mhcFarmData',
+    detailPage: (currentMonth) => wayTo('MhcMonthSummaryPage', { currentMonth }),
   },
   load: (_, service) => service(MhcService).loadSeasonMonths(),
   timeline: {

@@ -1,6 +1,6 @@
 import { inNaturalOrder } from '@/core/lists/natural-order';
 import { amount } from '@/core/texts/amount';
-import * as subjects from '@/features/mobs/subjects';
+import * as subjects from '@/features/mobs/screens';
 import { type WayTo, wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';

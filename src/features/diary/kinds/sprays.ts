@@ -1,4 +1,4 @@
-import { sprays as subject } from '@/features/sprays/subjects';
+import { sprays as subject } from '@/features/sprays/screens';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { firstNames, getPaddockNames } from '@/records/land/paddocks';
 import { isCurrentlyWithholding } from '@/records/land/withholding';
