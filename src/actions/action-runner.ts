@@ -95,11 +95,11 @@ export class ActionRunner {
   ): Promise<T[] | undefined> {
     const { listName } = action.of;
     const saved = await this.saveRunner.behindSpinner(async () => {
-      if (action.saves === 'together') return this.farmService.saveTogether(listName, copies);
+      if (action.ifRefused === 'drop') return this.farmService.saveUnlessRefused(listName, copies);
       const save = async (copy: T) => (await this.farmService.save(listName, copy)) ?? copy;
       return Promise.all(copies.map(save));
     });
-    if (!saved && action.saves === 'together') return undefined;
+    if (!saved && action.ifRefused === 'drop') return undefined;
     const stored = saved ?? (await this.farmService.loadAgain(listName, records));
     if (action.news) for (const record of stored) this.eventService.publish(action.news, record as never);
     return stored;

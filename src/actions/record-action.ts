@@ -34,13 +34,13 @@ export interface WayToPage<T> extends Labelled<T> {
 export interface RecordChange<T, N extends ModalName = ModalName> extends Labelled<T> {
   readonly of: Pick<RecordScreens<T>, 'listName'>;
   /**
-   * "together": the server takes all of the records or nothing has happened. "alone": each record is stored
-   * whatever the server says, and waits.
+   * `drop`: what the server refuses is not stored. `keep`: it stays stored, and is sent again. Without a connection, both
+   * are stored and sent later.
    */
-  readonly saves: 'together' | 'alone';
+  readonly ifRefused: 'drop' | 'keep';
   /**
-   * A record that has moved on since it was as the question showed it is left alone, and whoever answered hears of it.
-   * What was done by then, such as a dose that was given, says nothing here: it is added whatever became of the record.
+   * Checked against the stored record just before the change. If false, the record is left alone and the user is told.
+   * Omit it for actions that always apply, such as giving a dose.
    */
   appliesTo?(record: T, asked: T): boolean;
   /** Without a question, it is done at once. */

@@ -5,16 +5,16 @@ import type { Question } from '@/navigation/modals';
 import type { RecordChange } from './record-action';
 
 /**
- * Takes a record out of every list: at once, or where there is a question, when the person has said so. Where it is
- * saved "together", it stays when the server refuses to let it go.
+ * Takes a record out of every list: at once, or after the question, if there is one. With `ifRefused: 'drop'` it stays
+ * in the lists when the server refuses to remove it.
  */
 export function removal<T extends FeedRecord>(
   about: Pick<RecordChange<T>, 'of' | 'counts'> &
-    Partial<Pick<RecordChange<T>, 'saves' | 'appliesTo' | 'news'>>,
+    Partial<Pick<RecordChange<T>, 'ifRefused' | 'appliesTo' | 'news'>>,
   question?: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
-    saves: 'alone',
+    ifRefused: 'keep',
     // Nobody removes a dose that they haven't heard of.
     appliesTo: (record, asked) => dosesOf(record) <= dosesOf(asked),
     ...about,

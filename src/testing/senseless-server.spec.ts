@@ -126,7 +126,7 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
         of: { listName: name, detailPage: () => wayTo('AboutPage', {}) },
         create: () => record,
         asks: [],
-        saves: ['fepActions', 'animalTreatments'].includes(name) ? 'together' : 'alone',
+        ifRefused: ['fepActions', 'animalTreatments'].includes(name) ? 'drop' : 'keep',
       },
       {},
     );

@@ -35,7 +35,7 @@ let navigation: NavigationService;
 const stack = () => navigation.getActiveNavController();
 const shown = () => document.querySelector('ion-nav > :last-child')?.textContent;
 const save = async (...treatments: AnimalTreatment[]) => {
-  await TestBed.inject(FarmService).saveTogether('animalTreatments', structuredClone(treatments));
+  await TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', structuredClone(treatments));
 };
 
 beforeEach(async () => {

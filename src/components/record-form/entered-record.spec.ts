@@ -24,7 +24,7 @@ const paddockEntry = {
   asks: ['name'],
   defaults: () => ({ name: '' }),
   returnsAboveList: true,
-  removal: removal({ of: paddocks, saves: 'together' }, () => ({ modalMessage: 'Really?' })),
+  removal: removal({ of: paddocks, ifRefused: 'drop' }, () => ({ modalMessage: 'Really?' })),
 } satisfies EnteredKind<Paddock>;
 
 let app: AnsweredApp;

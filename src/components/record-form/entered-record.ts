@@ -50,8 +50,8 @@ export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof
   /** After an edit, the record's page stands right above the list, whatever had led there; else the form only closes. */
   readonly returnsAboveList?: boolean;
   readonly removal?: RecordChange<T>;
-  /** As actions do: "alone", unless nothing shall be stored that the server refuses. */
-  readonly saves?: RecordChange<T>['saves'];
+  /** As for actions. Default: `keep`. */
+  readonly ifRefused?: RecordChange<T>['ifRefused'];
 }
 
 /** What else there is to a save. */
@@ -241,7 +241,8 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
       return (await this.loadStored(record)) ?? record;
     }
     await this.farmService.saveAndSubmit(others);
-    if (this.kind.saves === 'together') return (await this.farmService.saveTogether(listName, [record]))[0];
+    if (this.kind.ifRefused === 'drop')
+      return (await this.farmService.saveUnlessRefused(listName, [record]))[0];
     const sent = await this.farmService.save(listName, record);
     if (!sent && this.isNew() && around.waitsWith) {
       await this.farmService.saveAndSubmit(await around.waitsWith(record));

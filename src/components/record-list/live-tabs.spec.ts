@@ -15,7 +15,7 @@ it('reads what is done only once somebody looks at it, and keeps it from then on
   await signIn();
   const farmService = TestBed.inject(FarmService);
   const save = (...treatments: ReturnType<typeof treated>[]) =>
-    farmService.saveTogether('animalTreatments', treatments);
+    farmService.saveUnlessRefused('animalTreatments', treatments);
   const back = { status: 'Completed', returnedToVATDate: halfDay('9 Jun AM') };
   await save(treated('7'), treated('8', back));
 

@@ -15,7 +15,7 @@ export function drugsInCabinet(entries: readonly DrugCabinetEntry[]): DrugCabine
 
 const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
   of: { listName: 'drugCabinetEntries' },
-  saves: 'alone',
+  ifRefused: 'keep',
   label: () => 'Remove',
   tone: 'danger',
   appliesTo: () => true,

@@ -15,7 +15,7 @@ declare module '@/navigation/modals' {
 
 export const completeAction: RecordChange<FepAction, 'UpdateFepActionStatusModalPage'> = {
   of: fepActions,
-  saves: 'together',
+  ifRefused: 'drop',
   label: () => 'Complete',
   counts: {
     asked: ['FepActionCompleteStarted'],
@@ -34,7 +34,7 @@ export function reopenAction(
 ): RecordChange<FepAction, 'ConfirmModalPage'> {
   return {
     of: fepActions,
-    saves: 'together',
+    ifRefused: 'drop',
     label: () => 'Re-open',
     tone: 'secondary',
     counts: {

@@ -28,7 +28,7 @@ import { type FertiliserProduct, type ProductCabinetEntry } from '@/records/prod
 import { fertiliserApplications } from './screens';
 
 export const removeApplication = removal<FertiliserApplication>(
-  { of: fertiliserApplications, saves: 'together' },
+  { of: fertiliserApplications, ifRefused: 'drop' },
   () => ({
     modalMessage: 'This will remove this Fertilser/Effluent application. Do you wish to remove it?',
     cancelText: 'No I want the record to remain',

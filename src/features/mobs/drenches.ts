@@ -39,7 +39,7 @@ import { drenches } from './screens';
 
 type Change = RecordChange<DrenchTreatment, 'ConfirmModalPage'>;
 
-const ofDrenches = { of: drenches, saves: 'alone', counts: countsOf('DrenchUpdate') } as const;
+const ofDrenches = { of: drenches, ifRefused: 'keep', counts: countsOf('DrenchUpdate') } as const;
 
 /** A mob whose milk needn't be withheld, after this treatment nor any other, goes back to the vat at once. */
 export function completeDrench(dates: ReturnDates): Change {
@@ -75,7 +75,7 @@ export const giveDrench = (dates: ReturnDates): RecordChange<DrenchTreatment, 'U
 /** Before its last planned dose, when the mob gets another drug from then on. */
 export const endFirstDrench: RecordChange<DrenchTreatment> = {
   of: drenches,
-  saves: 'alone',
+  ifRefused: 'keep',
   label: () => 'Complete Treatment',
   appliesTo: isTreating,
   change: (drench, _, now) => endWithLastDose(drench, now),

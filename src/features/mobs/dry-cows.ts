@@ -46,7 +46,7 @@ import { dryCows } from './screens';
 
 type Change = RecordChange<DryCowTreatment, 'ConfirmModalPage'>;
 
-const ofDryCows = { of: dryCows, saves: 'alone', counts: countsOf('DryCowTreatmentUpdate') } as const;
+const ofDryCows = { of: dryCows, ifRefused: 'keep', counts: countsOf('DryCowTreatmentUpdate') } as const;
 
 export const completeDryCows: Change = { ...ofDryCows, ...completion(quoted) };
 

@@ -22,7 +22,7 @@ import { teatSalves } from './screens';
 
 export const recordLastUse: RecordChange<TeatSalveTreatment, 'ConfirmModalPage'> = {
   of: teatSalves,
-  saves: 'alone',
+  ifRefused: 'keep',
   label: () => 'Record Last Used Date',
   appliesTo: isTreating,
   asks: ([mob], now) => [

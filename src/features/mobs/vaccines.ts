@@ -33,7 +33,7 @@ const dose = nextDose<VaccineTreatment>(
 /** One dose is all, and nothing is withheld after it. */
 export const giveVaccine: RecordChange<VaccineTreatment, 'UpsertDoseModalPage'> = {
   of: vaccines,
-  saves: 'alone',
+  ifRefused: 'keep',
   ...dose,
   change(vaccine, answer, now) {
     dose.change(vaccine, answer, now);

@@ -10,7 +10,7 @@ import { type RecordsNamed } from '@/records/record-lists';
 
 import { paddockNotes } from './screens';
 
-const remove = removal<PaddockNote>({ of: paddockNotes, saves: 'together' });
+const remove = removal<PaddockNote>({ of: paddockNotes, ifRefused: 'drop' });
 
 export const noteEntry = {
   of: paddockNotes,

@@ -15,7 +15,7 @@ export const removeEarlierSpray = removal<AgrichemicalApplication>({ of: earlier
 
 export const markAsGrazed: RecordChange<AgrichemicalApplication, 'ConfirmModalPage'> = {
   of: earlierSprays,
-  saves: 'alone',
+  ifRefused: 'keep',
   label: () => 'Mark as Grazed',
   counts: { asked: ['AgrichemicalUpdateStarted'], confirmed: ['AgrichemicalUpdateUpdated'] },
   appliesTo: () => true,

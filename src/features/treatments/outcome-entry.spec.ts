@@ -49,7 +49,7 @@ describe('What became of a treated cow', () => {
   const farmService = () => TestBed.inject(FarmService);
   const formOver = async (stored: Partial<typeof onScreen>) => {
     app = await AnsweredApp.open(now);
-    await farmService().saveTogether('animalTreatments', [{ ...structuredClone(onScreen), ...stored }]);
+    await farmService().saveUnlessRefused('animalTreatments', [{ ...structuredClone(onScreen), ...stored }]);
     const form = app.openForm(outcomeEntry, onScreen);
     form.answer(endOf({ outcome: 'Sold', detail: 'Nearly other', date: halfDay('4 Jun AM'), age: null }));
     return form;

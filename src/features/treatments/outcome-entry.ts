@@ -24,7 +24,7 @@ export const outcomeEntry = {
     Object.assign(treatment, outcome);
     beginBeforeEnd(treatment, treatment.otherOutcomeDate!, now);
   },
-  saves: 'together',
+  ifRefused: 'drop',
 } satisfies EnteredKind<AnimalTreatment>;
 
 /** An outcome as the treatment holds it. */

@@ -33,7 +33,7 @@ const stored = async () =>
   );
 /** As they are on the screen: what happens to them later in storage doesn't reach these. */
 async function onScreen(...treatments: AnimalTreatment[]) {
-  await TestBed.inject(FarmService).saveTogether('animalTreatments', structuredClone(treatments));
+  await TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', structuredClone(treatments));
   app.server.requests.length = 0;
   return treatments;
 }

@@ -13,7 +13,7 @@ import { getAnimalOrBirthId } from './cow';
 import { treatments } from './treatments';
 
 /** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
-const ofTreatments = { of: treatments, saves: 'together' } as const;
+const ofTreatments = { of: treatments, ifRefused: 'drop' } as const;
 
 export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'> = {
   ...ofTreatments,

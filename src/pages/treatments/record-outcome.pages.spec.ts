@@ -15,7 +15,7 @@ const withheldFrom = (day: string) =>
   treated('7', { externalGUID: day, status: 'Withholding', lastTreatmentDate: halfDay(day) });
 
 const store = (another: AnimalTreatment) =>
-  TestBed.inject(FarmService).saveTogether('animalTreatments', [structuredClone(another)]);
+  TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [structuredClone(another)]);
 
 async function open(treatment: AnimalTreatment) {
   await emptyDevice();

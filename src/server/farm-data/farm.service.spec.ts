@@ -186,7 +186,7 @@ describe('loaders', () => {
       responseCode: '0',
       payload: [{ successful: true, result: { object: odd } }],
     });
-    expect(await farmService.saveTogether('animalTreatments', [treatment])).toMatchObject([whole]);
+    expect(await farmService.saveUnlessRefused('animalTreatments', [treatment])).toMatchObject([whole]);
   });
 
   it('leave out what was removed, cancelled or belongs to another paddock', async () => {

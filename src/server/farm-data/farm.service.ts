@@ -98,7 +98,7 @@ export class FarmService extends CurrentFarm {
    * Sends records of one farm together, and stores them afterwards; answers them as they are stored. When the server
    * refuses them, this fails with an `AppError` and nothing is stored.
    */
-  async saveTogether<Name extends RecordListName, T extends RecordOf<Name>>(
+  async saveUnlessRefused<Name extends RecordListName, T extends RecordOf<Name>>(
     name: Name,
     records: T[],
   ): Promise<T[]> {

@@ -93,7 +93,7 @@ describe('what is left to do with treatments', () => {
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100)).sort();
     expect(await open()).toEqual(['A', 'B']);
 
-    await farmService.saveTogether('animalTreatments', [treatment('C', 'Withholding')]);
+    await farmService.saveUnlessRefused('animalTreatments', [treatment('C', 'Withholding')]);
     expect(await open()).toEqual(['A', 'C']);
     expect(Object.keys(await store.loadRecords(treatments, 100)).sort()).toEqual(['A', 'B', 'C']);
   });
@@ -259,7 +259,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it.each([
     ['stored first', (drench: DrenchTreatment) => farmService.save('drenchTreatments', drench)],
-    ['sent first', (drench: DrenchTreatment) => farmService.saveTogether('drenchTreatments', [drench])],
+    ['sent first', (drench: DrenchTreatment) => farmService.saveUnlessRefused('drenchTreatments', [drench])],
   ])('leaves a change, %s, whose answer was lost after the download was asked for', async (_road, save) => {
     const asked = store.moment();
     server.trouble('/v2/Feed/Post', 'answer lost');
@@ -271,7 +271,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('leaves a change that follows one that the server has taken and the full phone could not store', async () => {
     const saveNow = (mobName: string) =>
-      farmService.saveTogether('drenchTreatments', [{ ...fromServer(mobName, 0), id: null }]);
+      farmService.saveUnlessRefused('drenchTreatments', [{ ...fromServer(mobName, 0), id: null }]);
     const post = server.hold('/v2/Feed/Post');
     const saving = saveNow('first');
     await post.arrived;

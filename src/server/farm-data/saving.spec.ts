@@ -99,7 +99,7 @@ describe('one record', () => {
     });
     const entered = { externalGUID: 'D', mobName: 'Heifers' };
     expect(await farmService.save('drenchTreatments', newDrench(entered))).toMatchObject(entered);
-    await farmService.saveTogether('drenchTreatments', [newDrench(entered)]);
+    await farmService.saveUnlessRefused('drenchTreatments', [newDrench(entered)]);
     expect(await stored()).toMatchObject({ D: entered });
     expect(await waiting()).toEqual([]);
   });
@@ -112,7 +112,7 @@ describe('one record', () => {
     server.answer('/v2/Feed/Post', () => answer);
     expect(await farmService.save('drenchTreatments', newDrench())).toBeNull();
     TestBed.inject(HttpService).clearRecentError();
-    await farmService.saveTogether('animalTreatments', [newTreatment('A')]);
+    await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
     expect(await waiting()).toEqual(['D', 'A']);
     expect(news).not.toContain(true);
   });
@@ -178,9 +178,9 @@ describe('one record', () => {
   it('is not stored for nobody', async () => {
     await TestBed.inject(UserSessionService).logout(true, null, false);
     await expect(farmService.save('drenchTreatments', newDrench())).rejects.toBeInstanceOf(AppError);
-    await expect(farmService.saveTogether('animalTreatments', [newTreatment('A')])).rejects.toBeInstanceOf(
-      AppError,
-    );
+    await expect(
+      farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]),
+    ).rejects.toBeInstanceOf(AppError);
     expect(await waiting()).toEqual([]);
     expect(news).toEqual(['record']);
   });
@@ -197,7 +197,7 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
   eventService.subscribe('user:logout-completed', (reason) => reasons.push(reason));
   await Promise.all([
     farmService.save('drenchTreatments', newDrench()),
-    farmService.saveTogether('animalTreatments', treatments()),
+    farmService.saveUnlessRefused('animalTreatments', treatments()),
   ]);
   await vi.waitFor(() => expect(reasons).toEqual([expect.stringContaining('session has expired')]));
 
@@ -213,7 +213,7 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
 it('keeps what the server refuses as if the session had ended, and its user signed in', async () => {
   server.answer('/v2/Feed/Post', { responseCode: '-1' });
   expect(await farmService.save('drenchTreatments', newDrench())).toBeNull();
-  await farmService.saveTogether('animalTreatments', [newTreatment('A')]);
+  await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
   expect(await waiting()).toEqual(['D', 'A']);
   expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A']);
   expect(news).toContain(true);
@@ -222,8 +222,8 @@ it('keeps what the server refuses as if the session had ended, and its user sign
 
 describe('records saved together', () => {
   it('travel in one item, and one alone like any other', async () => {
-    const saved = await farmService.saveTogether('animalTreatments', treatments());
-    await farmService.saveTogether('animalTreatments', [newTreatment('A')]);
+    const saved = await farmService.saveUnlessRefused('animalTreatments', treatments());
+    await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
 
     expect(saved.map(({ id }) => id)).toEqual([1, 2, 3]);
     const [several, one] = posted().map(({ method }) => method);
@@ -236,7 +236,7 @@ describe('records saved together', () => {
   it('are stored when the server is out of reach, and not at all when it refuses them', async () => {
     for (const answer of [refusal, { responseCode: '-9' }]) {
       server.answer('/v2/Feed/Post', answer);
-      await expect(farmService.saveTogether('animalTreatments', treatments())).rejects.toEqual(
+      await expect(farmService.saveUnlessRefused('animalTreatments', treatments())).rejects.toEqual(
         new AppError(),
       );
       expect(await storedTreatments()).toEqual({});
@@ -246,14 +246,14 @@ describe('records saved together', () => {
 
     server.offline = true;
     const batch = treatments();
-    expect(await farmService.saveTogether('animalTreatments', batch)).toEqual(batch);
+    expect(await farmService.saveUnlessRefused('animalTreatments', batch)).toEqual(batch);
     expect(await waiting()).toEqual(['A', 'B', 'C']);
     expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
   });
 
   it('are there when the app was closed before the server answered', async () => {
     const post = server.hold('/v2/Feed/Post');
-    void farmService.saveTogether('animalTreatments', treatments());
+    void farmService.saveUnlessRefused('animalTreatments', treatments());
     await post.arrived;
     expect(await storedTreatments()).toEqual({});
 
@@ -265,7 +265,7 @@ describe('records saved together', () => {
 
   it('are there as soon as a phone that was full when the app opened again has room', async () => {
     const post = server.hold('/v2/Feed/Post');
-    void farmService.saveTogether('animalTreatments', treatments());
+    void farmService.saveUnlessRefused('animalTreatments', treatments());
     await post.arrived;
 
     TestBed.resetTestingModule();
@@ -274,7 +274,7 @@ describe('records saved together', () => {
     const storing = vi.spyOn(TestBed.inject(SessionStorageService), 'changeValues');
     storing.mockRejectedValue(phoneIsFull);
     expect(await storedTreatments()).toEqual({});
-    const saving = TestBed.inject(FarmService).saveTogether('animalTreatments', [newTreatment('D')]);
+    const saving = TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [newTreatment('D')]);
     await expect(saving).rejects.toBe(phoneIsFull);
 
     storing.mockRestore();
@@ -292,7 +292,7 @@ describe('records saved together', () => {
   it('belong to one farm', async () => {
     const elsewhere = { ...newTreatment('E'), animalKestrow: { farm: { idFarmLogical: 200 }, animal: {} } };
     await expect(
-      farmService.saveTogether('animalTreatments', [newTreatment('A'), elsewhere]),
+      farmService.saveUnlessRefused('animalTreatments', [newTreatment('A'), elsewhere]),
     ).rejects.toThrow('getBatchDetails called with records for more than one farm: 100 200');
     expect(posted()).toEqual([]);
   });
@@ -325,9 +325,9 @@ describe('records saved together', () => {
 
     for (const sourceStatus of ['Completed', 'Open']) {
       const [loaded] = await farmService.load('fepActions');
-      const [saved] = await farmService.saveTogether('fepActions', [{ ...loaded, sourceStatus }]);
+      const [saved] = await farmService.saveUnlessRefused('fepActions', [{ ...loaded, sourceStatus }]);
       expect(saved).toMatchObject({ id: 5, sourceStatus });
-      await farmService.saveTogether('fepActions', [saved]);
+      await farmService.saveUnlessRefused('fepActions', [saved]);
       expect(Object.keys(await stored('fepActions'))).toEqual(['5']);
     }
     expect(sent()[0]).not.toHaveProperty('storedUnder');

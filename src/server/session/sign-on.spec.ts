@@ -174,7 +174,7 @@ describe('a refresh', () => {
       lastChanged: null,
     }));
     server.trouble('/v2/Feed/Post', 'answer lost');
-    await farmService.saveTogether('animalTreatments', treatments);
+    await farmService.saveUnlessRefused('animalTreatments', treatments);
     recordServer.makeTrouble({ what: 'refuse-records', times: 1 });
     await farmService.submitQueuedRecords();
     await farmService.save('animalTreatments', { ...treatments[0], active: false });

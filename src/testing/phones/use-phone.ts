@@ -182,13 +182,13 @@ async function record(): Promise<void> {
   }
   const [action] = await farmService.load('fepActions');
   const completed = { ...action, sourceStatus: 'Completed', completedBy: 'Kim Ferndale' };
-  await farmService.saveTogether('fepActions', [completed]);
+  await farmService.saveUnlessRefused('fepActions', [completed]);
 }
 
 /** Records wait: an answer got lost, a new one and a changed one came without a connection, and one is on its way. */
 async function loseConnection(server: FakeServer): Promise<void> {
   const farmService = TestBed.inject(FarmService);
-  const save = (cow: string) => farmService.saveTogether('animalTreatments', [treated(cow)]);
+  const save = (cow: string) => farmService.saveUnlessRefused('animalTreatments', [treated(cow)]);
   server.trouble('/v2/Feed/Post', 'answer lost');
   await save('21');
   await save('22');

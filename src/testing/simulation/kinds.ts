@@ -79,7 +79,9 @@ const usual = (list: RecordListName): Pick<Kind, 'list' | 'load' | 'save'> => ({
   load: (device) => device.get(FarmService).load(list),
   save: (device, records) => {
     const farmService = device.get(FarmService);
-    return records.length > 1 ? farmService.saveTogether(list, records) : farmService.save(list, records[0]);
+    return records.length > 1
+      ? farmService.saveUnlessRefused(list, records)
+      : farmService.save(list, records[0]);
   },
 });
 
@@ -153,7 +155,7 @@ export const hygieneChecks: Kind = {
 
 export const planActions: Kind = {
   ...usual('fepActions'),
-  save: (device, [record]) => device.get(FarmService).saveTogether('fepActions', [record as FepAction]),
+  save: (device, [record]) => device.get(FarmService).saveUnlessRefused('fepActions', [record as FepAction]),
 };
 
 export const kinds = [drenches, treatments, products, hygieneChecks, planActions, sprays];

@@ -141,7 +141,7 @@ it('two doses hold that one phone saves in the same moment, each its own way', a
   const farmService = red.get(FarmService);
   await done(
     Promise.all([
-      farmService.saveTogether('animalTreatments', [one]),
+      farmService.saveUnlessRefused('animalTreatments', [one]),
       farmService.save('animalTreatments', other),
     ]),
   );

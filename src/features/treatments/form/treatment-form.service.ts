@@ -30,7 +30,7 @@ export class TreatmentFormService {
     const before = await this.farmService.loadAgain('animalTreatments', after ? [after] : []);
     const ended = before.filter((treatment) => treatment.active && isTreating(treatment));
     for (const treatment of ended) endWithLastDose(treatment, now);
-    const saved = await this.farmService.saveTogether('animalTreatments', [...treatments, ...ended]);
+    const saved = await this.farmService.saveUnlessRefused('animalTreatments', [...treatments, ...ended]);
     return saved.slice(0, treatments.length);
   }
 
@@ -54,7 +54,7 @@ export class TreatmentFormService {
       ? stored
       : AnimalTreatment.fromSickAndDiseased(stored, this.clock.now().today);
     putChanges(treatment, opened, draft, cow, await this.stamp());
-    return this.farmService.saveTogether('animalTreatments', [treatment]);
+    return this.farmService.saveUnlessRefused('animalTreatments', [treatment]);
   }
 
   private async stamp(): Promise<PlanStamp> {

@@ -24,7 +24,7 @@ beforeEach(async () => {
 
 const farmService = () => TestBed.inject(FarmService);
 async function onScreen<T extends AnimalTreatment | SickAndDiseasedRecord>(record: T): Promise<T> {
-  await farmService().saveTogether('animalTreatmentsOrSickAndDiseased', [structuredClone(record)]);
+  await farmService().saveUnlessRefused('animalTreatmentsOrSickAndDiseased', [structuredClone(record)]);
   return record;
 }
 

@@ -39,7 +39,7 @@ export const sickEntry = {
 export const fateEntry = {
   ...sickEntry,
   asks: fate,
-  saves: 'together',
+  ifRefused: 'drop',
 } satisfies EnteredKind<SickAndDiseasedRecord>;
 
 export function isSickComplete(record: Partial<SickAndDiseasedRecord>): boolean {
