@@ -4,7 +4,7 @@ import { Turns } from '@/core/async/turns';
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import type { FeedRecord } from '@/records/feed-object-base';
+import type { AnyRecord } from '@/records/feed-object-base';
 import { kindOf } from '@/records/record-lists';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -28,7 +28,7 @@ export class ActionRunner {
   private isAsking = false;
 
   /** Completes with the changed records as they are stored now, or with nothing when none was changed. */
-  async run<T extends FeedRecord>(action: RecordAction<T>, given: readonly T[]): Promise<T[] | undefined> {
+  async run<T extends AnyRecord>(action: RecordAction<T>, given: readonly T[]): Promise<T[] | undefined> {
     // A second tap came before the question covered the button.
     if (this.isAsking) return undefined;
     if ('opens' in action) {
@@ -56,7 +56,7 @@ export class ActionRunner {
     return next ? ((await this.run(next, following)) ?? saved) : saved;
   }
 
-  private async ask<T extends FeedRecord>(action: RecordChange<T>, records: readonly T[]) {
+  private async ask<T extends AnyRecord>(action: RecordChange<T>, records: readonly T[]) {
     const question = action.asks?.(records, this.clock.now());
     if (!question) return { choice: 'Confirm' } as const;
     this.isAsking = true;
@@ -67,7 +67,7 @@ export class ActionRunner {
     }
   }
 
-  private async change<T extends FeedRecord>(
+  private async change<T extends AnyRecord>(
     action: RecordChange<T>,
     records: readonly T[],
     change: (record: T) => void,
@@ -88,7 +88,7 @@ export class ActionRunner {
     return saved;
   }
 
-  private async save<T extends FeedRecord>(
+  private async save<T extends AnyRecord>(
     action: RecordChange<T>,
     records: readonly T[],
     copies: T[],
@@ -105,7 +105,7 @@ export class ActionRunner {
     return stored;
   }
 
-  private count<T extends FeedRecord>(action: RecordAction<T>, step: ActionStep, records: readonly T[]) {
+  private count<T extends AnyRecord>(action: RecordAction<T>, step: ActionStep, records: readonly T[]) {
     for (const name of action.counts?.[step] ?? []) {
       this.gaService.trackEvent(typeof name === 'string' ? name : name[records.length > 1 ? 1 : 0]);
     }
@@ -116,7 +116,7 @@ function isNo(answer: object): boolean {
   return 'choice' in answer && answer.choice === 'No';
 }
 
-function stillApplies<T extends FeedRecord>({ appliesTo }: RecordChange<T>, record: T, asked = record) {
+function stillApplies<T extends AnyRecord>({ appliesTo }: RecordChange<T>, record: T, asked = record) {
   return !appliesTo || (!!record.active && appliesTo(record, asked));
 }
 

@@ -44,7 +44,7 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
    */
   appliesTo?(record: T, asked: T): boolean;
   /** Without a question, it is done at once. */
-  asks?(records: readonly T[], now: Now): Question<N>;
+  asks?(records: readonly T[], now: Now): DialogCall<N>;
   /** Works on a copy of what storage holds now. */
   change(record: T, answer: Modals[N]['gives'], now: Now): void;
   /** What a no changes, where the question `takesNo`. */
@@ -58,7 +58,7 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
 }
 
 /** A modal page and what it takes. */
-export type Question<N extends ModalName = ModalName> = readonly [
+export type DialogCall<N extends ModalName = ModalName> = readonly [
   page: N,
   takes: Modals[N]['takes'],
   tone?: Tone,

@@ -1,4 +1,4 @@
-import type { FeedRecord } from '@/records/feed-object-base';
+import type { AnyRecord } from '@/records/feed-object-base';
 import type { DoseCourse } from '@/records/herd-treatments/herd-treatment';
 
 import type { Question } from '@/navigation/modals';
@@ -8,7 +8,7 @@ import type { RecordChange } from './record-action';
  * Takes a record out of every list: at once, or after the question, if there is one. With `ifRefused: 'drop'` it stays
  * in the lists when the server refuses to remove it.
  */
-export function removal<T extends FeedRecord>(
+export function removal<T extends AnyRecord>(
   about: Pick<RecordChange<T>, 'of' | 'counts'> &
     Partial<Pick<RecordChange<T>, 'ifRefused' | 'appliesTo' | 'news'>>,
   question?: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
@@ -31,6 +31,6 @@ export function removal<T extends FeedRecord>(
   };
 }
 
-function dosesOf({ treatmentDoses }: FeedRecord & Pick<DoseCourse, 'treatmentDoses'>): number {
+function dosesOf({ treatmentDoses }: AnyRecord & Pick<DoseCourse, 'treatmentDoses'>): number {
   return treatmentDoses?.length ?? 0;
 }

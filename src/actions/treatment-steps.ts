@@ -1,5 +1,5 @@
 import { type HalfDay, type Now } from '@/core/dates/time';
-import type { FeedRecord } from '@/records/feed-object-base';
+import type { AnyRecord } from '@/records/feed-object-base';
 import {
   beginBy,
   dosedHalfDays,
@@ -17,7 +17,7 @@ import type { ModalName, Question } from '@/navigation/modals';
 import { askForHalfDay } from './ask-for-half-day';
 import type { RecordChange } from './record-action';
 
-type DosedCourse = FeedRecord & WithheldCourse & { status: string; treatmentDoses: TreatmentDose[] };
+type DosedCourse = AnyRecord & WithheldCourse & { status: string; treatmentDoses: TreatmentDose[] };
 type Step<T, N extends ModalName> = Pick<
   RecordChange<T, N>,
   'isAlike' | 'label' | 'appliesTo' | 'asks' | 'change' | 'decline'

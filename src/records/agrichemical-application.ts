@@ -1,6 +1,6 @@
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
-import { FarmRecord, type FarmReference, type FeedRecord } from './feed-object-base';
+import { FarmRecord, type FarmReference, type AnyRecord } from './feed-object-base';
 import { type PaddockInApplication, type ProductInAgrichemicalApplication } from './land/lines';
 import { applicationMerging } from './land/merged-applications';
 import { recordKind } from './record-kind';
@@ -43,7 +43,7 @@ export class AgrichemicalApplicationV2 extends FarmRecord {
 }
 
 /** A spray that was recorded by an earlier version of the app. It can still be marked as grazed, or removed. */
-export interface AgrichemicalApplication extends FeedRecord {
+export interface AgrichemicalApplication extends AnyRecord {
   externalGUID: string;
   active: boolean;
   farm: FarmReference;

@@ -1,7 +1,7 @@
 import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { migrateGenericTreatment } from './data-migration';
-import { type FarmReference, FeedObjectBase, type FeedRecord } from './feed-object-base';
+import { type FarmReference, FeedObjectBase, type AnyRecord } from './feed-object-base';
 import {
   HerdTreatment,
   type Named,
@@ -160,12 +160,12 @@ export const treatmentKind = recordKind<TreatmentRecord>({
     },
     /** Which number and which birth id are of the same cow: one record tells for all that name her by both. */
     abridge: (settled) => {
-      const cows = new Map<string, FeedRecord>();
+      const cows = new Map<string, AnyRecord>();
       for (const record of settled as readonly TreatmentRecord[]) {
         const { animalCode, birthId } = record.animalKestrow?.animal ?? {};
         if (!animalCode || !birthId || !record.active || !isAnimalTreatment(record)) continue;
         const { externalGUID, active, status, animalKestrow } = record;
-        cows.set(`${animalCode} ${birthId}`, { externalGUID, active, status, animalKestrow } as FeedRecord);
+        cows.set(`${animalCode} ${birthId}`, { externalGUID, active, status, animalKestrow } as AnyRecord);
       }
       return [...cows.values()];
     },

@@ -1,6 +1,6 @@
 import { pick } from '@/core/lists/pick';
 
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 
 /**
  * Where an answer stands on a record: the name of its field, or the fields and entries of lists that lead to it. What
@@ -70,7 +70,7 @@ export function dropHoles(part: object): void {
 }
 
 /** Where there are answers on one of these versions. */
-export function answersOf(...versions: FeedRecord[]): AnswerPath[] {
+export function answersOf(...versions: AnyRecord[]): AnswerPath[] {
   const paths = versions.flatMap((version) => [...pathsIn(version as Part)]);
   return [...new Map(paths.map((path) => [String(path), path])).values()];
 }
@@ -91,7 +91,7 @@ function* pathsFrom(entry: unknown, path: AnswerPath): Generator<AnswerPath> {
   if (isObject(entry)) yield* pathsIn(entry, path);
 }
 
-export function answerAt(record: FeedRecord, path: AnswerPath): string {
+export function answerAt(record: AnyRecord, path: AnswerPath): string {
   const part =
     path.length > 1 ? path.reduce(childOf, record as unknown) : pick(record as Part, fieldsWith(path[0]));
   return textOf(isObject(part) && path.length > 1 ? ownOf(part) : part);
@@ -113,16 +113,16 @@ export function textOf(answer: unknown): string {
  * Entries of a version that stay on every other one: what has an identity is never deleted, only taken back, and of two
  * that bear a date instead, the later holds.
  */
-export function keptEntries(record: FeedRecord, version: FeedRecord): AnswerPath[] {
+export function keptEntries(record: AnyRecord, version: AnyRecord): AnswerPath[] {
   return [...entriesIn(version as Part)].filter((path) => {
-    const [there, here] = [record, version].map((one) => path.reduce(childOf, one as unknown) as FeedRecord);
+    const [there, here] = [record, version].map((one) => path.reduce(childOf, one as unknown) as AnyRecord);
     if (here.externalGUID) return !there;
     return secondOf(here) > secondOf(there);
   });
 }
 
 /** The server may cut off the milliseconds. */
-function secondOf(entry?: FeedRecord): number {
+function secondOf(entry?: AnyRecord): number {
   return Math.floor((entry?.lastUpdatedDate ?? 0) / 1000);
 }
 
@@ -136,13 +136,13 @@ function* entriesIn(part: Part, above: AnswerPath = []): Generator<AnswerPath> {
 }
 
 /** Of such an entry, the latest answer is known by its date. */
-export function isDated(record: FeedRecord, path: AnswerPath): boolean {
-  const entry = path.length > 1 && (path.reduce(childOf, record as unknown) as FeedRecord | undefined);
+export function isDated(record: AnyRecord, path: AnswerPath): boolean {
+  const entry = path.length > 1 && (path.reduce(childOf, record as unknown) as AnyRecord | undefined);
   return !!entry && !entry.externalGUID && !!entry.lastUpdatedDate;
 }
 
 /** Puts an answer of one version on another, with all beneath it where that has nothing there. */
-export function putAnswer(record: FeedRecord, path: AnswerPath, version: FeedRecord): void {
+export function putAnswer(record: AnyRecord, path: AnswerPath, version: AnyRecord): void {
   let [there, here]: unknown[] = [record, version];
   if (path.length === 1) return copyFields(there as Part, here as Part, fieldsWith(path[0]));
   for (const step of path) {
@@ -160,10 +160,10 @@ export function putAnswer(record: FeedRecord, path: AnswerPath, version: FeedRec
  * later version's stands.
  */
 export function joinEntry(
-  record: FeedRecord,
+  record: AnyRecord,
   path: AnswerPath,
   before: string,
-  [earlier, later]: readonly FeedRecord[],
+  [earlier, later]: readonly AnyRecord[],
 ): void {
   const entries = [record, earlier, later].map((version) => path.reduce(childOf, version as unknown));
   if (!entries.every(isObject)) return;

@@ -1,11 +1,11 @@
 import { type AnimalTreatment } from './animal-treatment';
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { isAnimalTreatment, otherOutcomes } from './herd-treatments/outcomes';
 import { type RecordKind } from './record-kind';
 import { makeWhole } from './whole-records';
 
 /** What earlier shapes of a record hold that today's don't. */
-interface EarlierRecord extends FeedRecord {
+interface EarlierRecord extends AnyRecord {
   status?: string;
   milkingWithholdingType?: string;
   administeredBy?: string;
@@ -15,7 +15,7 @@ interface EarlierRecord extends FeedRecord {
  * Brings a record that an earlier version of the app or the server has written to today's shape, and makes it whole.
  * Changes the record itself, which lies with the farm, and gives it back.
  */
-export function migrateObject<T extends FeedRecord>(record: T, kind: RecordKind, farmId?: number): T {
+export function migrateObject<T extends AnyRecord>(record: T, kind: RecordKind, farmId?: number): T {
   makeWhole(record, kind, farmId);
   kind.migrate?.(record);
   return record;
@@ -32,7 +32,7 @@ export function migrateGenericTreatment(record: EarlierRecord) {
 }
 
 /** Of a treatment, only what says so was removed. */
-export function keepUnlessRemoved(record: FeedRecord) {
+export function keepUnlessRemoved(record: AnyRecord) {
   if (typeof record.active !== 'boolean') set(record, 'active', true);
 }
 

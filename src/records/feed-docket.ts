@@ -1,10 +1,10 @@
 import { type Moment } from '@/core/dates/time';
 
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 
 /** What came with feed that the farm had ordered. Only the server makes dockets, and the app never changes one. */
-export interface FeedDocket extends FeedRecord {
+export interface FeedDocket extends AnyRecord {
   deliveryReference?: string;
   invoiceDate: Moment;
   distributor?: string | null;

@@ -1,11 +1,11 @@
 import { type Day, type Moment } from '@/core/dates/time';
 
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 import { texts } from './whole-records';
 
 /** What a farm's environment plan asks for or recommends. The server makes these records. */
-export interface FepAction extends FeedRecord {
+export interface FepAction extends AnyRecord {
   actionName: string;
   description?: string | null;
   /** "Open", "Not Started", "In Progress", "Completed" or "Cancelled" */

@@ -3,13 +3,13 @@ import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from './animal-treatment';
 import { answersOf, fieldsWith } from './answers';
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { treatmentMerging } from './herd-treatments/merged-treatments';
 import { merge, type Merging, noteChanges } from './merging';
 import { kindOf, type RecordListName } from './record-lists';
 
 const doses = (...names: string[]) =>
-  ({ treatmentDoses: names.map((externalGUID) => ({ externalGUID, active: true })) }) as FeedRecord;
+  ({ treatmentDoses: names.map((externalGUID) => ({ externalGUID, active: true })) }) as AnyRecord;
 const checks = (dates: Record<string, number | undefined>) =>
   ({
     content: {
@@ -18,16 +18,16 @@ const checks = (dates: Record<string, number | undefined>) =>
         lastUpdatedDate: second && second * 1000,
       })),
     },
-  }) as FeedRecord;
+  }) as AnyRecord;
 
 /** A copy meets what a phone has, on which nothing was entered. */
-const meet = (copy: FeedRecord, here: FeedRecord, merging?: Merging) => merge(copy, here, merging);
+const meet = (copy: AnyRecord, here: AnyRecord, merging?: Merging) => merge(copy, here, merging);
 
 it.each([
   ['a dose that only this phone knew', doses('A'), doses('A', 'B'), doses('A', 'B')],
-  ['the first one', { treatmentDoses: null } as FeedRecord, doses('A'), doses('A')],
+  ['the first one', { treatmentDoses: null } as AnyRecord, doses('A'), doses('A')],
   ['nothing when both know all', doses('A', 'B'), doses('B'), undefined],
-  ['nothing of a record without doses', doses('A'), { treatmentDoses: null } as FeedRecord, undefined],
+  ['nothing of a record without doses', doses('A'), { treatmentDoses: null } as AnyRecord, undefined],
   [
     'the later answer',
     checks({ CLAWS: 5, FILTER: 5 }),
@@ -53,7 +53,7 @@ it.each([
 });
 
 it('leaves a dose switched off that this phone still counts', () => {
-  const copy = { treatmentDoses: [{ externalGUID: 'A', active: false }] } as FeedRecord;
+  const copy = { treatmentDoses: [{ externalGUID: 'A', active: false }] } as AnyRecord;
   expect(meet(copy, doses('A'))).toBe(false);
   expect(copy).toMatchObject({ treatmentDoses: [{ active: false }] });
 });
@@ -103,13 +103,13 @@ function another(answer: unknown): unknown {
   return Object.fromEntries(parts);
 }
 
-it.each(Object.entries(recorded()) as [RecordListName, FeedRecord[]][])(
+it.each(Object.entries(recorded()) as [RecordListName, AnyRecord[]][])(
   'keeps an answer of one person beside any other answer of another among the %s',
   (name, records) => {
     for (const record of records) {
-      const before: FeedRecord = { ...record, lastUpdatedDate: 1000 };
+      const before: AnyRecord = { ...record, lastUpdatedDate: 1000 };
       const changed = (field: string, lastUpdatedDate: number) =>
-        structuredClone({ ...before, [field]: another(before[field as keyof FeedRecord]), lastUpdatedDate });
+        structuredClone({ ...before, [field]: another(before[field as keyof AnyRecord]), lastUpdatedDate });
       const answers = answersOf(before).filter(({ length }) => length === 1);
       const fields = answers.flatMap(([first]) => fieldsWith(first)).filter((field) => field in before);
       for (const field of fields) {
@@ -119,7 +119,7 @@ it.each(Object.entries(recorded()) as [RecordListName, FeedRecord[]][])(
           here.updatedLocally = true;
           const copy = changed(other, 9000);
           merge(copy, here, kindOf(name).merging);
-          expect(copy, `${field} beside ${other}`).toHaveProperty(field, here[field as keyof FeedRecord]);
+          expect(copy, `${field} beside ${other}`).toHaveProperty(field, here[field as keyof AnyRecord]);
         }
       }
     }
@@ -138,7 +138,7 @@ describe('a check of temperatures that two people have filled in', () => {
   });
   const at = (check: object, day: string) => {
     const lastUpdatedDate = halfDay(day) + 3_600_000;
-    return { lastUpdatedDate, content: { checks: [{ ...check, lastUpdatedDate }] } } as FeedRecord;
+    return { lastUpdatedDate, content: { checks: [{ ...check, lastUpdatedDate }] } } as AnyRecord;
   };
 
   it.each<[string, before: object, here: object, there: object, day: string, expected: object]>([
@@ -180,7 +180,7 @@ describe('a check of temperatures that two people have filled in', () => {
     noteChanges(own, at(before, '4 Jun AM'));
     const copy = at(there, day);
     copy.lastUpdatedDate! += 60_000;
-    Object.assign((copy as { content: { checks: FeedRecord[] } }).content.checks[0], {
+    Object.assign((copy as { content: { checks: AnyRecord[] } }).content.checks[0], {
       lastUpdatedDate: copy.lastUpdatedDate,
     });
     merge(copy, own, kindOf('mhcFarmData').merging);

@@ -13,7 +13,7 @@ import {
   keptEntries,
   putAnswer,
 } from './answers';
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 
 /*
  * Several people may change one record, and the server keeps whole records, as it got them last. This is what holds:
@@ -45,7 +45,7 @@ export interface ChangedAnswer {
 /** A withholding period that gave way to a longer one. */
 interface HiddenPeriod {
   readonly path: AnswerPath;
-  readonly period: FeedRecord;
+  readonly period: AnyRecord;
   /** Then whoever shortens the longer one on this phone knows of it, and it doesn't come back. */
   readonly wasEnteredHere: boolean;
 }
@@ -65,13 +65,13 @@ export interface Entered {
 /** What is particular to a kind where two people have changed a record before they heard of each other. */
 export interface Merging {
   /** Until when a record keeps milk or stock out. Of two answers, the one that does so longer holds. */
-  readonly until?: (record: FeedRecord) => number;
+  readonly until?: (record: AnyRecord) => number;
   /** Answers that hold for the doses which somebody else didn't know of. */
   readonly periods?: readonly string[];
   /** Whether several people may have filled in an entry together, each some of its fields. */
-  readonly isFilledTogether?: (path: AnswerPath, versions: readonly FeedRecord[]) => boolean;
+  readonly isFilledTogether?: (path: AnswerPath, versions: readonly AnyRecord[]) => boolean;
   /** Puts in order what has come together of two versions, the earlier one first. */
-  readonly settle?: (merged: FeedRecord, versions: readonly FeedRecord[]) => void;
+  readonly settle?: (merged: AnyRecord, versions: readonly AnyRecord[]) => void;
 }
 
 const { feedListNews, feedPostQueue } = appConfig.requestTimeouts;
@@ -79,7 +79,7 @@ const { feedListNews, feedPostQueue } = appConfig.requestTimeouts;
 const longestUnaware = feedListNews + feedPostQueue;
 
 /** The date of a save: a whole second, and after what was known then, whatever the phone's clock says. */
-export function dateOfSave(time: number, known?: Pick<FeedRecord, 'lastUpdatedDate'>): number {
+export function dateOfSave(time: number, known?: Pick<AnyRecord, 'lastUpdatedDate'>): number {
   return Math.max(toSecond(time), toSecond(known?.lastUpdatedDate ?? 0) + 1000);
 }
 
@@ -88,7 +88,7 @@ function toSecond(time: number): number {
 }
 
 /** Notes what a person has changed of a record, of which `before` is what this phone had. */
-export function noteChanges(record: FeedRecord, before: FeedRecord, merging: Merging = {}): void {
+export function noteChanges(record: AnyRecord, before: AnyRecord, merging: Merging = {}): void {
   // A new one has replaced nothing.
   if (record === before) {
     record.entered = { answers: [] };
@@ -114,7 +114,7 @@ export function noteChanges(record: FeedRecord, before: FeedRecord, merging: Mer
 }
 
 /** The server has taken these answers, as its copy shows. */
-export function noteSent(record: FeedRecord, copy: FeedRecord): void {
+export function noteSent(record: AnyRecord, copy: AnyRecord): void {
   const { entered } = record;
   if (!entered) return;
   const answers = entered.answers.map((answer) => {
@@ -125,7 +125,7 @@ export function noteSent(record: FeedRecord, copy: FeedRecord): void {
 }
 
 /** Earlier versions of the app didn't note when an answer was sent, or even what was changed. */
-function changedAnswers({ entered, lastChanged, updatedLocally, ...record }: FeedRecord): ChangedAnswer[] {
+function changedAnswers({ entered, lastChanged, updatedLocally, ...record }: AnyRecord): ChangedAnswer[] {
   const answers =
     entered?.answers ?? answersOf(updatedLocally ? record : {}).map((path) => ({ path, before: [] }));
   return answers.map((answer: ChangedAnswer) =>
@@ -134,14 +134,14 @@ function changedAnswers({ entered, lastChanged, updatedLocally, ...record }: Fee
 }
 
 /** What has an identity is never deleted, only taken back. Answers whether anything was lacking. */
-export function keepEntries(record: FeedRecord, version: FeedRecord): boolean {
+export function keepEntries(record: AnyRecord, version: AnyRecord): boolean {
   const kept = keptEntries(record, version);
   for (const path of kept) putAnswer(record, path, version);
   return kept.length > 0;
 }
 
 /** Whether the server's answer to a record lacks doses or checks that it was sent, or how long milk is withheld. */
-export function isLacking(copy: FeedRecord, sent: FeedRecord, { periods = [] }: Merging = {}): boolean {
+export function isLacking(copy: AnyRecord, sent: AnyRecord, { periods = [] }: Merging = {}): boolean {
   const isMissing = (field: string) => !answerAt(copy, [field]) && !!answerAt(sent, [field]);
   return keptEntries(copy, sent).length > 0 || periods.some(isMissing);
 }
@@ -150,7 +150,7 @@ export function isLacking(copy: FeedRecord, sent: FeedRecord, { periods = [] }: 
  * Puts on a copy from elsewhere what was entered here and isn't known there. Answers whether there was anything, of
  * which the server has to hear.
  */
-export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {}): boolean {
+export function merge(copy: AnyRecord, here: AnyRecord, merging: Merging = {}): boolean {
   const changed = changedAnswers(here);
   const kept = keptEntries(copy, here);
   const hidden = hiddenOn(copy, here);
@@ -190,20 +190,20 @@ export function merge(copy: FeedRecord, here: FeedRecord, merging: Merging = {})
 }
 
 /** Whether a copy may have been made by somebody who hadn't seen an answer from here. */
-function mayBeUnseen({ sent, hasReplacedOther }: ChangedAnswer, copy: FeedRecord): boolean {
+function mayBeUnseen({ sent, hasReplacedOther }: ChangedAnswer, copy: AnyRecord): boolean {
   if (sent === undefined) return true;
   if (copy.lastChanged && copy.lastChanged - sent <= longestUnaware) return true;
   return isOfOtherApp(copy) && !hasReplacedOther;
 }
 
-function isOfOtherApp({ lastUpdatedDate }: FeedRecord): boolean {
+function isOfOtherApp({ lastUpdatedDate }: AnyRecord): boolean {
   return !!lastUpdatedDate && toSecond(lastUpdatedDate) !== lastUpdatedDate;
 }
 
 /** Puts answers on a copy that was made without knowing them. Answers the periods that gave way to longer ones. */
 function putAnswers(
-  copy: FeedRecord,
-  here: FeedRecord,
+  copy: AnyRecord,
+  here: AnyRecord,
   answers: readonly ChangedAnswer[],
   merging: Merging,
 ): HiddenPeriod[] {
@@ -215,7 +215,7 @@ function putAnswers(
   return rivals.flatMap(({ path, sent }) => {
     const longer = longerWith(copy, path, here, merging);
     const shorter = longer > 0 ? copy : here;
-    const period = structuredClone(pick(shorter, fieldsWith(path[0]) as (keyof FeedRecord)[]));
+    const period = structuredClone(pick(shorter, fieldsWith(path[0]) as (keyof AnyRecord)[]));
     // What has been saved here since doesn't make an earlier answer later.
     const isLater = (sent === undefined || !here.updatedLocally) && earlierFirst(copy, here) < 0;
     if (longer > 0 || (!longer && isLater)) putAnswer(copy, path, here);
@@ -223,13 +223,13 @@ function putAnswers(
   });
 }
 
-function hiddenOn(...versions: readonly FeedRecord[]): HiddenPeriod[] {
+function hiddenOn(...versions: readonly AnyRecord[]): HiddenPeriod[] {
   const hidden = versions.flatMap(({ entered }) => entered?.hidden ?? []);
   return [...new Map(hidden.map((one) => [JSON.stringify(one), one])).values()];
 }
 
 /** Puts on a record what would keep milk or stock out longer, and answers what is still hidden. */
-function bringBack(record: FeedRecord, hidden: readonly HiddenPeriod[], merging: Merging) {
+function bringBack(record: AnyRecord, hidden: readonly HiddenPeriod[], merging: Merging) {
   const [longer, left] = split(hidden, ({ path, period }) => longerWith(record, path, period, merging) > 0);
   for (const { path, period } of longer) {
     if (longerWith(record, path, period, merging) > 0) putAnswer(record, path, period);
@@ -238,7 +238,7 @@ function bringBack(record: FeedRecord, hidden: readonly HiddenPeriod[], merging:
 }
 
 /** What differs from a copy is on its way to the server again. */
-function noted(answers: readonly ChangedAnswer[], news: readonly AnswerPath[], copy: FeedRecord) {
+function noted(answers: readonly ChangedAnswer[], news: readonly AnswerPath[], copy: AnyRecord) {
   const notes = new Map(answers.map((answer) => [String(answer.path), answer]));
   for (const path of news) {
     const { before = [answerAt(copy, path)], hasReplacedOther, sent } = notes.get(String(path)) ?? {};
@@ -250,8 +250,8 @@ function noted(answers: readonly ChangedAnswer[], news: readonly AnswerPath[], c
 
 /** Puts on a record the periods of a version that keep milk out longer. */
 export function putLongerPeriods(
-  record: FeedRecord,
-  version: FeedRecord,
+  record: AnyRecord,
+  version: AnyRecord,
   merging: Merging,
   changed: readonly ChangedAnswer[] = [],
 ): void {
@@ -262,17 +262,17 @@ export function putLongerPeriods(
 }
 
 /** By how much longer a record would keep milk or stock out with the answer of another version. */
-function longerWith(record: FeedRecord, path: AnswerPath, version: FeedRecord, { until }: Merging): number {
+function longerWith(record: AnyRecord, path: AnswerPath, version: AnyRecord, { until }: Merging): number {
   if (!until) return 0;
   const other = structuredClone(record);
   putAnswer(other, path, version);
   return until(other) - until(record) || 0;
 }
 
-function isSame({ path }: Pick<ChangedAnswer, 'path'>, one: FeedRecord, other: FeedRecord): boolean {
+function isSame({ path }: Pick<ChangedAnswer, 'path'>, one: AnyRecord, other: AnyRecord): boolean {
   return answerAt(one, path) === answerAt(other, path);
 }
 
-function earlierFirst(one: FeedRecord, other: FeedRecord): number {
+function earlierFirst(one: AnyRecord, other: AnyRecord): number {
   return (one.lastUpdatedDate ?? 0) - (other.lastUpdatedDate ?? 0);
 }

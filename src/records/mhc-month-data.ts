@@ -1,11 +1,11 @@
 import { type Day, halfDayOf, type Moment } from '@/core/dates/time';
 
 import { textOf } from './answers';
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 
 /** A farm's milking hygiene checks of one month. */
-export interface MhcMonthData extends FeedRecord {
+export interface MhcMonthData extends AnyRecord {
   /** The first day of the month, and the farm. */
   mhcRecordPK: { date: Day; farmID: number };
   /** At most one check of a type. */
@@ -17,7 +17,7 @@ export interface MhcMonthData extends FeedRecord {
 }
 
 /** A month as lists show it, from this one back. Who changed it last, and when, is left out where it is locked. */
-export interface MhcSeasonMonth extends Pick<FeedRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> {
+export interface MhcSeasonMonth extends Pick<AnyRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> {
   /** Nobody sees a farm's months from before their access to it began. */
   displayState: 'display' | 'locked';
   /** "January" */

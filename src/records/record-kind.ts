@@ -1,4 +1,4 @@
-import { type FeedRecord, identityOf } from './feed-object-base';
+import { type AnyRecord, identityOf } from './feed-object-base';
 import { type Merging } from './merging';
 import { type Blanks, farmThatItLiesWith, type PromisedBlanks } from './whole-records';
 
@@ -6,7 +6,7 @@ import { type Blanks, farmThatItLiesWith, type PromisedBlanks } from './whole-re
 export type ModelName = `QLApi${string}`;
 
 /** What tells one kind of record from another; loading, saving, sending and downloading are written once for all. */
-export interface RecordKind<T extends FeedRecord = FeedRecord> {
+export interface RecordKind<T extends AnyRecord = AnyRecord> {
   readonly modelName: ModelName;
   readonly channel: string;
   /** The server's methods that take one record, and several. Without them, only the server makes such records. */
@@ -23,9 +23,9 @@ export interface RecordKind<T extends FeedRecord = FeedRecord> {
   getExternalObjectId(record: T): string;
   getParentDetailsKeyForFarm(farmId: number): string;
   /** What stands for what a record lacks. */
-  readonly blanks: Blanks | ((record: FeedRecord) => Blanks);
+  readonly blanks: Blanks | ((record: AnyRecord) => Blanks);
   /** Brings a record that an earlier version of the app has written to today's shape. */
-  migrate?(record: FeedRecord): void;
+  migrate?(record: AnyRecord): void;
   /** What else holds where two people have changed the same record. */
   readonly merging?: Merging;
   readonly settling?: Settling;
@@ -39,23 +39,23 @@ export interface RecordKind<T extends FeedRecord = FeedRecord> {
 export interface Settling {
   /** Raise it with each change of a rule: until all is stored by the new rules, the old order isn't relied on. */
   readonly version: number;
-  isSettled(record: FeedRecord): boolean;
+  isSettled(record: AnyRecord): boolean;
   /** What rules about the open records have to know of the settled ones, in as few and as short records as will do. */
-  abridge(settled: readonly FeedRecord[]): FeedRecord[];
+  abridge(settled: readonly AnyRecord[]): AnyRecord[];
 }
 
 type Asked = 'modelName' | 'channel' | 'apiProperty';
 
-interface Entry<T extends FeedRecord>
+interface Entry<T extends AnyRecord>
   extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'blanks'>> {
   /** Besides the farm of a record that names it. */
-  readonly blanks: PromisedBlanks<T> | ((record: FeedRecord) => Blanks);
+  readonly blanks: PromisedBlanks<T> | ((record: AnyRecord) => Blanks);
   /** The name that the store has for the channel, where it has another. */
   readonly storedAs?: string;
 }
 
 /** The entry of a kind, which stands beside the shape of its records. What isn't said is as with most kinds. */
-export function recordKind<T extends FeedRecord>({ storedAs, ...entry }: Entry<T>): RecordKind<T> {
+export function recordKind<T extends AnyRecord>({ storedAs, ...entry }: Entry<T>): RecordKind<T> {
   const { apiProperty, blanks, channel, getFarmId } = entry;
   return {
     localProperty: apiProperty!,

@@ -1,5 +1,5 @@
 import { clientSettingKey } from './feed-keys';
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { ProductCabinetEntry } from './products';
 import { kindOf, type RecordListName, recordLists } from './record-lists';
 
@@ -8,7 +8,7 @@ it('knows where a record belongs', () => {
     ['animalTreatments', 'mhcFarmData', 'drenchTreatments'] as const
   ).map(kindOf);
   const treatment = { externalGUID: 'T', animalKestrow: { farm: { idFarmLogical: 1234 } } };
-  const month = { mhcRecordPK: { farmID: '123', date: 1712401200000 } } as FeedRecord;
+  const month = { mhcRecordPK: { farmID: '123', date: 1712401200000 } } as AnyRecord;
 
   expect(treatments.getFarmId(treatment)).toBe(1234);
   expect(treatments.getParentDetailsKeyForFarm(1234)).toBe('feed:TORV_GENERIC_TREATMENTS:1234');

@@ -11,7 +11,7 @@ import { dryCowKind } from './dry-cow-treatment';
 import { feedKind } from './feed-application';
 import { feedDocketKind } from './feed-docket';
 import { feedKeys } from './feed-keys';
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { fepActionKind } from './fep-action';
 import { fertiliserKind } from './fertiliser-application';
 import { isAnimalTreatment } from './herd-treatments/outcomes';
@@ -31,7 +31,7 @@ import { teatSalveKind } from './teat-salve-treatment';
 import { vaccineKind } from './vaccine-treatment';
 
 /** The records of one kind that pages ask for. */
-export interface RecordList<T extends FeedRecord = FeedRecord> {
+export interface RecordList<T extends AnyRecord = AnyRecord> {
   readonly kind: RecordKind<T>;
   keep?(record: T): boolean;
   readonly includeInactive?: boolean;
@@ -40,7 +40,7 @@ export interface RecordList<T extends FeedRecord = FeedRecord> {
   readonly catalogue?: string;
 }
 
-const list = <T extends FeedRecord>(
+const list = <T extends AnyRecord>(
   kind: RecordKind<T>,
   choice: Omit<RecordList<T>, 'kind'> = {},
 ): RecordList<T> => ({ kind, ...choice });

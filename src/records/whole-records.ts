@@ -1,10 +1,10 @@
 import { halfDayOf } from '@/core/dates/time';
 
-import { type FeedRecord } from './feed-object-base';
+import { type AnyRecord } from './feed-object-base';
 import { type RecordKind } from './record-kind';
 
 /** A number that can be told from the rest of the record, or from the farm that it lies with. */
-type Told = (record: FeedRecord, farmId?: number) => number | undefined;
+type Told = (record: AnyRecord, farmId?: number) => number | undefined;
 /** What stands for a text, a list, a part or a number that is missing. Of some texts only the type is put right. */
 type Blank = '' | 'if any' | readonly [] | Told | { readonly [field: string]: Blank };
 export type Blanks<T = Record<string, unknown>> = { readonly [Field in keyof T]?: Blank };
@@ -20,7 +20,7 @@ export type PromisedBlanks<T> = Blanks<T> & Readonly<Record<Exclude<Promised<T>,
 export const texts = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, 'if any'])) as Record<Name, 'if any'>;
 
-export const farmThatItLiesWith = { idFarmLogical: (_: FeedRecord, farmId?: number) => farmId };
+export const farmThatItLiesWith = { idFarmLogical: (_: AnyRecord, farmId?: number) => farmId };
 
 /** Too late rather than too early: milk is withheld, and stock kept off, from here on. */
 export const whenSaved: Told = ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN);
@@ -29,12 +29,12 @@ export const whenSaved: Told = ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDat
  * Fills in what a record lacks; nulls in its lists go. The server and earlier versions of the app leave out lists, texts
  * and parts, or make them null; they are filled in here, so that no rule and no screen has to ask.
  */
-export function makeWhole(record: FeedRecord, { blanks }: RecordKind, farmId?: number): void {
+export function makeWhole(record: AnyRecord, { blanks }: RecordKind, farmId?: number): void {
   fill(record, typeof blanks === 'function' ? blanks(record) : blanks, record, farmId);
 }
 
 /** A list has thousands of records, and nearly all are whole: only what was missing is written. */
-function fill(part: object, blanks: Blanks, record: FeedRecord, farmId?: number) {
+function fill(part: object, blanks: Blanks, record: AnyRecord, farmId?: number) {
   const fields = part as Record<string, unknown>;
   for (const field in blanks) {
     const value = whole(fields[field], blanks[field]!, record, farmId);
@@ -42,7 +42,7 @@ function fill(part: object, blanks: Blanks, record: FeedRecord, farmId?: number)
   }
 }
 
-function whole(value: unknown, blank: Blank, record: FeedRecord, farmId?: number): unknown {
+function whole(value: unknown, blank: Blank, record: AnyRecord, farmId?: number): unknown {
   if (blank === '') return typeof value === 'string' ? value : String(value ?? '');
   if (blank === 'if any') return (value ?? '') === '' || typeof value === 'string' ? value : String(value);
   if (typeof blank === 'function') return typeof value === 'number' ? value : blank(record, farmId);

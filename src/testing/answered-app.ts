@@ -14,7 +14,7 @@ import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { type DoseQuestion, type Question } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -88,7 +88,7 @@ export class AnsweredApp {
   }
 
   /** The record behind a form: a new one, one to change, or a new one that starts from a copy. */
-  openForm<T extends FeedRecord, Asked extends keyof T>(
+  openForm<T extends AnyRecord, Asked extends keyof T>(
     kind: EnteredKind<T, Asked>,
     given?: T,
     isCopy = false,
@@ -114,7 +114,7 @@ export class AnsweredApp {
     this.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
   }
 
-  run<T extends FeedRecord>(action: RecordAction<T>, ...records: T[]): Promise<T[] | undefined> {
+  run<T extends AnyRecord>(action: RecordAction<T>, ...records: T[]): Promise<T[] | undefined> {
     return TestBed.inject(ActionRunner).run(action, records);
   }
 }

@@ -1,7 +1,7 @@
 import { type Day } from '@/core/dates/time';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { FeedApplication } from '@/records/feed-application';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { FertiliserApplication } from '@/records/fertiliser-application';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { Paddock } from '@/records/paddock';
@@ -17,18 +17,18 @@ export function paddock(name: string, but: Partial<Paddock> = {}): Paddock {
 export function onPaddock(
   name: string,
   paddockCovered: number | null = 100,
-  but: FeedRecord = {},
+  but: AnyRecord = {},
 ): PaddockInApplication {
   const line = new PaddockInApplication({ paddockExternalGUID: name, paddockCovered });
   return Object.assign(line, { externalGUID: `on ${name}`, ...but });
 }
 
-export function product<P extends FeedRecord>(name: string, but: Partial<P> = {}): P {
+export function product<P extends AnyRecord>(name: string, but: Partial<P> = {}): P {
   return { externalGUID: name, name, type: 'Global', active: true, ...but } as unknown as P;
 }
 
 /** "3 Bales of Hay" */
-export function ofProduct(text: string, but: FeedRecord = {}): ProductLine {
+export function ofProduct(text: string, but: AnyRecord = {}): ProductLine {
   const [, amount, unit, productExternalGUID] = /^([\d.]+) (.+) of (.+)$/.exec(text)!;
   const line = new ProductLine({ productExternalGUID, amount: Number(amount), unit });
   return Object.assign(line, { externalGUID: text, ...but });

@@ -7,7 +7,7 @@ import { DrenchTreatment } from '@/records/drench-treatment';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { DryCowTreatment } from '@/records/dry-cow-treatment';
 import { FeedApplication } from '@/records/feed-application';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { FertiliserApplication } from '@/records/fertiliser-application';
 import { Paddock } from '@/records/paddock';
 import { PaddockNote } from '@/records/paddock-note';
@@ -87,7 +87,7 @@ describe('the app before the record server', () => {
     };
     await TestBed.inject(LogonService).logon('aroha', 'totara', false);
     for (const list of Object.keys(recordLists) as RecordListName[]) {
-      const samples: FeedRecord[] = await TestBed.inject(FarmService).load(list);
+      const samples: AnyRecord[] = await TestBed.inject(FarmService).load(list);
       const lacking = Object.keys(newRecords[list]).filter((field) => !samples.every((one) => field in one));
       expect({ list, isEmpty: !samples.length, lacking }).toEqual({ list, isEmpty: false, lacking: [] });
     }
@@ -98,7 +98,7 @@ describe('the app before the record server', () => {
     const lists = (Object.keys(recordLists) as RecordListName[]).map((list) =>
       TestBed.inject(FarmService).load(list, { includeInactive: true }),
     );
-    const records = (await Promise.all<FeedRecord[]>(lists)).flat();
+    const records = (await Promise.all<AnyRecord[]>(lists)).flat();
     const identities = new Set(records.map(({ externalGUID }) => externalGUID));
     const names = /"(?:paddockExternalGUID|productExternalGUID|product":{"externalGUID)":"([^"]+)"/g;
     const named = [...JSON.stringify(records).matchAll(names)].map(([, externalGUID]) => externalGUID);
@@ -128,9 +128,9 @@ describe('the app before the record server', () => {
       const data = feeds![channel]!.data as Downloaded & { farms: Downloaded };
       const ofFarm = (data.farms ?? data)[farm];
       const kept = apiProperty ? ofFarm[apiProperty] : ofFarm;
-      expect(kept).toHaveProperty([getExternalObjectId(records[0] as FeedRecord)]);
+      expect(kept).toHaveProperty([getExternalObjectId(records[0] as AnyRecord)]);
     }
   });
 });
 
-type Downloaded = Record<string, Record<string, Record<string, FeedRecord>>>;
+type Downloaded = Record<string, Record<string, Record<string, AnyRecord>>>;

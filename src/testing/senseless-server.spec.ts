@@ -1,7 +1,7 @@
 import { inject, Injector } from '@angular/core';
 
 import { type WayTo, wayTo } from '@/navigation/way-to';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf, type RecordListName, recordLists } from '@/records/record-lists';
 import { pageTable } from '@/shell/page-table';
 
@@ -67,14 +67,14 @@ const farm = 10234;
 const notedByServer = ['id', 'lastChanged', 'lastUpdatedDate', 'lastUpdatedUser', 'submittedUser'];
 
 /** A new record like one that the farm has. */
-function recordLike(sample: ServerRecord, name: RecordListName): FeedRecord {
+function recordLike(sample: ServerRecord, name: RecordListName): AnyRecord {
   const fields = JSON.parse(
     JSON.stringify(sample, (field, value) => (notedByServer.includes(field) ? undefined : value)),
-  ) as FeedRecord;
+  ) as AnyRecord;
   if (name !== 'mhcFarmData') return { ...fields, externalGUID: `new ${name}` };
   // Its page notes who has saved it and when.
   const mhcRecordPK = { farmID: farm, date: farmTime('2020-10-01') };
-  return { ...fields, mhcRecordPK, lastUpdatedDate: Date.now(), lastUpdatedUser: 7 } as FeedRecord;
+  return { ...fields, mhcRecordPK, lastUpdatedDate: Date.now(), lastUpdatedUser: 7 } as AnyRecord;
 }
 
 it('opens all pages, and loses nothing that is entered, whatever the server answers', async () => {
@@ -115,7 +115,7 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
   }
 
   const worker = new Worker(phone, new Chance('worker'), new Book());
-  const entered = new Map<string, FeedRecord>();
+  const entered = new Map<string, AnyRecord>();
   for (const name of Object.keys(recordLists) as RecordListName[]) {
     const { channel, methodName } = kindOf(name);
     if (!methodName || entered.has(channel)) continue;

@@ -3,7 +3,7 @@ import { deleteDB } from 'idb';
 
 import { type FarmSummary } from '@/records/farm-summary';
 import { feedKeys } from '@/records/feed-keys';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
@@ -40,7 +40,7 @@ export async function signIn(farms: FarmSummary[] = [{ id: 100 }], userID = 7): 
 /** Gives records an id and the stamp of their last change, as the record server does. */
 function takeRecords() {
   let stamp = 0;
-  const take = (record: FeedRecord) => {
+  const take = (record: AnyRecord) => {
     stamp++;
     const copy = { ...record, id: record.id ?? stamp, lastChanged: stamp };
     delete copy.updatedLocally;
@@ -50,7 +50,7 @@ function takeRecords() {
     responseCode: '0',
     payload: payloads.map(({ method: { object, objects } }) => ({
       successful: true,
-      result: objects ? { objects: objects.map(take) } : { object: take(object as FeedRecord) },
+      result: objects ? { objects: objects.map(take) } : { object: take(object as AnyRecord) },
     })),
   });
 }

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { OfferedPaddocksComponent } from '@/features/paddocks/offered-paddocks.component';
 import { SaveRunner } from '@/actions/save-runner';
 import { wayTo, type WayTo } from '@/navigation/way-to';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type FeedProduct, type FertiliserProduct } from '@/records/products';
 import { type RecordListName, type RecordsOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -89,12 +89,10 @@ it.each([
     vi.setSystemTime(Date.now() + 60_000);
     const saves = vi.spyOn(phone.get(SaveRunner), 'run');
     for (const name of names) {
-      const load = async () => (await phone.get(FarmService).load(name)) as FeedRecord[];
+      const load = async () => (await phone.get(FarmService).load(name)) as AnyRecord[];
       const records = await load();
       for (const record of records) {
-        const form = await phone.open(
-          (forms[name] as (record: FeedRecord) => WayTo)(structuredClone(record)),
-        );
+        const form = await phone.open((forms[name] as (record: AnyRecord) => WayTo)(structuredClone(record)));
         while (form.goOn() !== 'Save') await phone.settle();
         form.close();
         await phone.settle();

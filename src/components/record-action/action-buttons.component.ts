@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 
 import { ActionRunner } from '@/actions/action-runner';
 import { type RecordAction } from '@/actions/record-action';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 /** What can be done with a record now: the first action stands out, the others step back. */
 @Component({
@@ -42,7 +42,7 @@ import { type FeedRecord } from '@/records/feed-object-base';
     }
   `,
 })
-export class ActionButtonsComponent<T extends FeedRecord> {
+export class ActionButtonsComponent<T extends AnyRecord> {
   readonly actions = input<readonly RecordAction<T>[]>();
   readonly records = input.required<readonly T[]>();
   protected readonly actionRunner = inject(ActionRunner);

@@ -9,7 +9,7 @@ import { kindOf, type RecordListName, type RecordsNamed, type RecordsOf } from '
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 
-import { type RecordPage, type ShownPage } from './record-detail.component';
+import { type RecordDetail, type ShownPage } from './record-detail.component';
 
 /** The records of a detail page, with what a view of them may depend on besides. */
 export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {
@@ -72,7 +72,7 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
  */
 export function followRecord<
   Own extends RecordListName,
-  Shown extends RecordPage<RecordsOf<Own>[number]>,
+  Shown extends RecordDetail<RecordsOf<Own>[number]>,
   Others extends RecordListName = never,
 >(
   page: Page,

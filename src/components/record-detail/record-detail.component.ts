@@ -15,7 +15,7 @@ import { type RecordAction } from '@/actions/record-action';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 /** How a record stands: the green band at the top of its page. */
@@ -37,7 +37,7 @@ export interface RecordStanding<T> {
 }
 
 /** What the page of a record says, from top to bottom. */
-export interface RecordPage<T> {
+export interface RecordDetail<T> {
   readonly standing: RecordStanding<T>;
   readonly facts?: readonly FactLine[];
   /** More facts, each with the heading over them: `{ 'Withholding Period': [{ Milk: '4 Days' }] }` */
@@ -47,7 +47,7 @@ export interface RecordPage<T> {
 }
 
 /** With the records that it is about, for what can be done with them. */
-export type ShownPage<T, Page extends RecordPage<T> = RecordPage<T>> = Page & {
+export type ShownPage<T, Page extends RecordDetail<T> = RecordDetail<T>> = Page & {
   readonly records: readonly T[];
 };
 
@@ -133,7 +133,7 @@ export type ShownPage<T, Page extends RecordPage<T> = RecordPage<T>> = Page & {
     }
   `,
 })
-export class RecordDetailComponent<T extends FeedRecord> {
+export class RecordDetailComponent<T extends AnyRecord> {
   readonly title = input.required<string>();
   readonly shown = input.required<ShownPage<T>>();
   readonly screenName = input<ScreenName>();

@@ -13,7 +13,7 @@ import { type RecordScreens } from '@/actions/record-screens';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { getPaddocksToSave, paddockLinesOf } from '@/records/land/to-save';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -26,7 +26,7 @@ import { areCalledAlike, findPutAway, mayBeCalledSo, type Naming } from './namin
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
-export interface EnteredKind<T extends FeedRecord, Asked extends keyof T = keyof T> {
+export interface EnteredKind<T extends AnyRecord, Asked extends keyof T = keyof T> {
   readonly of: RecordScreens<T>;
   create(farmId: number): T;
   /** What the form fills in; it leaves all else alone. */
@@ -75,7 +75,7 @@ export interface AroundSave<T> {
  * The record behind a form. A new one belongs to the farm that was the current one when the form was opened, and
  * stays the same record however often it has to be saved.
  */
-export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T> {
+export class EnteredRecord<T extends AnyRecord, Asked extends keyof T = keyof T> {
   readonly isNew = computed(() => !this.toChange());
   readonly given = computed(() => this.toChange() ?? this.startsFrom());
   /** How many records the form has added so far and stayed for another. */
@@ -187,7 +187,7 @@ export class EnteredRecord<T extends FeedRecord, Asked extends keyof T = keyof T
     const { naming } = this.kind;
     if (!naming) return true;
     const [known] = await this.lists([naming.among]).load();
-    const others = known as FeedRecord[] as T[];
+    const others = known as AnyRecord[] as T[];
     const own = this.isNew() ? this.created : this.given();
     const record = { ...this.all(), externalGUID: own?.externalGUID } as T;
     if (this.isNew() && (await this.comesBack(record, others, naming))) return true;

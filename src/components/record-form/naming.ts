@@ -1,7 +1,7 @@
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type Message } from '@/core/texts/markup';
 import { type NavigationService } from '@/navigation/navigation.service';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordListName } from '@/records/record-lists';
 
 /** What people call a record; whatever names the record shows the new name as soon as it has one. */
@@ -25,11 +25,11 @@ interface NameQuestion {
 export interface PutAway<T> {
   /** The lists that tell which these are. */
   readonly among: readonly RecordListName[];
-  find(...lists: readonly (readonly FeedRecord[])[]): readonly T[];
+  find(...lists: readonly (readonly AnyRecord[])[]): readonly T[];
   question(name: string): NameQuestion;
 }
 
-type Named = FeedRecord & { name?: string };
+type Named = AnyRecord & { name?: string };
 
 const plain = (value: unknown) =>
   String(value ?? '')

@@ -4,7 +4,7 @@ import { FoldingSectionComponent } from '@/components/folding-section/folding-se
 import { IconComponent } from '@/components/icon/icon.component';
 import { blocksOf, NearDirective } from '@/components/long-list/near.directive';
 import { type Message } from '@/core/texts/markup';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 import { RecordRowsComponent } from './record-rows.component';
 import { type RecordSection } from './record-tabs';
@@ -58,7 +58,7 @@ const firstRecords = 3;
     }
   `,
 })
-export class RecordGroupsComponent<T extends FeedRecord> {
+export class RecordGroupsComponent<T extends AnyRecord> {
   readonly groups = input.required<readonly RecordGroup<T>[]>();
   readonly openRecord = output<T>();
   /** A group was opened, or closed. */

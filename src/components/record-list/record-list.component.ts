@@ -4,7 +4,7 @@ import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { FilterTabsComponent } from '@/components/filter-tabs/filter-tabs.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { type RecordScreens } from '@/actions/record-screens';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 import { RecordSectionsComponent } from './record-sections.component';
 import { type RecordTab } from './record-tabs';
@@ -36,7 +36,7 @@ import { type RecordTab } from './record-tabs';
     }
   `,
 })
-export class RecordListComponent<T extends FeedRecord> {
+export class RecordListComponent<T extends AnyRecord> {
   readonly title = input.required<string>();
   /** Nothing while the records load. */
   readonly tabs = input.required<readonly RecordTab<T>[] | undefined>();

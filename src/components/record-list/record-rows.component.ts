@@ -8,7 +8,7 @@ import { StatusThrobberComponent } from '@/components/status-throbber/status-thr
 import { type Message } from '@/core/texts/markup';
 import { ActionRunner } from '@/actions/action-runner';
 import { type RecordAction } from '@/actions/record-action';
-import { type FeedRecord, identityOf } from '@/records/feed-object-base';
+import { type AnyRecord, identityOf } from '@/records/feed-object-base';
 
 import { type RecordRow, type RecordSection, type RowText } from './record-tabs';
 import { RowSlide } from './row-slide';
@@ -26,7 +26,7 @@ import { RowSlide } from './row-slide';
   templateUrl: './record-rows.component.html',
   styleUrl: './record-rows.component.css',
 })
-export class RecordRowsComponent<T extends FeedRecord> {
+export class RecordRowsComponent<T extends AnyRecord> {
   readonly records = input.required<readonly T[]>();
   readonly row = input.required<RecordSection<T>['row']>();
   /** Marked wherever it occurs in a name. */

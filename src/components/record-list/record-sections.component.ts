@@ -7,7 +7,7 @@ import { MarkedTextComponent } from '@/components/marked-text/marked-text.compon
 import { type RecordScreens } from '@/actions/record-screens';
 import { moveFocusOnMore } from '@/navigation/focus';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 import { RecordRowsComponent } from './record-rows.component';
 import { emptied, type RecordSection } from './record-tabs';
@@ -35,7 +35,7 @@ type Key = string | number;
     }
   `,
 })
-export class RecordSectionsComponent<T extends FeedRecord> {
+export class RecordSectionsComponent<T extends AnyRecord> {
   /** Nothing while the records load. */
   readonly sections = input.required<Sections<T> | undefined>();
   readonly of = input.required<Pick<RecordScreens<T>, 'detailPage'>>();

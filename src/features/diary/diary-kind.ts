@@ -5,7 +5,7 @@ import { type Now } from '@/core/dates/time';
 import { type PlainPage } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
 import { type Imported } from '@/records/external-provider';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 
@@ -58,7 +58,7 @@ export interface TimelineRules<T, Farm = unknown> {
 }
 
 /** Tells who changed it last, and when. */
-export type Stamped = Pick<FeedRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> & Imported;
+export type Stamped = Pick<AnyRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> & Imported;
 
 /** The round figure that leads to the list: how many records have changed lately, unless the kind counts otherwise. */
 export type DialRules<T> = { readonly place: number } & (

@@ -20,7 +20,7 @@ import { sprayHistory } from '@/features/sprays/spray-history';
 import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { migrateObject } from '@/records/data-migration';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { paddockSummaries } from '@/records/land/paddock-summaries';
 import { type FeedDocket } from '@/records/feed-docket';
 import {
@@ -134,7 +134,7 @@ function show(land: Farm) {
   for (const one of paddocks) paddockPage(one, land, now);
   for (const note of land.allPaddockNotes) notePage(note, land);
 
-  for (const report of landReports.charts as readonly RangeReport<FeedRecord, keyof Farm>[]) {
+  for (const report of landReports.charts as readonly RangeReport<AnyRecord, keyof Farm>[]) {
     const { groups } = report.view(land, periodOf('3months', now), now);
     for (const { records, row } of groups) records.map(row);
   }

@@ -8,7 +8,7 @@ import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { amongOthers } from '@/features/mobs/mob-page';
 import { vaccineTabs } from '@/features/mobs/vaccines';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import {
   getAnimalIdToEstimatedRtvMap,
@@ -148,7 +148,7 @@ it.each([
 });
 
 const sample = sampleAt(nowIs('3 Apr 09:00').time).records;
-const active = <T extends FeedRecord>(channel: string, isOne: (record: T) => boolean = () => true) =>
+const active = <T extends AnyRecord>(channel: string, isOne: (record: T) => boolean = () => true) =>
   (sample[channel] as T[]).filter((record) => record.active && isOne(record));
 
 /** Whom a list shows first under "Treating" and under "Withholding". */
@@ -157,7 +157,7 @@ const listed = <T>(tabs: RecordTab<T>[], nameOf: (record: T) => string) =>
     .filter(({ value }) => value !== 'Completed')
     .flatMap(({ sections: [{ records }] }) => [...new Set(records.map(nameOf))].sort());
 
-function expectAgreement<T extends FeedRecord>(
+function expectAgreement<T extends AnyRecord>(
   kind: DiaryKind<T>,
   records: T[],
   tabsOf: (records: T[], now: Now) => RecordTab<T>[],
@@ -198,7 +198,7 @@ it('never says anything else than the lists, whatever the hour', () => {
   expectAgreement(vaccines, active('TORV_VACCINE_TREATMENTS'), vaccineTabs, mobName);
 });
 
-const guids = (records: readonly FeedRecord[]) => records.map(({ externalGUID }) => externalGUID).sort();
+const guids = (records: readonly AnyRecord[]) => records.map(({ externalGUID }) => externalGUID).sort();
 
 it('returns a cow or mob to the vat everywhere or nowhere, and never one who awaits a late dose', () => {
   for (let herd = 0; herd < 300; herd++) {
@@ -214,7 +214,7 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
       drenchTabs([drenchTreatments, dryCowTreatments], now),
       dryCowTabs([dryCowTreatments, drenchTreatments], now),
     ];
-    const inLists = tabs.flatMap(([, { sections }]): readonly FeedRecord[] => sections[0].records);
+    const inLists = tabs.flatMap(([, { sections }]): readonly AnyRecord[] => sections[0].records);
 
     const dates = getAnimalIdToEstimatedRtvMap(Object.values(farm).flat(), now);
     const inDiary = [
@@ -234,7 +234,7 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
 
     // A year later, nobody waits for anything but what the diary names.
     const later = nowAt(now.time + 365 * 24 * 3_600_000);
-    const due: readonly FeedRecord[] = [
+    const due: readonly AnyRecord[] = [
       ...cows.todos![0].today(animalTreatments, later, dates),
       ...drenches.todos![0].today(drenchTreatments, later, dates),
       ...dryCows.todos![0].today(dryCowTreatments, later, dates),

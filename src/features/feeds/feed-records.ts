@@ -1,4 +1,4 @@
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import {
   folding,
   orElse,
@@ -101,7 +101,7 @@ function throughTheDay(one: FeedApplication, other: FeedApplication): number {
   return place(one) - place(other) || compareNaturally(one.groupMobName, other.groupMobName);
 }
 
-export function feedPage(application: FeedApplication, choice: Farm): RecordPage<FeedApplication> {
+export function feedPage(application: FeedApplication, choice: Farm): RecordDetail<FeedApplication> {
   const { appliedDate, feedLocation, feedingDuration, groupMobName, notes } = application;
   return {
     standing: {

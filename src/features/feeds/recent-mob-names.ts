@@ -1,13 +1,13 @@
 import { addMonths, type Moment, monthOf, type Now } from '@/core/dates/time';
 import { inNaturalOrder } from '@/core/lists/natural-order';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
-export interface FedMob extends FeedRecord {
+export interface FedMob extends AnyRecord {
   groupMobName?: string | null;
   appliedDate?: Moment;
 }
 
-export interface TreatedMob extends FeedRecord {
+export interface TreatedMob extends AnyRecord {
   mobName?: string | null;
   treatmentStartDate?: Moment;
 }

@@ -1,5 +1,5 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
 import { dayOf, type Moment } from '@/core/dates/time';
@@ -10,7 +10,7 @@ import { type FepAction } from '@/records/fep-action';
 import { priorityPicture, priorityText, targetDay } from './fep-action-texts';
 import { isCompleted } from './fep-actions';
 
-export function fepActionPage(action: FepAction): RecordPage<FepAction> {
+export function fepActionPage(action: FepAction): RecordDetail<FepAction> {
   const priority = joined([priorityPicture(action), priorityText(action)], ' ');
   return {
     standing: { stages: ['To Do', 'Completed'], at: isCompleted(action) ? 2 : 0 },

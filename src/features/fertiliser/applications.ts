@@ -1,5 +1,5 @@
 import { type FactLine } from '@/components/facts/facts.component';
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { type RecordRow, type RecordTab, section, tab } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { compareByLetter } from '@/core/lists/natural-order';
@@ -94,7 +94,7 @@ export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>
   ];
 }
 
-interface FertiliserPage extends RecordPage<FertiliserApplication> {
+interface FertiliserPage extends RecordDetail<FertiliserApplication> {
   /** Nothing more is recorded of effluent. */
   readonly fertiliser?: {
     readonly product: FertiliserProduct;

@@ -1,5 +1,5 @@
 import { type OptionList } from '@/components/option-list/option-list';
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab } from '@/components/record-list/record-tabs';
@@ -144,7 +144,7 @@ export function drenchPage(
   drench: DrenchTreatment,
   dates: ReturnDates,
   now: Now,
-): RecordPage<DrenchTreatment> {
+): RecordDetail<DrenchTreatment> {
   const { numberOfDoses, method, administeredBy } = drench;
   return {
     standing: standingOf(drench, {

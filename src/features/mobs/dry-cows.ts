@@ -1,5 +1,5 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { late, type RecordTab } from '@/components/record-list/record-tabs';
@@ -125,7 +125,11 @@ function startState({ treatmentStartDate: start }: DryCowTreatment, now: Now) {
   return isInDay(start, now.tomorrow) ? 'Due Tomorrow' : `Due ${listedDate(start)}`;
 }
 
-export function dryCowPage(mob: DryCowTreatment, dates: ReturnDates, now: Now): RecordPage<DryCowTreatment> {
+export function dryCowPage(
+  mob: DryCowTreatment,
+  dates: ReturnDates,
+  now: Now,
+): RecordDetail<DryCowTreatment> {
   return {
     standing: standingOf(mob, {
       stages: ['Treating', 'Withholding', 'Cleared'],

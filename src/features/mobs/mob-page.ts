@@ -1,4 +1,4 @@
-import { type RecordPage, type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail, type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { type Now } from '@/core/dates/time';
 import { type RecordAction } from '@/actions/record-action';
 import { type WayTo } from '@/navigation/way-to';
@@ -20,13 +20,13 @@ import { shortDate } from './mob-texts';
  * it stands.
  */
 export function amongOthers<T extends MobTreatment>(
-  pageOf: (mob: T, dates: ReturnDates, now: Now) => RecordPage<T>,
+  pageOf: (mob: T, dates: ReturnDates, now: Now) => RecordDetail<T>,
 ) {
   return (
     mob: T,
     farm: Readonly<Record<string, readonly VatTreatment[]>> | undefined,
     now: Now,
-  ): RecordPage<T> => {
+  ): RecordDetail<T> => {
     const dates = getAnimalIdToEstimatedRtvMap(farm ? Object.values(farm).flat() : [mob], now);
     const page = pageOf(mob, dates, now);
     if (farm) return page;

@@ -1,4 +1,4 @@
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { compareByLetter } from '@/core/lists/natural-order';
 import { chosenText } from '@/core/texts/chosen';
 import { type EnteredKind } from '@/components/record-form/entered-record';
@@ -80,7 +80,7 @@ export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<Te
   ];
 }
 
-export function teatSalvePage(mob: TeatSalveTreatment): RecordPage<TeatSalveTreatment> {
+export function teatSalvePage(mob: TeatSalveTreatment): RecordDetail<TeatSalveTreatment> {
   const { lastTreatmentDate } = mob;
   const form = wayTo('AddTeatSalveTreatmentPage', { treatment: mob });
   const standing = standingOf(mob, {

@@ -1,6 +1,6 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type OptionList, optionText } from '@/components/option-list/option-list';
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { SelectButton } from '@/components/select-button-list/select-button';
@@ -73,7 +73,7 @@ export const vaccineTabs = (
   returnedTab(vaccines, row),
 ];
 
-export function vaccinePage(vaccine: VaccineTreatment, now: Now): RecordPage<VaccineTreatment> {
+export function vaccinePage(vaccine: VaccineTreatment, now: Now): RecordDetail<VaccineTreatment> {
   return {
     standing: standingOf(vaccine, {
       stages: ['Treating', 'Returned'],

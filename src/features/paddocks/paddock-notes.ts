@@ -1,4 +1,4 @@
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { type EnteredKind } from '@/components/record-form/entered-record';
 import { formatDate } from '@/core/dates/format';
 import { removal } from '@/actions/removal';
@@ -35,7 +35,7 @@ export function noteOn({ farm, externalGUID }: Paddock): PaddockNote {
   return note;
 }
 
-export function notePage(note: PaddockNote, farm?: RecordsNamed<'allPaddocks'>): RecordPage<PaddockNote> {
+export function notePage(note: PaddockNote, farm?: RecordsNamed<'allPaddocks'>): RecordDetail<PaddockNote> {
   return {
     standing: {
       heading: getPaddockName(note.paddock, farm?.allPaddocks ?? []),

@@ -1,5 +1,5 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { type Now } from '@/core/dates/time';
 import { type WayToPage } from '@/actions/record-action';
 import { wayTo } from '@/navigation/way-to';
@@ -14,7 +14,7 @@ const addNote: WayToPage<Paddock> = {
   opens: ([paddock]) => wayTo('AddPaddockNotePage', { paddock }),
 };
 
-interface PaddockPage extends RecordPage<Paddock> {
+interface PaddockPage extends RecordDetail<Paddock> {
   readonly history: readonly Milestone[];
 }
 

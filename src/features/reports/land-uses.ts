@@ -6,7 +6,7 @@ import { whereText } from '@/features/feeds/feed-records';
 import { feedApplications } from '@/features/feeds/screens';
 import { fertiliserApplications } from '@/features/fertiliser/screens';
 import { type WayTo } from '@/navigation/way-to';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
 import { comparePaddockNames, formatPaddockLabel, getTotalCoverage } from '@/records/land/paddocks';
@@ -24,7 +24,7 @@ import { type FertiliserProduct } from '@/records/products';
 import { type RecordsNamed } from '@/records/record-lists';
 
 /** So much of a product, spread or fed. One record of feed may tell of several. */
-export interface Use extends FeedRecord {
+export interface Use extends AnyRecord {
   readonly product: string;
   /** 0 where there is no telling. */
   readonly amount: number;

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 import { liveReports } from './live-reports';
 import { type RangeReport } from './report';
@@ -29,7 +29,7 @@ import { ReportsDateSelectorComponent } from './reports-date-selector.component'
     }
   `,
 })
-export class RangeReportComponent<T extends FeedRecord> {
+export class RangeReportComponent<T extends AnyRecord> {
   readonly report = input.required<RangeReport<T>>();
 
   protected readonly chartName = chartName;

@@ -4,7 +4,7 @@ import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { RecordGroupsComponent } from '@/components/record-list/record-groups.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 import { type RangeReport, type ReportView } from './report';
@@ -35,7 +35,7 @@ import { chartName, type CountedReport } from './report-events';
     }
   `,
 })
-export class ReportPageComponent<T extends FeedRecord> {
+export class ReportPageComponent<T extends AnyRecord> {
   readonly title = input.required<string>();
   readonly screenName = input<ScreenName>();
   readonly countedAs = input<CountedReport>();

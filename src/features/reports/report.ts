@@ -6,7 +6,7 @@ import { type Day, type Moment, type Now } from '@/core/dates/time';
 import { type Message } from '@/core/texts/markup';
 import { type RecordScreens } from '@/actions/record-screens';
 import { type PlainPage } from '@/navigation/page-names';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 
 import { type CountedReport } from './report-events';
@@ -77,7 +77,7 @@ export const mostBars = 5;
 
 /** A report over the range of dates that all of them share: `<app-range-report [report]="diseasesReport" />` */
 export interface RangeReport<
-  T extends FeedRecord,
+  T extends AnyRecord,
   Name extends RecordListName = RecordListName,
 > extends ChartedReport<Name, ReportView<T>> {
   readonly title: string;

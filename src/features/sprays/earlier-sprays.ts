@@ -1,4 +1,4 @@
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate, isoDateOf } from '@/core/dates/format';
 import { addDays, type Moment, type Now } from '@/core/dates/time';
@@ -49,7 +49,7 @@ function getAgrichemicalStatus(
 export function earlierSprayPage(
   spray: AgrichemicalApplication,
   now: Now,
-): RecordPage<AgrichemicalApplication> {
+): RecordDetail<AgrichemicalApplication> {
   const { appliedBy, appliedDate, applicationMethod, grazedDate, location, rate, withholdingPeriod } = spray;
   const status = getAgrichemicalStatus(spray, now);
   const clearDate = getAgrichemicalEstimatedClearTimeStamp(spray);

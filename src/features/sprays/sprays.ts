@@ -1,4 +1,4 @@
-import { type RecordPage } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { formatDate } from '@/core/dates/format';
@@ -41,7 +41,7 @@ export function sprayPage(
   spray: AgrichemicalApplicationV2,
   choice: LandChoice,
   now: Now,
-): RecordPage<AgrichemicalApplicationV2> {
+): RecordDetail<AgrichemicalApplicationV2> {
   const { appliedDate, applicationMethod, appliedBy, location, notes, rateApplied, withholdingPeriod } =
     spray;
   const chemicals = spray.products

@@ -1,7 +1,7 @@
 import { Component, computed, Directive, inject, input } from '@angular/core';
 
 import { followRecord } from '@/components/record-detail/follow-records';
-import { RecordDetailComponent, type RecordPage } from '@/components/record-detail/record-detail.component';
+import { RecordDetailComponent, type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { listen } from '@/core/events/listen';
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
 import { agrichemicalProducts } from '@/features/products/agrichemical-products';
@@ -21,7 +21,7 @@ abstract class ProductDetailPage extends Page {
     this,
     this.family.products,
     () => this.product() as never,
-    (product: Product): RecordPage<Product> => {
+    (product: Product): RecordDetail<Product> => {
       const { form, page } = this.family;
       return {
         standing: {

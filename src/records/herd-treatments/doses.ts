@@ -2,7 +2,7 @@ import { addHalfDays, type HalfDay, halfDayOf, morningOf, type Now } from '@/cor
 import { sortedBy } from '@/core/lists/sorted-by';
 import { ordinal } from '@/core/texts/ordinal';
 
-import { type FeedRecord } from '../feed-object-base';
+import { type AnyRecord } from '../feed-object-base';
 import { type DoseCourse, type TreatmentDose } from './herd-treatment';
 
 const halfDaysBetween = new Map([
@@ -92,7 +92,7 @@ export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
 }
 
 /** When the last planned dose was not the last one after all. Who hasn't had all of hers keeps them. */
-export function planOneMore(course: DoseCourse & FeedRecord): void {
+export function planOneMore(course: DoseCourse & AnyRecord): void {
   const asked = dosesAskedFor(course) ?? 1;
   course.numberOfDoses = Math.max(getActiveDoseCount(course) + 1, course.numberOfDoses ?? 1);
   course.treatmentInterval ||= '24 hr';
@@ -100,12 +100,12 @@ export function planOneMore(course: DoseCourse & FeedRecord): void {
 }
 
 /** To be called when a form has asked for the number anew. */
-export function forgetFurtherDoses(course: FeedRecord): void {
+export function forgetFurtherDoses(course: AnyRecord): void {
   if (course.entered) course.entered = { ...course.entered, doses: undefined };
 }
 
 /** As last entered on a form, as far as this phone knows: one more for this cow is no plan for the next. */
-export function dosesAskedFor({ numberOfDoses, entered }: DoseCourse & FeedRecord): number | undefined {
+export function dosesAskedFor({ numberOfDoses, entered }: DoseCourse & AnyRecord): number | undefined {
   const [asked, planned] = entered?.doses ?? [];
   return planned === numberOfDoses ? asked : numberOfDoses;
 }

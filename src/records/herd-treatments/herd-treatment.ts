@@ -1,6 +1,6 @@
 import { type HalfDay } from '@/core/dates/time';
 
-import { FeedObjectBase, type FeedRecord } from '../feed-object-base';
+import { FeedObjectBase, type AnyRecord } from '../feed-object-base';
 import { type Blanks, texts, whenSaved } from '../whole-records';
 
 export interface Named {
@@ -11,7 +11,7 @@ export interface Named {
  * A treatment that goes from its first dose ("Treating") through "Withholding" back to the vat ("Completed"), or to
  * one of `otherOutcomes`.
  */
-export class HerdTreatment extends FeedObjectBase implements FeedRecord {
+export class HerdTreatment extends FeedObjectBase implements AnyRecord {
   active = true;
   status = 'Treating';
   /** "Farm" or "Vet" */

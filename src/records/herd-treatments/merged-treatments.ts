@@ -3,7 +3,7 @@ import { nameOr } from '@/core/texts/chosen';
 import { type AnimalTreatment } from '../animal-treatment';
 import { type DryCowTreatment } from '../dry-cow-treatment';
 import { isAnimalTreatment } from './outcomes';
-import { type FeedRecord } from '../feed-object-base';
+import { type AnyRecord } from '../feed-object-base';
 import { type Merging, putLongerPeriods } from '../merging';
 import { type HerdTreatment, type WithheldCourse } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
@@ -41,7 +41,7 @@ export const treatmentMerging: Merging = {
     }
 
     // Who removed a treatment or returned her to the vat may not have known what keeps her out.
-    const isKnownTo = (version: FeedRecord) => knows(version as Treatment, treatment);
+    const isKnownTo = (version: AnyRecord) => knows(version as Treatment, treatment);
     const removers = versions.filter(({ active }) => active === false);
     if (merged.active === false && !removers.some(isKnownTo)) merged.active = true;
 
@@ -50,7 +50,7 @@ export const treatmentMerging: Merging = {
 
     // Nor of another dose that was planned.
     const finishers = versions.filter((version) => hasFinished(version as Treatment));
-    const isUnknownTo = (version: FeedRecord) => plansMoreThan(treatment, version as Treatment);
+    const isUnknownTo = (version: AnyRecord) => plansMoreThan(treatment, version as Treatment);
     if (hasFinished(treatment) && finishers.length && finishers.every(isUnknownTo))
       resumeTreatment(treatment);
   },

@@ -1,10 +1,10 @@
-import { type FeedRecord } from '../feed-object-base';
+import { type AnyRecord } from '../feed-object-base';
 
 /** Rows and totals ask the same list thousands of times, so it is read once. A loaded list never changes. */
-const indexes = new WeakMap<readonly FeedRecord[], Map<string, FeedRecord | undefined>>();
+const indexes = new WeakMap<readonly AnyRecord[], Map<string, AnyRecord | undefined>>();
 
 /** The paddock or product that goes by this identity. */
-export function findNamed<T extends FeedRecord>(
+export function findNamed<T extends AnyRecord>(
   externalGUID: string | null | undefined,
   list: readonly T[],
 ): T | undefined {

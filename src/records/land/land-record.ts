@@ -1,10 +1,10 @@
-import { type FeedRecord } from '../feed-object-base';
+import { type AnyRecord } from '../feed-object-base';
 import { type Paddock } from '../paddock';
 import { type Product, type ProductCabinetEntry } from '../products';
 import { type PaddockInApplication, type PaddockInFeedApplication, type ProductLine } from './lines';
 
 /** What names paddocks or products, each kind with some of these. */
-export interface LandRecord extends FeedRecord {
+export interface LandRecord extends AnyRecord {
   paddockExternalGUID?: string | null;
   paddocks?: PaddockInApplication[];
   paddock?: PaddockInFeedApplication | null;

@@ -3,7 +3,7 @@ import { joined, markup, type Message } from '@/core/texts/markup';
 
 import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
 import { type FeedApplication, feedingDurations } from '../feed-application';
-import { type FeedRecord } from '../feed-object-base';
+import { type AnyRecord } from '../feed-object-base';
 import { type FertiliserApplication } from '../fertiliser-application';
 import { type Paddock } from '../paddock';
 import { type FertiliserProduct } from '../products';
@@ -83,7 +83,7 @@ export function paddockSummaries(
 }
 
 /** What was last done on each paddock until today, the same on every phone: of one day's records, the last saved. */
-function latestOnPaddocks<T extends FeedRecord & { appliedDate: Day }>(
+function latestOnPaddocks<T extends AnyRecord & { appliedDate: Day }>(
   records: readonly T[],
   linesOf: (record: T) => readonly (PaddockInApplication | PaddockInFeedApplication)[],
   { today }: Now,

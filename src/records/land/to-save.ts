@@ -1,4 +1,4 @@
-import { type FeedRecord } from '../feed-object-base';
+import { type AnyRecord } from '../feed-object-base';
 import { type Paddock } from '../paddock';
 import { type Product, ProductCabinetEntry } from '../products';
 import { findNamed } from './find-named';
@@ -52,10 +52,7 @@ export function getProductsToSave<P extends Product>(
   return unsent(named, products);
 }
 
-function unsent<T extends FeedRecord>(
-  named: readonly (string | null | undefined)[],
-  list: readonly T[],
-): T[] {
+function unsent<T extends AnyRecord>(named: readonly (string | null | undefined)[], list: readonly T[]): T[] {
   const found = [...new Set(named)].flatMap((externalGUID) => findNamed(externalGUID, list) ?? []);
   return found.filter(({ updatedLocally }) => updatedLocally);
 }

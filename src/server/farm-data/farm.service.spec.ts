@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
 import { feedKeys } from '@/records/feed-keys';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -149,7 +149,7 @@ describe('current farm', () => {
 describe('loaders', () => {
   const store = (key: string, property: string, records: Record<string, object | null>) =>
     storage.saveValue(key, { farmId: 100, [property]: records });
-  const names = (records: FeedRecord[]) => records.map(({ externalGUID }) => externalGUID);
+  const names = (records: AnyRecord[]) => records.map(({ externalGUID }) => externalGUID);
 
   beforeEach(() => signIn());
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { migrateObject } from '@/records/data-migration';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type PaddockNote } from '@/records/paddock-note';
 import { type Product } from '@/records/products';
 import { type RecordKind } from '@/records/record-kind';
@@ -26,12 +26,12 @@ interface Selection {
   /** Removed ones, too. */
   readonly includeInactive?: boolean;
   /** Not all, but at least these and the records with which something is left to do. */
-  readonly openWith?: readonly FeedRecord[];
+  readonly openWith?: readonly AnyRecord[];
 }
 
 /** The records of a list. Code that works with any of them names none, and may hand over any record. */
 type RecordOf<Name extends RecordListName> = RecordListName extends Name
-  ? FeedRecord
+  ? AnyRecord
   : RecordsOf<Name>[number];
 
 /** The farm that the app works on, and the way in and out for its records, by the names that `recordLists` has for them. */
@@ -72,7 +72,7 @@ export class FarmService extends CurrentFarm {
   }
 
   /** The same records, all of one farm, as they are stored now. What is no longer there is left out. */
-  async loadAgain<T extends FeedRecord>(name: RecordListName, records: readonly T[]): Promise<T[]> {
+  async loadAgain<T extends AnyRecord>(name: RecordListName, records: readonly T[]): Promise<T[]> {
     if (!records.length) return [];
     const kind = kindOf(name);
     const farmId = kind.getFarmId(records[0]);
@@ -135,7 +135,7 @@ export class FarmService extends CurrentFarm {
     return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
   }
 
-  private async loadStored(list: RecordList, selection: Selection): Promise<FeedRecord[]> {
+  private async loadStored(list: RecordList, selection: Selection): Promise<AnyRecord[]> {
     const { kind, includeWithoutGUID } = list;
     const { openWith, includeInactive = list.includeInactive } = selection;
     const farmId = selection.ofFarm ?? (await this.loadCurrentFarmSummary())?.id;
@@ -143,7 +143,7 @@ export class FarmService extends CurrentFarm {
     const records = openWith
       ? await this.recordStore.loadOpenRecords(kind, farmId, openWith.map(kind.getExternalObjectId))
       : await this.recordStore.loadRecords(kind, farmId);
-    const kept: FeedRecord[] = [];
+    const kept: AnyRecord[] = [];
     for (const key of Object.keys(records)) {
       if (!records[key] || (!records[key].externalGUID && !includeWithoutGUID)) continue;
       const record = placed(key, records[key], kind, farmId);
@@ -152,7 +152,7 @@ export class FarmService extends CurrentFarm {
     return kept;
   }
 
-  private async loadCatalogue({ catalogue, kind }: RecordList): Promise<FeedRecord[]> {
+  private async loadCatalogue({ catalogue, kind }: RecordList): Promise<AnyRecord[]> {
     if (!catalogue) return [];
     const products = await this.sessionStorageService.loadValue<(Product | null)[]>(catalogue, []);
     return products.flatMap((product) => {
@@ -163,7 +163,7 @@ export class FarmService extends CurrentFarm {
 }
 
 /** A record that came without an identity goes by its place. */
-function placed<T extends FeedRecord>(key: string, record: T, kind: RecordKind, farmId: number): T {
+function placed<T extends AnyRecord>(key: string, record: T, kind: RecordKind, farmId: number): T {
   if (!record.externalGUID) record.storedUnder = key;
   return migrateObject(record, kind, farmId);
 }

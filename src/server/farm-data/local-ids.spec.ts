@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
@@ -22,7 +22,7 @@ const drench = (externalGUID: string | undefined, fields: object = {}) =>
 const old = (localId: string, externalGUID?: string, fields: object = {}) =>
   drench(externalGUID, { localId, updatedLocally: true, ...fields });
 
-async function find(records: Record<string, FeedRecord>, waiting = Object.keys(records)) {
+async function find(records: Record<string, AnyRecord>, waiting = Object.keys(records)) {
   const storage = TestBed.inject(SessionStorageService);
   await storage.saveValue(parentKey, { treatments: records });
   const entries = waiting.map((key) => [key, { objectType: kind.modelName, objectDetail: records[key] }]);

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
 import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
@@ -43,7 +43,7 @@ async function replay(): Promise<(string | undefined)[][]> {
   return server
     .requestsTo('/v2/Feed/Post')
     .slice(before)
-    .map(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object as FeedRecord))
+    .map(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object as AnyRecord))
     .map((records) => records.map(({ externalGUID }) => externalGUID));
 }
 
@@ -147,7 +147,7 @@ describe('a long queue', () => {
   ])('gets past a record for which the server refuses a whole request with %s', async (_what, refuse) => {
     await saveOffline(...many);
     const take = ({ payloads }: { payloads: FeedPostPayload[] }) => {
-      const isOdd = payloads.some(({ method }) => (method.object as FeedRecord).externalGUID === 'D70');
+      const isOdd = payloads.some(({ method }) => (method.object as AnyRecord).externalGUID === 'D70');
       return isOdd
         ? refuse(server)
         : { responseCode: '0', payload: payloads.map(() => ({ successful: true })) };

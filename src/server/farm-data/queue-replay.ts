@@ -6,7 +6,7 @@ import { EventService } from '@/core/events/event.service';
 import { split } from '@/core/lists/split';
 import { migrateObject } from '@/records/data-migration';
 import { type FarmSummary } from '@/records/farm-summary';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf, recordKinds } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type FeedPostResult } from '@/server/transport/server-messages';
@@ -170,7 +170,7 @@ function answersTo(
 
 /** One line that tells a record from others without showing all of it. */
 function logPostError({ kind, parentKey, identity, record }: PostedRecord, error?: string) {
-  const { id, externalGUID, animalKestrow, mobName, location, drug } = record as FeedRecord & {
+  const { id, externalGUID, animalKestrow, mobName, location, drug } = record as AnyRecord & {
     animalKestrow?: { animal?: object };
     mobName?: string;
     location?: string;

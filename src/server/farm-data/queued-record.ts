@@ -1,4 +1,4 @@
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 export const queueKey = 'queuedRecords';
 
@@ -6,7 +6,7 @@ export const queueKey = 'queuedRecords';
 export interface QueuedRecord {
   /** The type tag of its kind. */
   objectType: string;
-  objectDetail: FeedRecord;
+  objectDetail: AnyRecord;
   /** Differs from one save to the next, so that an answer is never taken for that to a later save. */
   version: string;
   /** It was posted without an answer: the server may know it all the same. False once the server has refused it. */

@@ -1,5 +1,5 @@
 import { migrateObject } from '@/records/data-migration';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { dateOfSave, isLacking, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
 
 import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
@@ -24,7 +24,7 @@ export function save(step: RecordStep, place: PlacedRecord) {
 /** A record of its own is posted before it is stored; otherwise what waits is posted, if anything does. */
 export function beginPost(
   step: RecordStep,
-  place: RecordPlace & { record?: FeedRecord },
+  place: RecordPlace & { record?: AnyRecord },
 ): PostedRecord | undefined {
   const { version, objectDetail, isUnanswered } = step.waiting(place) ?? {};
   const record = place.record ?? objectDetail;
@@ -43,7 +43,7 @@ export function beginPost(
 export function hear(
   step: RecordStep,
   posted: PostedRecord,
-  copy: FeedRecord | undefined,
+  copy: AnyRecord | undefined,
 ): PostedRecord | undefined {
   const known = step.stored(posted);
   if (copy && !(known && isNewer(known, copy))) step.put(posted, receive(step, posted, copy, known));
@@ -65,7 +65,7 @@ export function hear(
 }
 
 /** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
-function note(step: RecordStep, place: PlacedRecord, stored: FeedRecord | undefined) {
+function note(step: RecordStep, place: PlacedRecord, stored: AnyRecord | undefined) {
   const { record, kind } = place;
   const known = stored && asLoaded(place, stored);
   const loaded = loadedBy(step, place, known);
@@ -88,7 +88,7 @@ function note(step: RecordStep, place: PlacedRecord, stored: FeedRecord | undefi
  * What the user's page had, before they changed it. Where nobody knows any more, all may have been changed. A record
  * that is known by its date may be begun more than once.
  */
-function loadedBy(step: RecordStep, place: PlacedRecord, known: FeedRecord | undefined): FeedRecord {
+function loadedBy(step: RecordStep, place: PlacedRecord, known: AnyRecord | undefined): AnyRecord {
   const { externalGUID, lastChanged, entered } = place.record;
   const isBegun = !lastChanged && !entered;
   if (isBegun && !externalGUID) return {};
@@ -96,7 +96,7 @@ function loadedBy(step: RecordStep, place: PlacedRecord, known: FeedRecord | und
 }
 
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
-export function accept(step: RecordStep, posted: PostedRecord, copy: FeedRecord) {
+export function accept(step: RecordStep, posted: PostedRecord, copy: AnyRecord) {
   delete copy.updatedLocally;
   copy.storedUnder = posted.record.storedUnder;
   copy.entered = posted.record.entered;
@@ -143,13 +143,13 @@ export function saveUnanswered(step: RecordStep, begun: PostedRecord) {
 }
 
 /** What somebody has saved since a post began, which knew nothing of its outcome. */
-function savedSince(step: RecordStep, posted: PostedRecord): FeedRecord | undefined {
+function savedSince(step: RecordStep, posted: PostedRecord): AnyRecord | undefined {
   const waiting = step.waiting(posted);
   return waiting?.version === posted.version ? undefined : waiting?.objectDetail;
 }
 
 /** It was saved later, whatever the phone's clock says. */
-function saveOn(step: RecordStep, posted: PostedRecord, version: FeedRecord, later: FeedRecord): FeedRecord {
+function saveOn(step: RecordStep, posted: PostedRecord, version: AnyRecord, later: AnyRecord): AnyRecord {
   return receive(step, posted, version, savedAfter(version, later));
 }
 
@@ -157,9 +157,9 @@ function saveOn(step: RecordStep, posted: PostedRecord, version: FeedRecord, lat
 export function receive(
   step: RecordStep,
   place: RecordPlace,
-  copy: FeedRecord,
-  here: FeedRecord | undefined,
-): FeedRecord {
+  copy: AnyRecord,
+  here: AnyRecord | undefined,
+): AnyRecord {
   if (!here) return copy;
   const isNoted = here.entered || here.updatedLocally;
   if (isNoted || isNewer(copy, here)) step.remember({ ...place, record: here });
@@ -178,7 +178,7 @@ export function dropOrphans(step: RecordStep) {
   for (const place of everyWaiting(step.queue()).filter(isLocalOnlyOrphanedRecord)) step.dropFromQueue(place);
 }
 
-function enqueue(step: RecordStep, place: RecordPlace, record: FeedRecord) {
+function enqueue(step: RecordStep, place: RecordPlace, record: AnyRecord) {
   record.updatedLocally = true;
   const objectType = place.kind.modelName;
   // That an earlier one was refused says nothing of this one.

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { FeedListService } from '@/server/feed/feed-list.service';
 import { receivedRecords } from '@/server/feed/received-records';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
@@ -65,7 +65,7 @@ export class RecordNews {
 }
 
 /** The server's copies of these records, each in its place; nothing where it has no news of one. */
-function copiesIn({ feeds }: FeedListAnswer, posted: readonly PostedRecord[]): (FeedRecord | undefined)[] {
+function copiesIn({ feeds }: FeedListAnswer, posted: readonly PostedRecord[]): (AnyRecord | undefined)[] {
   const kinds = new Set(posted.map(({ kind }) => kind));
   const received = new Map(
     [...kinds].map((kind) => [kind, new Map(receivedRecords(kind, feeds?.[kind.channel]?.data))]),

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { DateService } from '@/core/dates/date.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordKind } from '@/records/record-kind';
 import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
@@ -29,7 +29,7 @@ export class RecordSaver {
   private readonly userSessionService = inject(UserSessionService);
 
   /** Stored first, then sent: whatever the server says, the stored record stays. */
-  async saveThenSend<T extends FeedRecord>(kind: RecordKind, record: T): Promise<T | null> {
+  async saveThenSend<T extends AnyRecord>(kind: RecordKind, record: T): Promise<T | null> {
     try {
       const session = await this.loadSession();
       if (kind.manageLastUpdated) Object.assign(record, this.stamps(session));
@@ -46,7 +46,7 @@ export class RecordSaver {
   }
 
   /** Sent first, then stored: when the server refuses the records, nothing has changed. */
-  async sendThenSave<T extends FeedRecord>(kind: RecordKind, records: T[]): Promise<T[]> {
+  async sendThenSave<T extends AnyRecord>(kind: RecordKind, records: T[]): Promise<T[]> {
     const session = await this.loadSession();
     if (!records.length) return [];
     const batch = placesOf(kind, records);
@@ -85,7 +85,7 @@ export class RecordSaver {
     return this.queueReplay.isSending(places) || (await this.networkService.loadNetworkOffline());
   }
 
-  private async send(place: RecordPlace, session: UserSession): Promise<FeedRecord | null> {
+  private async send(place: RecordPlace, session: UserSession): Promise<AnyRecord | null> {
     const records = await this.recordStore.beginPost([place]);
     const outcome = await this.recordSender.post(session, records, (posted) =>
       posted.map(buildPostRequestPayload),
@@ -101,7 +101,7 @@ export class RecordSaver {
     return copy ?? this.refuse('FarmService.submitFeedObject', result);
   }
 
-  private async sendBatch(batch: readonly PlacedRecord[], session: UserSession): Promise<FeedRecord[]> {
+  private async sendBatch(batch: readonly PlacedRecord[], session: UserSession): Promise<AnyRecord[]> {
     return this.recordStore.inTurn(batch, async () => {
       const records = await this.recordStore.beginPost(batch);
       const outcome = await this.recordSender.post(session, records, (posted) => [buildBatchPayload(posted)]);
@@ -132,7 +132,7 @@ export class RecordSaver {
     );
   }
 
-  private stampBatch(records: readonly FeedRecord[], session: UserSession) {
+  private stampBatch(records: readonly AnyRecord[], session: UserSession) {
     const stamps = { ...this.stamps(session), updatedLocally: true };
     for (const record of records) Object.assign(record, stamps);
   }
@@ -149,7 +149,7 @@ export class RecordSaver {
   }
 }
 
-function placesOf(kind: RecordKind, records: readonly FeedRecord[]): PlacedRecord[] {
+function placesOf(kind: RecordKind, records: readonly AnyRecord[]): PlacedRecord[] {
   const batch = records.map((record) => ({ ...placeOf(kind, record), record }));
   if (batch.length > 1 && !kind.methodNameBatch) {
     throw new Error(`The server takes records of ${kind.modelName} one at a time.`);

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordKind } from '@/records/record-kind';
 import { type UserSession } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
@@ -96,7 +96,7 @@ const notSent = {
   storedUnder: undefined,
   entered: undefined,
   formerVersions: undefined,
-} satisfies FeedRecord;
+} satisfies AnyRecord;
 
 /** The item that carries one record, without what only this device knows of it. */
 export function buildPostRequestPayload({ kind, record }: PlacedRecord): FeedPostPayload {
@@ -108,10 +108,10 @@ export function buildPostRequestPayload({ kind, record }: PlacedRecord): FeedPos
 }
 
 /** The server's copy of a record that it has taken; what was sent, should it give none; nothing when it refused. */
-export function copyOf(place: PlacedRecord, answer?: FeedPostResult | null): FeedRecord | undefined {
+export function copyOf(place: PlacedRecord, answer?: FeedPostResult | null): AnyRecord | undefined {
   if (!answer?.successful) return undefined;
   const { objects, object } = answer.result ?? {};
-  const copies = (objects ?? [object]) as (FeedRecord | null | undefined)[];
+  const copies = (objects ?? [object]) as (AnyRecord | null | undefined)[];
   return copies.find((copy) => copy && isCopyOf(place, copy)) ?? place.record;
 }
 
@@ -122,7 +122,7 @@ export function isNamedBy(place: PlacedRecord, answer: FeedPostResult | null): b
 }
 
 /** The server has made some records without an identity; their copies are known by its own number, if they had one. */
-function isCopyOf({ kind, identity, record }: PlacedRecord, copy: FeedRecord): boolean {
+function isCopyOf({ kind, identity, record }: PlacedRecord, copy: AnyRecord): boolean {
   const isNameless = !copy.externalGUID && !record.externalGUID;
   const isNumbered = isNameless && (!record.id || copy.id === record.id);
   const placed = isNumbered ? { ...copy, storedUnder: identity } : copy;

@@ -1,5 +1,5 @@
 import { migrateObject } from '@/records/data-migration';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordKind } from '@/records/record-kind';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
@@ -31,11 +31,11 @@ export function shelfOf(kind: RecordKind, farmId: number): RecordShelf {
 }
 
 /** With what the app fills in when it reads a record: that, nobody has changed. */
-export function asLoaded({ kind, farmId }: RecordPlace, stored: FeedRecord): FeedRecord {
+export function asLoaded({ kind, farmId }: RecordPlace, stored: AnyRecord): AnyRecord {
   return migrateObject(structuredClone(stored), kind, farmId);
 }
 
-export function placeOf(kind: RecordKind, record: FeedRecord): RecordPlace {
+export function placeOf(kind: RecordKind, record: AnyRecord): RecordPlace {
   if (!kind.methodName) throw new Error(`Only the server makes a ${kind.modelName}.`);
   const identity = kind.getExternalObjectId(record);
   if (!identity) throw new Error(`A ${kind.modelName} without an identity can't be stored.`);
@@ -49,14 +49,14 @@ export function waitingOn({ parentKey }: RecordShelf, queue: QueuedRecords): Rec
 }
 
 export interface PlacedRecord extends RecordPlace {
-  readonly record: FeedRecord;
+  readonly record: AnyRecord;
 }
 
 type QueuePlace = Omit<RecordPlace, 'kind'>;
-export type RecordMap = Record<string, FeedRecord>;
+export type RecordMap = Record<string, AnyRecord>;
 
 /** Versions that somebody may still be looking at, or changing. */
-export type ReplacedVersions = Map<string, FeedRecord>;
+export type ReplacedVersions = Map<string, AnyRecord>;
 const mostReplaced = 100;
 
 function versionKey({ parentKey, identity, record }: PlacedRecord): string {
@@ -79,12 +79,12 @@ export class RecordStep {
     private readonly replaced: ReplacedVersions,
   ) {}
 
-  stored(place: RecordPlace): FeedRecord | undefined {
+  stored(place: RecordPlace): AnyRecord | undefined {
     return this.shelf(place).find(place.identity);
   }
 
   /** The version that a page has loaded: what is known now, or what that has taken the place of lately. */
-  loadedAs(place: PlacedRecord, known: FeedRecord | undefined): FeedRecord | undefined {
+  loadedAs(place: PlacedRecord, known: AnyRecord | undefined): AnyRecord | undefined {
     const key = versionKey(place);
     const isKnown = known && versionKey({ ...place, record: known }) === key;
     return this.replaced.get(key) ?? (isKnown ? known : undefined);
@@ -97,7 +97,7 @@ export class RecordStep {
     if (this.replaced.size > mostReplaced) this.replaced.delete(oldest);
   }
 
-  put(place: RecordPlace, record: FeedRecord) {
+  put(place: RecordPlace, record: AnyRecord) {
     this.shelf(place).put(place.identity, record);
   }
 

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { AppError } from '@/core/errors/app-error';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostPayload, type FeedUpdateType } from '@/server/transport/server-messages';
@@ -122,7 +122,7 @@ it.each([
   ['mhcFarmData', { mhcRecordPK: { farmID: 100, date: 5 }, content: { checks: [null] } }],
 ] as const)('saves and downloads a %s that came with holes', async (name, fields) => {
   const kind = kindOf(name);
-  const record = () => structuredClone({ externalGUID: 'T', active: true, ...fields }) as FeedRecord;
+  const record = () => structuredClone({ externalGUID: 'T', active: true, ...fields }) as AnyRecord;
   const identity = kind.getExternalObjectId(record());
   const downloadIt = (lastChanged: number) =>
     store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.moment());
@@ -171,14 +171,14 @@ describe('of a drench of which the server sends only a part', () => {
     expect(server.requestsTo('/v2/Feed/Post')).toHaveLength(2);
     expect(await farmService.hasQueuedChanges()).toBe(false);
     const copy = { ...entered(), notes: 'Left hind', lastChanged: 1e9, lastUpdatedDate: 1e12 };
-    await download({ D: copy as FeedRecord }, 'INCREMENTAL');
+    await download({ D: copy as AnyRecord }, 'INCREMENTAL');
     expect(await stored()).toMatchObject({ ...withheld(), notes: 'Left hind' });
   });
 
   it('nothing is sent back that came from the server', async () => {
     await download({ D: { ...entered(), lastChanged: 5 } }, 'FULL');
     await download(
-      { D: { ...entered(), mobName: null, treatmentDoses: null, lastChanged: 5 } as unknown as FeedRecord },
+      { D: { ...entered(), mobName: null, treatmentDoses: null, lastChanged: 5 } as unknown as AnyRecord },
       'FULL',
     );
     expect(await stored()).toMatchObject(entered());
@@ -283,7 +283,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     server.trouble('/v2/Feed/Post', 'silent');
     await saveNow('second');
     const [{ payloads }] = server.requestsTo('/v2/Feed/Post') as { payloads: FeedPostPayload[] }[];
-    const taken = { ...(payloads[0].method.object as FeedRecord), id: 1, lastChanged: 8 };
+    const taken = { ...(payloads[0].method.object as AnyRecord), id: 1, lastChanged: 8 };
     await download({ D: taken }, updateType);
     expect(await mobs()).toEqual({ D: 'second' });
     expect(await farmService.hasQueuedChanges()).toBe(true);

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Turns } from '@/core/async/turns';
 import { AppError } from '@/core/errors/app-error';
 import { split } from '@/core/lists/split';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -35,13 +35,13 @@ import {
 import { isNewer } from './record-versions';
 import { keysOf, openRecordsIn, recordsIn, type ShelfValue } from './stored-shelf';
 
-/** A moment in the life of the store. */
-export type StoreMoment = number & { readonly kind?: 'store moment' };
+/** Goes up with each finished post: tells whether a post ended before or after a download was requested. */
+export type PostCounter = number & { readonly kind?: 'post counter' };
 
 /** What became of a posted record: the server's copy, or nothing when the server refused it. */
 export interface PostResult {
   readonly posted: PostedRecord;
-  readonly copy?: FeedRecord;
+  readonly copy?: AnyRecord;
 }
 
 /**
@@ -54,9 +54,9 @@ export class RecordStore {
   private readonly sessionStorageService = inject(SessionStorageService);
 
   private readonly turns = new Turns();
-  private now: StoreMoment = 0;
+  private now: PostCounter = 0;
   /** When a record was last on its way to the server (`Infinity`: it still is), by parent key and identity. */
-  private readonly posted = new Map<string, Map<string, StoreMoment>>();
+  private readonly posted = new Map<string, Map<string, PostCounter>>();
   private readonly replaced: ReplacedVersions = new Map();
   private started?: Promise<AppError | void>;
 
@@ -84,7 +84,7 @@ export class RecordStore {
     return openRecordsIn(shelf, stored, including) ?? this.loadRecords(kind, farmId);
   }
 
-  async loadRecord({ kind, farmId, identity }: RecordPlace): Promise<FeedRecord | null> {
+  async loadRecord({ kind, farmId, identity }: RecordPlace): Promise<AnyRecord | null> {
     return (await this.loadRecords(kind, farmId))[identity] ?? null;
   }
 
@@ -95,7 +95,7 @@ export class RecordStore {
 
   /** Who posts records does so in their turn: none is on its way twice, or is downloaded meanwhile. */
   inTurn<T>(places: readonly RecordPlace[], post: () => Promise<T>): Promise<T> {
-    const note = (moment: StoreMoment) => places.forEach((place) => this.notePosted(place, moment));
+    const note = (moment: PostCounter) => places.forEach((place) => this.notePosted(place, moment));
     const postAndNote = () => {
       note(Infinity);
       return post().finally(() => note(++this.now));
@@ -112,7 +112,7 @@ export class RecordStore {
    * From here on the server may have these records, whether an answer comes or not. Without a record of their own,
    * places stand for what waits there now.
    */
-  beginPost(places: readonly (RecordPlace & { record?: FeedRecord })[]): Promise<PostedRecord[]> {
+  beginPost(places: readonly (RecordPlace & { record?: AnyRecord })[]): Promise<PostedRecord[]> {
     const shelves = places.filter(({ record }) => record);
     return this.change(shelves, (step) => places.flatMap((place) => beginPost(step, place) ?? []));
   }
@@ -121,10 +121,7 @@ export class RecordStore {
    * What others have changed comes beneath what is about to be posted: each place of `copies` has the server's copy of
    * the record there, if it has news of it.
    */
-  hear(
-    posted: readonly PostedRecord[],
-    copies: readonly (FeedRecord | undefined)[],
-  ): Promise<PostedRecord[]> {
+  hear(posted: readonly PostedRecord[], copies: readonly (AnyRecord | undefined)[]): Promise<PostedRecord[]> {
     return this.change(posted, (step) =>
       posted.flatMap((place, index) => hear(step, place, copies[index]) ?? []),
     );
@@ -151,7 +148,7 @@ export class RecordStore {
   }
 
   /** To be read just before a download is asked for, which may know nothing of what is posted after it. */
-  moment(): StoreMoment {
+  moment(): PostCounter {
     return this.now;
   }
 
@@ -161,7 +158,7 @@ export class RecordStore {
     farmId: number,
     received: RecordMap,
     updateType: FeedUpdateType | undefined,
-    askedFor: StoreMoment,
+    askedFor: PostCounter,
   ): Promise<void> {
     const shelf = shelfOf(kind, farmId);
     const [identities, unsaid] = split(Object.keys(received), (identity) => !!received[identity]);
@@ -188,7 +185,7 @@ export class RecordStore {
     return this.turns.take(store, turnsOf(places));
   }
 
-  private notePosted({ parentKey, identity }: RecordPlace, moment: StoreMoment) {
+  private notePosted({ parentKey, identity }: RecordPlace, moment: PostCounter) {
     const moments = this.posted.get(parentKey) ?? new Map();
     this.posted.set(parentKey, moments.set(identity, moment));
   }
@@ -250,12 +247,7 @@ export class RecordStore {
 }
 
 /** One odd record costs no others. */
-function receiveOrKeep(
-  step: RecordStep,
-  place: RecordPlace,
-  copy: FeedRecord,
-  known?: FeedRecord,
-): FeedRecord {
+function receiveOrKeep(step: RecordStep, place: RecordPlace, copy: AnyRecord, known?: AnyRecord): AnyRecord {
   try {
     return receive(step, place, copy, known);
   } catch (failure) {

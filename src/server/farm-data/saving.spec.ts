@@ -5,7 +5,7 @@ import { EventService } from '@/core/events/event.service';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type FepAction } from '@/records/fep-action';
 import { type MhcMonthData } from '@/records/mhc-month-data';
 import { ProductCabinetEntry } from '@/records/products';
@@ -43,7 +43,7 @@ beforeEach(async () => {
 
 const posted = () =>
   server.requestsTo('/v2/Feed/Post').flatMap(({ payloads }) => payloads as FeedPostPayload[]);
-const sent = () => posted().map(({ method }) => method.object as FeedRecord);
+const sent = () => posted().map(({ method }) => method.object as AnyRecord);
 const stored = async (list: RecordListName = 'drenchTreatments') =>
   TestBed.inject(RecordStore).loadRecords(kindOf(list), 100);
 const waiting = async () =>

@@ -1,4 +1,4 @@
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
 import { type RecordMap, type RecordShelf } from './record-step';
@@ -6,7 +6,7 @@ import { type RecordMap, type RecordShelf } from './record-step';
 /** What a shelf is stored as: all its records, or the open ones, with a word about the settled ones beside them. */
 export interface ShelfValue {
   readonly farmId: number;
-  readonly settled?: { readonly feedVersion: number; readonly abridged: readonly FeedRecord[] };
+  readonly settled?: { readonly feedVersion: number; readonly abridged: readonly AnyRecord[] };
   /** The map of the records stands under a name that differs from kind to kind. */
   readonly [localProperty: string]: unknown;
 }
@@ -66,11 +66,11 @@ export class StoredShelf {
     if (isSorted(shelf, this.own)) this.open = this.own![shelf.kind.localProperty] as RecordMap;
   }
 
-  find(identity: string): FeedRecord | undefined {
+  find(identity: string): AnyRecord | undefined {
     return this.holding(identity)[identity];
   }
 
-  put(identity: string, record: FeedRecord) {
+  put(identity: string, record: AnyRecord) {
     this.holding(identity)[identity] = record;
     this.isChanged = true;
   }

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 import { loadFarmList } from '@/server/farm-data/farm-list';
-import { RecordStore, type StoreMoment } from '@/server/farm-data/record-store';
+import { RecordStore, type PostCounter } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
 import { type TimeLimits } from '@/server/transport/http-transport';
@@ -12,7 +12,7 @@ import { type FeedFilter, type FeedListAnswer } from '@/server/transport/server-
 /** What the server has answered, what it was asked for, and when: changes made on the device since then are newer. */
 export interface FeedDownload extends FeedListAnswer {
   channels: readonly string[];
-  askedFor: StoreMoment;
+  askedFor: PostCounter;
   /** Whether only what had changed was asked for. */
   isNews: boolean;
 }

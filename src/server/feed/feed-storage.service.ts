@@ -5,7 +5,7 @@ import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
 import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';
-import { RecordStore, type StoreMoment } from '@/server/farm-data/record-store';
+import { RecordStore, type PostCounter } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
 
@@ -34,7 +34,7 @@ type DataMap = Record<string, unknown>;
 type StoreFeed = (
   data: never,
   updateType: FeedUpdateType | undefined,
-  askedFor: StoreMoment,
+  askedFor: PostCounter,
 ) => Promise<unknown>;
 
 /** Of what comes for all farms together, maps that grow: the name that the map is stored under. */
@@ -92,7 +92,7 @@ export class FeedStorageService {
     await this.sessionStorageService.saveValue(feedUnsaidKey, [...unsaid]);
   }
 
-  async storeFeed(channel: string, feed: Feed | null, askedFor: StoreMoment): Promise<void> {
+  async storeFeed(channel: string, feed: Feed | null, askedFor: PostCounter): Promise<void> {
     const { data, updateType } = feed ?? {};
     if (!this.channels.includes(channel)) {
       console.warn(
@@ -119,7 +119,7 @@ export class FeedStorageService {
     kind: RecordKind,
     data: object,
     updateType: FeedUpdateType | undefined,
-    askedFor: StoreMoment,
+    askedFor: PostCounter,
   ) {
     const canBeEmptied = kind === treatmentKind && updateType === 'FULL';
     const stores = receivedRecords(kind, data).map(async ([farmId, records]) => {
@@ -132,7 +132,7 @@ export class FeedStorageService {
   private async storeHygieneChecks(
     data: { users?: DataMap },
     updateType: FeedUpdateType | undefined,
-    askedFor: StoreMoment,
+    askedFor: PostCounter,
   ) {
     await this.storeMap(mhcUsersKey, 'users', data.users, updateType);
     await this.storeFarms(mhcMonthKind, data, updateType, askedFor);

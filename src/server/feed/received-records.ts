@@ -1,4 +1,4 @@
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { type RecordMap } from '@/server/farm-data/record-step';
@@ -18,7 +18,7 @@ export function receivedRecords(kind: RecordKind, data: unknown): [farmId: numbe
 function byIdentity({ getExternalObjectId }: RecordKind, received: RecordMap): RecordMap {
   const records: RecordMap = {};
   for (const key in received) {
-    const record = received[key] as FeedRecord | undefined;
+    const record = received[key] as AnyRecord | undefined;
     const identity = record?.externalGUID ? getExternalObjectId(record) : key;
     if (!records[identity] || (record && isNewer(record, records[identity]))) records[identity] = record!;
   }

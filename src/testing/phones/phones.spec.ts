@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { type Moment } from '@/core/dates/time';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordListName, recordLists } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -74,7 +74,7 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
 
   it('shows every record with all that was entered', async () => {
     const farmService = TestBed.inject(FarmService);
-    const shown: FeedRecord[] = [];
+    const shown: AnyRecord[] = [];
     for (const { id } of (await farmService.loadFarmSummaries())!) {
       await farmService.selectFarmById(id);
       for (const list of names) shown.push(...(await farmService.load(list, { includeInactive: true })));
@@ -140,7 +140,7 @@ async function useToday(): Promise<KeptPhone> {
 }
 
 /** Records that are not there with all that they hold, but for what the phone notes beside them. */
-function missingIn(there: readonly unknown[], records: readonly FeedRecord[]): FeedRecord[] {
+function missingIn(there: readonly unknown[], records: readonly AnyRecord[]): AnyRecord[] {
   return records.filter(({ entered: _, ...record }) => {
     const wanted = expect.objectContaining(record) as { asymmetricMatch(one: unknown): boolean };
     return !there.some((one) => wanted.asymmetricMatch(one));
@@ -148,8 +148,8 @@ function missingIn(there: readonly unknown[], records: readonly FeedRecord[]): F
 }
 
 /** Whatever lies around them: a record is what can be removed, or a month of hygiene checks. */
-function recordsIn(value: unknown): FeedRecord[] {
+function recordsIn(value: unknown): AnyRecord[] {
   if (typeof value !== 'object' || !value) return [];
-  if ('active' in value || 'mhcRecordPK' in value) return [value as FeedRecord];
+  if ('active' in value || 'mhcRecordPK' in value) return [value as AnyRecord];
   return Object.values(value).flatMap(recordsIn);
 }

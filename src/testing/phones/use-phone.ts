@@ -5,7 +5,7 @@ import { UserPreferencesService } from '@/features/paddocks/user-preferences.ser
 import { StartupPageService } from '@/navigation/start/startup-page.service';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type MhcMonthData } from '@/records/mhc-month-data';
 import { PaddockNote, PaddockReference } from '@/records/paddock-note';
 import { AgrichemicalProduct, FeedProduct, FertiliserProduct, ProductCabinetEntry } from '@/records/products';
@@ -119,8 +119,8 @@ export const recorded = (): { [Name in RecordListName]?: RecordsOf<Name> } => ({
 });
 
 /** The record of another farm. */
-const elsewhere = <T extends FeedRecord>(record: T): T => ({ ...record, farm: { idFarmLogical: 200 } });
-const own = <P extends FeedRecord>(product: P, name: string, but: Partial<P> = {}): P =>
+const elsewhere = <T extends AnyRecord>(record: T): T => ({ ...record, farm: { idFarmLogical: 200 } });
+const own = <P extends AnyRecord>(product: P, name: string, but: Partial<P> = {}): P =>
   Object.assign(product, { externalGUID: name, name }, but);
 
 /**

@@ -1,7 +1,7 @@
 import { type Diary, DiaryService } from '@/features/diary/diary.service';
 import { type PageName } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { type Book, type Entry } from './book';
@@ -64,7 +64,7 @@ export class Look {
   }
 
   /** What has to stand beside a treatment that goes on, and on its page. Nothing where the book can't tell. */
-  nextDose({ externalGUID }: FeedRecord) {
+  nextDose({ externalGUID }: AnyRecord) {
     if (!this.book.find(externalGUID)?.interval) return undefined;
     const { given, due } = this.book.nextDose(this.phone, externalGUID!);
     if (due === undefined) return { listed: 'All Doses Given' };

@@ -14,7 +14,7 @@ import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 import { ReportPageComponent } from '@/features/reports/report-page.component';
 import { type RecordAction } from '@/actions/record-action';
 import { type WayTo } from '@/navigation/way-to';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 const frames: readonly Type<unknown>[] = [
   ActionButtonsComponent,
@@ -35,11 +35,11 @@ export async function withoutDrawing() {
   await TestBed.compileComponents();
 }
 
-export interface Row extends RecordRow<FeedRecord> {
-  readonly record: FeedRecord;
+export interface Row extends RecordRow<AnyRecord> {
+  readonly record: AnyRecord;
 }
 
-export type Section = RecordSection<FeedRecord>;
+export type Section = RecordSection<AnyRecord>;
 
 /** An open page, as a person reads it. */
 export class Screen {
@@ -50,17 +50,17 @@ export class Screen {
   }
 
   get tabs() {
-    return this.frame(RecordListComponent<FeedRecord>)!.tabs()!;
+    return this.frame(RecordListComponent<AnyRecord>)!.tabs()!;
   }
 
   /** A certain tab, or the one that the page was opened with. */
-  tab(value = this.frame(RecordListComponent<FeedRecord>)!.openTab()) {
+  tab(value = this.frame(RecordListComponent<AnyRecord>)!.openTab()) {
     return this.tabs.find((tab) => tab.value === value) ?? this.tabs[0];
   }
 
   /** Where the records stand with which nothing is left to do; some lists read them only then. */
   turnToLastTab() {
-    this.frame(RecordListComponent<FeedRecord>)!.openTab.set(this.tabs.at(-1)!.value);
+    this.frame(RecordListComponent<AnyRecord>)!.openTab.set(this.tabs.at(-1)!.value);
   }
 
   /** What is to be done now, and what can wait: a quieter heading with a number stands over that. */
@@ -73,28 +73,27 @@ export class Screen {
 
   /** What a list without tabs has. */
   get sections(): readonly Section[] {
-    return this.frame(RecordSectionsComponent<FeedRecord>)!.sections()!;
+    return this.frame(RecordSectionsComponent<AnyRecord>)!.sections()!;
   }
 
-  wayTo(record: FeedRecord): WayTo {
-    const list =
-      this.frame(RecordListComponent<FeedRecord>) ?? this.frame(RecordSectionsComponent<FeedRecord>);
+  wayTo(record: AnyRecord): WayTo {
+    const list = this.frame(RecordListComponent<AnyRecord>) ?? this.frame(RecordSectionsComponent<AnyRecord>);
     return list!.of().detailPage(record);
   }
 
   /** Only the page of a record has one. */
   get standing() {
-    return this.frame(RecordDetailComponent<FeedRecord>)?.shown().standing;
+    return this.frame(RecordDetailComponent<AnyRecord>)?.shown().standing;
   }
 
-  get buttons(): RecordAction<FeedRecord>[] {
+  get buttons(): RecordAction<AnyRecord>[] {
     const { actions = [], otherActions = [] } = this.standing ?? {};
     const below = this.frames(ActionButtonsComponent).flatMap((buttons) => buttons.actions() ?? []);
-    return [...actions, ...otherActions, ...below] as RecordAction<FeedRecord>[];
+    return [...actions, ...otherActions, ...below] as RecordAction<AnyRecord>[];
   }
 
   get milestones() {
-    return this.frame(RecordDetailComponent<FeedRecord>)!.shown().milestones!;
+    return this.frame(RecordDetailComponent<AnyRecord>)!.shown().milestones!;
   }
 
   get months() {
@@ -102,7 +101,7 @@ export class Screen {
   }
 
   get report() {
-    return this.frame(ReportPageComponent<FeedRecord>)!.shown()!;
+    return this.frame(ReportPageComponent<AnyRecord>)!.shown()!;
   }
 
   /** Taps the button that leads on from a step of a form, and tells what it says. */

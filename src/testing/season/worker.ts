@@ -9,7 +9,7 @@ import { type DoseQuestion, type Question } from '@/navigation/modals';
 import { type PageName } from '@/navigation/page-names';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { FarmService } from '@/server/farm-data/farm.service';
 
@@ -146,7 +146,7 @@ export class Worker {
     this.note({ ...plan, externalGUID: id }, { list: 'AnimalTreatmentsListPage', about, from });
   }
 
-  private note(record: FeedRecord, said: Omit<Entry, keyof Deed | 'id' | 'doses' | 'plans'>) {
+  private note(record: AnyRecord, said: Omit<Entry, keyof Deed | 'id' | 'doses' | 'plans'>) {
     const id = record.externalGUID!;
     const { numberOfDoses, treatmentInterval } = record as AnimalTreatment;
     const interval = parseInt(treatmentInterval ?? '24 hr') / 12;
@@ -164,7 +164,7 @@ export class Worker {
     return this.enter(list, kind, mobName, from, answers, { cows });
   }
 
-  async enter<T extends FeedRecord>(
+  async enter<T extends AnyRecord>(
     list: PageName,
     kind: EnteredKind<T>,
     about: string,
@@ -176,7 +176,7 @@ export class Worker {
   }
 
   /** As a form does, with a new record or one that is to be changed. */
-  async save<T extends FeedRecord>(kind: EnteredKind<T>, answers: Partial<T>, given?: T): Promise<T> {
+  async save<T extends AnyRecord>(kind: EnteredKind<T>, answers: Partial<T>, given?: T): Promise<T> {
     const entered = (!given && (this.leftOpen.get(kind) as EnteredRecord<T>)) || this.openForm(kind, given);
     if (!given) this.leftOpen.set(kind, this.openForm(kind));
     // The date that is proposed stands where it is done now.
@@ -193,7 +193,7 @@ export class Worker {
   }
 
   /** Some pick another drug first, which withholds no milk. Then they fill in only what the form leaves empty. */
-  private correct<T extends FeedRecord>(entered: EnteredRecord<T>, answers: Partial<T>): Partial<T> {
+  private correct<T extends AnyRecord>(entered: EnteredRecord<T>, answers: Partial<T>): Partial<T> {
     if (!('milkingWithholdingPeriod' in answers) || !this.happens(15)) return answers;
     const { drug } = answers as Partial<MobTreatment>;
     entered.answer({ ...answers, drug: { name: 'Eprivane Pour-On' }, milkingWithholdingPeriod: 0 } as never);
@@ -202,7 +202,7 @@ export class Worker {
     return Object.fromEntries(Object.entries(answers).filter(isEmpty)) as Partial<T>;
   }
 
-  private openForm<T extends FeedRecord>(kind: EnteredKind<T>, given?: T): EnteredRecord<T> {
+  private openForm<T extends AnyRecord>(kind: EnteredKind<T>, given?: T): EnteredRecord<T> {
     const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
     const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
     return this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
@@ -216,7 +216,7 @@ export class Worker {
 const halfDaysIn = { Days: 2, Milkings: 1, Hours: 1 / 12 };
 
 /** What the label on the drug says, in half-days. */
-function withheldAfter(record: FeedRecord): Count {
+function withheldAfter(record: AnyRecord): Count {
   const [period, unit] = drugNamed((record as AnimalTreatment).drug.name!).milk;
   return period * halfDaysIn[unit as keyof typeof halfDaysIn];
 }

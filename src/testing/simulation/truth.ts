@@ -1,8 +1,8 @@
 import { appConfig } from '@/core/configuration/app-config';
-import { type FeedRecord } from '@/records/feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 /** A record of the simulation: `said` tells one save of it from all others, on any device. */
-export type SaidRecord = FeedRecord & { said?: string };
+export type SaidRecord = AnyRecord & { said?: string };
 
 /** Something that was entered on a record and has to stay there: whether it still is. */
 export type Entry = (record: SaidRecord) => boolean;

@@ -1,5 +1,5 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
-import { type RecordPage, type RecordStanding } from '@/components/record-detail/record-detail.component';
+import { type RecordDetail, type RecordStanding } from '@/components/record-detail/record-detail.component';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
 import { wayTo } from '@/navigation/way-to';
@@ -12,7 +12,7 @@ import { diseaseText } from '../texts';
 import { fateText, isSick } from './fate';
 import { addTreatment, recordFate } from './sick-actions';
 
-export function sickPage(record: SickAndDiseasedRecord): RecordPage<SickAndDiseasedRecord> {
+export function sickPage(record: SickAndDiseasedRecord): RecordDetail<SickAndDiseasedRecord> {
   const { observedDate, separationDate, outcomeDate } = record;
   return {
     standing: standingOf(record),
