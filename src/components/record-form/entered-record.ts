@@ -18,7 +18,7 @@ import { getPaddocksToSave, paddockLinesOf } from '@/records/land/to-save';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Loaded, type LiveSource } from '@/server/farm-data/live';
-import { isSentFirst, type RecordGroups } from '@/server/farm-data/sent-first';
+import { isReferenced, type RecordGroups } from '@/server/farm-data/referenced-lists';
 
 import { type Fields, fieldsThrough } from './answers';
 import { changedFields, type Decision, outdatedBy } from './changed-fields';
@@ -236,7 +236,7 @@ export class EnteredRecord<T extends AnyRecord, Asked extends keyof T = keyof T>
     const lines = paddockLinesOf(record);
     const [paddocks] = lines.length ? await this.lists(['allPaddocks']).load() : [[]];
     const others = { paddocks: getPaddocksToSave(lines, paddocks), ...(await around.with?.(record)) };
-    if (isSentFirst(listName)) {
+    if (isReferenced(listName)) {
       await this.farmService.saveAndSubmit({ ...others, [listName]: [record] });
       return (await this.loadStored(record)) ?? record;
     }

@@ -1,7 +1,7 @@
 import { InjectionToken, type Provider } from '@angular/core';
 
 import { type FactLine } from '@/components/facts/facts.component';
-import { type ProductLists } from '@/features/land/saved-first';
+import { type ProductLists } from '@/features/land/products-to-save';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { type WayTo } from '@/navigation/way-to';
 import { type Product } from '@/records/products';

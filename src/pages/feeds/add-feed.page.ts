@@ -8,7 +8,7 @@ import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { savedFirst } from '@/features/land/saved-first';
+import { productsToSave } from '@/features/land/products-to-save';
 import { feedCounts, feedEntry, grazedTooEarly, hasPlace, isFed } from '@/features/feeds/feed-entry';
 import { feedDurations, feedLocations } from '@/features/feeds/feed-options';
 import { FeedPaddockComponent } from '@/features/paddocks/feed-paddock.component';
@@ -61,6 +61,6 @@ export class AddFeedPage extends RecordFormPage {
   protected save() {
     const count = async () =>
       this.gaService.trackEvent(this.entered.isNew() ? 'AddFeedSave' : 'EditFeedSave');
-    void this.entered.save({ ...savedFirst(this.entered, feedProducts), afterwards: count });
+    void this.entered.save({ ...productsToSave(this.entered, feedProducts), afterwards: count });
   }
 }

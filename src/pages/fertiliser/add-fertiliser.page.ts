@@ -9,7 +9,7 @@ import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { savedFirst } from '@/features/land/saved-first';
+import { productsToSave } from '@/features/land/products-to-save';
 import {
   amountFieldOf,
   applicationCounts,
@@ -93,7 +93,7 @@ export class AddFertiliserPage extends RecordFormPage {
 
   protected async save() {
     await this.entered.save({
-      ...savedFirst(this.entered, fertiliserProducts),
+      ...productsToSave(this.entered, fertiliserProducts),
       replaces: this.popExtraLevelOnSave() ? 2 : 1,
     });
   }

@@ -10,7 +10,7 @@ import { EnteredRecord } from '@/components/record-form/entered-record';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { savedFirst } from '@/features/land/saved-first';
+import { productsToSave } from '@/features/land/products-to-save';
 import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
 import { agrichemicalProducts, chemicalCards } from '@/features/products/agrichemical-products';
 import { ProductCardsComponent } from '@/features/products/product-cards.component';
@@ -91,6 +91,6 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   }
 
   protected save() {
-    return this.entered.save(savedFirst(this.entered, agrichemicalProducts));
+    return this.entered.save(productsToSave(this.entered, agrichemicalProducts));
   }
 }

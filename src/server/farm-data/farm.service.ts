@@ -18,7 +18,7 @@ import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
 import { RecordSaver } from './record-saver';
 import { RecordStore } from './record-store';
-import { type RecordGroups } from './sent-first';
+import { type RecordGroups } from './referenced-lists';
 
 interface Selection {
   /** The current farm, unless another is named. */

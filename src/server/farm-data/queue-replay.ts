@@ -11,12 +11,12 @@ import { kindOf, recordKinds } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type FeedPostResult } from '@/server/transport/server-messages';
 
-import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared, type QueuedRecord } from './queued-record';
+import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared, type QueuedRecord } from './queued-record';
 import { buildPostRequestPayload, copyOf, isNamedBy, RecordSender } from './record-sender';
-import { type RecordPlace } from './record-step';
+import { type RecordRef } from './record-transaction';
 import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
-import { sentFirst } from './sent-first';
+import { referencedLists } from './referenced-lists';
 
 const largestPortion = 50;
 
@@ -30,17 +30,17 @@ export class QueueReplay {
   private readonly userSessionService = inject(UserSessionService);
 
   private portionSize = largestPortion;
-  private sending: readonly RecordPlace[] = [];
+  private sending: readonly RecordRef[] = [];
 
   /** Whether one of these records is on its way just now, which may take half a minute. */
-  isSending(places: readonly RecordPlace[]): boolean {
-    return places.some(({ parentKey, identity }) =>
+  isSending(refs: readonly RecordRef[]): boolean {
+    return refs.some(({ parentKey, identity }) =>
       this.sending.some((sent) => sent.parentKey === parentKey && sent.identity === identity),
     );
   }
 
   /** What would be sent now; `farms` are those that the user may see. */
-  async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordPlace & { waiting: QueuedRecord })[]> {
+  async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordRef & { waiting: QueuedRecord })[]> {
     const listed = new Set(farms.map(({ id }) => id));
     const queue = await this.recordStore.loadQueuedRecords();
     for (const { farmId } of Object.values(queue)) {
@@ -49,11 +49,11 @@ export class QueueReplay {
         `Queued records found for farmId: ${farmId} but current user has no access to this farm.  Ignoring`,
       );
     }
-    return everyWaiting(queue)
-      .filter((place) => listed.has(place.farmId) && !isLocalOnlyOrphanedRecord(place))
-      .flatMap((place) => {
-        const kind = recordKinds.get(place.waiting.objectType);
-        return kind ? { ...place, kind } : [];
+    return allQueued(queue)
+      .filter((ref) => listed.has(ref.farmId) && !isLocalOnlyOrphanedRecord(ref))
+      .flatMap((ref) => {
+        const kind = recordKinds.get(ref.waiting.objectType);
+        return kind ? { ...ref, kind } : [];
       })
       .sort((one, other) => rank(one) - rank(other));
   }
@@ -65,11 +65,11 @@ export class QueueReplay {
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Queued records can only be sent for a signed-in user.');
 
-    const outcomes: PortionOutcome[] = [];
+    const outcomes: BatchOutcome[] = [];
     // What others can't have changed doesn't wait for news of them.
-    for (const places of split(waiting, (place) => !mayBeShared(place.waiting))) {
-      while (places.length && !outcomes.at(-1)?.unheard) {
-        const portion = places.splice(0, this.portionSize);
+    for (const refs of split(waiting, (ref) => !mayBeShared(ref.waiting))) {
+      while (refs.length && !outcomes.at(-1)?.unheard) {
+        const portion = refs.splice(0, this.portionSize);
         outcomes.push(...(await this.sendAll(portion, session)));
       }
     }
@@ -84,7 +84,7 @@ export class QueueReplay {
   }
 
   /** A request that is refused because of one record is sent again in halves, until that record alone waits. */
-  private async sendAll(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome[]> {
+  private async sendAll(portion: readonly RecordRef[], session: UserSession): Promise<BatchOutcome[]> {
     this.sending = portion;
     const outcome = await this.recordStore
       .inTurn(portion, () => this.send(portion, session))
@@ -97,16 +97,21 @@ export class QueueReplay {
       : [...first, ...(await this.sendAll(portion.slice(middle), session))];
   }
 
-  private async send(portion: readonly RecordPlace[], session: UserSession): Promise<PortionOutcome> {
-    const { posted, results, unheard, isRefused } = await this.recordSender.post(
+  private async send(portion: readonly RecordRef[], session: UserSession): Promise<BatchOutcome> {
+    const {
+      posted,
+      results,
+      noResponse: unheard,
+      isRefused,
+    } = await this.recordSender.post(
       session,
       await this.recordStore.beginPost(portion),
-      (posted) => posted.map((place) => buildPostRequestPayload(this.migrated(place))),
+      (posted) => posted.map((ref) => buildPostRequestPayload(this.migrated(ref))),
       'queue',
     );
     if (isRefused) {
       console.warn('One or more of the following API post requests failed:');
-      for (const place of posted) logPostError(place);
+      for (const ref of posted) logPostError(ref);
       return { refused: 'request' };
     }
     // On a weak line less gets through at a time.
@@ -114,32 +119,31 @@ export class QueueReplay {
     this.portionSize = Math.min(size, largestPortion);
     if (!results) return { unheard };
     const answered = answersTo(posted, results);
-    for (const { posted: place, result } of answered)
-      if (!result.successful) logPostError(place, result.error);
+    for (const { posted: ref, result } of answered) if (!result.successful) logPostError(ref, result.error);
     await this.recordStore.applyResults(
       answered.map(({ posted, result }) => ({ posted, copy: copyOf(posted, result) })),
     );
     return { refused: answered.some(({ result }) => !result.successful) ? 'records' : undefined };
   }
 
-  private migrated(place: PostedRecord): PostedRecord {
-    const { record, kind, farmId } = place;
+  private migrated(ref: PostedRecord): PostedRecord {
+    const { record, kind, farmId } = ref;
     return {
-      ...place,
+      ...ref,
       record: migrateObject(record, kind, farmId),
     };
   }
 }
 
 /** The kinds that others refer to go first. */
-const order = sentFirst.map(kindOf);
+const order = referencedLists.map(kindOf);
 
-function rank({ kind }: RecordPlace): number {
+function rank({ kind }: RecordRef): number {
   const rank = order.indexOf(kind);
   return rank < 0 ? order.length : rank;
 }
 
-interface PortionOutcome {
+interface BatchOutcome {
   readonly unheard?: AppError;
   readonly refused?: 'request' | 'records';
 }
@@ -159,12 +163,12 @@ function answersTo(
 ): AnsweredRecord[] {
   // Months of hygiene checks of several farms go by the same date.
   const named = results.map((result, index) =>
-    [posted[index], ...posted].find((place) => place && isNamedBy(place, result)),
+    [posted[index], ...posted].find((ref) => ref && isNamedBy(ref, result)),
   );
-  const isMixedUp = named.some((place, index) => place && place !== posted[index]);
+  const isMixedUp = named.some((ref, index) => ref && ref !== posted[index]);
   return results.flatMap((result, index) => {
-    const place = isMixedUp ? named[index] : posted[index];
-    return result && place ? { posted: place, result } : [];
+    const ref = isMixedUp ? named[index] : posted[index];
+    return result && ref ? { posted: ref, result } : [];
   });
 }
 

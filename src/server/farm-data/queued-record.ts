@@ -20,10 +20,10 @@ export interface QueuedRecordGroup {
   parentKey: string;
   records: Record<string, QueuedRecord>;
   /** What was posted before it was stored, until the answer comes. */
-  unstored?: Record<string, UnstoredRecord>;
+  unstored?: Record<string, InFlightRecord>;
 }
 
-export interface UnstoredRecord extends Omit<QueuedRecord, 'version'> {
+export interface InFlightRecord extends Omit<QueuedRecord, 'version'> {
   /** What waited when the post began. */
   version?: string;
 }
@@ -36,14 +36,14 @@ export function queueFrom(stored: QueuedRecords | null, backup: string | null): 
 }
 
 /** All that waits, and where. */
-export function everyWaiting(queue: QueuedRecords) {
+export function allQueued(queue: QueuedRecords) {
   return Object.values(queue).flatMap(({ farmId, parentKey, records }) =>
     Object.entries(records).map(([identity, waiting]) => ({ farmId, parentKey, identity, waiting })),
   );
 }
 
 /** What was on its way when the app ended, and where it belongs. */
-export function everyUnstored(queue: QueuedRecords) {
+export function allInFlight(queue: QueuedRecords) {
   return Object.values(queue).flatMap(({ farmId, parentKey, unstored = {} }) =>
     Object.entries(unstored).map(([identity, posted]) => ({ farmId, parentKey, identity, posted })),
   );

@@ -2,12 +2,17 @@ import { migrateObject } from '@/records/data-migration';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { dateOfSave, isLacking, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
 
-import { everyWaiting, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
-import { asLoaded, type PlacedRecord, type RecordPlace, type RecordStep } from './record-step';
+import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
+import {
+  asLoaded,
+  type ReferencedRecord,
+  type RecordRef,
+  type RecordTransaction,
+} from './record-transaction';
 import { isNewer, savedAfter, takeOver } from './record-versions';
 
 /** A record on its way to the server. */
-export interface PostedRecord extends PlacedRecord {
+export interface PostedRecord extends ReferencedRecord {
   /** What waited in the queue when the post began: a later save has another version. */
   readonly version?: string;
   /** The server may know it, and others may have changed it. */
@@ -15,43 +20,43 @@ export interface PostedRecord extends PlacedRecord {
 }
 
 /** A record as a user has left it is stored, and waits. */
-export function save(step: RecordStep, place: PlacedRecord) {
-  note(step, place, step.stored(place));
-  step.put(place, place.record);
-  enqueue(step, place, place.record);
+export function save(tx: RecordTransaction, ref: ReferencedRecord) {
+  applyEdit(tx, ref, tx.stored(ref));
+  tx.put(ref, ref.record);
+  enqueue(tx, ref, ref.record);
 }
 
 /** A record of its own is posted before it is stored; otherwise what waits is posted, if anything does. */
 export function beginPost(
-  step: RecordStep,
-  place: RecordPlace & { record?: AnyRecord },
+  tx: RecordTransaction,
+  ref: RecordRef & { record?: AnyRecord },
 ): PostedRecord | undefined {
-  const { version, objectDetail, isUnanswered } = step.waiting(place) ?? {};
-  const record = place.record ?? objectDetail;
+  const { version, objectDetail, isUnanswered } = tx.queued(ref) ?? {};
+  const record = ref.record ?? objectDetail;
   if (!record) return undefined;
-  const isShared = mayBeShared({ objectType: place.kind.modelName, objectDetail: record, isUnanswered });
-  step.markUnanswered(place, true);
-  if (place.record) {
+  const isShared = mayBeShared({ objectType: ref.kind.modelName, objectDetail: record, isUnanswered });
+  tx.markUnanswered(ref, true);
+  if (ref.record) {
     // The server may have taken an earlier one that a full phone could not store.
-    note(step, { ...place, record }, step.unstored(place)?.objectDetail ?? step.stored(place));
-    step.putUnstored(place, { objectType: place.kind.modelName, objectDetail: record, version });
+    applyEdit(tx, { ...ref, record }, tx.inFlight(ref)?.objectDetail ?? tx.stored(ref));
+    tx.putInFlight(ref, { objectType: ref.kind.modelName, objectDetail: record, version });
   }
-  return { ...place, record, version, isShared };
+  return { ...ref, record, version, isShared };
 }
 
 /** The server's newest copy comes beneath what is about to be posted. Answers that as it is by then, if it still waits. */
-export function hear(
-  step: RecordStep,
+export function applyNews(
+  tx: RecordTransaction,
   posted: PostedRecord,
   copy: AnyRecord | undefined,
 ): PostedRecord | undefined {
-  const known = step.stored(posted);
-  if (copy && !(known && isNewer(known, copy))) step.put(posted, receive(step, posted, copy, known));
-  const unstored = step.unstored(posted);
-  if (!unstored) return beginPost(step, { ...posted, record: undefined });
-  const stored = step.stored(posted);
+  const known = tx.stored(posted);
+  if (copy && !(known && isNewer(known, copy))) tx.put(posted, applyDownload(tx, posted, copy, known));
+  const unstored = tx.inFlight(posted);
+  if (!unstored) return beginPost(tx, { ...posted, record: undefined });
+  const stored = tx.stored(posted);
   let { record } = posted;
-  const isSavedSince = step.waiting(posted)?.version !== posted.version;
+  const isSavedSince = tx.queued(posted)?.version !== posted.version;
   if (stored && (isSavedSince || isNewer(stored, record))) {
     const latest = asLoaded(posted, stored);
     record = structuredClone(latest);
@@ -59,20 +64,20 @@ export function hear(
     record.updatedLocally = true;
     noteChanges(record, latest, posted.kind.merging);
   }
-  const version = step.waiting(posted)?.version;
-  step.putUnstored(posted, { ...unstored, objectDetail: record, version });
+  const version = tx.queued(posted)?.version;
+  tx.putInFlight(posted, { ...unstored, objectDetail: record, version });
   return { ...posted, record, version };
 }
 
 /** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
-function note(step: RecordStep, place: PlacedRecord, stored: AnyRecord | undefined) {
-  const { record, kind } = place;
-  const known = stored && asLoaded(place, stored);
-  const loaded = loadedBy(step, place, known);
+function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, stored: AnyRecord | undefined) {
+  const { record, kind } = ref;
+  const known = stored && asLoaded(ref, stored);
+  const loaded = loadedBy(tx, ref, known);
   record.updatedLocally = true;
   if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, known);
   if (!known) return noteChanges(record, loaded);
-  step.remember({ ...place, record: known });
+  tx.remember({ ...ref, record: known });
   takeOver(record, known);
   if (loaded !== known) {
     noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
@@ -88,102 +93,107 @@ function note(step: RecordStep, place: PlacedRecord, stored: AnyRecord | undefin
  * What the user's page had, before they changed it. Where nobody knows any more, all may have been changed. A record
  * that is known by its date may be begun more than once.
  */
-function loadedBy(step: RecordStep, place: PlacedRecord, known: AnyRecord | undefined): AnyRecord {
-  const { externalGUID, lastChanged, entered } = place.record;
+function loadedBy(tx: RecordTransaction, ref: ReferencedRecord, known: AnyRecord | undefined): AnyRecord {
+  const { externalGUID, lastChanged, entered } = ref.record;
   const isBegun = !lastChanged && !entered;
   if (isBegun && !externalGUID) return {};
-  return step.loadedAs(place, known) ?? (isBegun ? (known ?? place.record) : {});
+  return tx.loadedAs(ref, known) ?? (isBegun ? (known ?? ref.record) : {});
 }
 
 /** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
-export function accept(step: RecordStep, posted: PostedRecord, copy: AnyRecord) {
+export function applyResponse(tx: RecordTransaction, posted: PostedRecord, copy: AnyRecord) {
   delete copy.updatedLocally;
   copy.storedUnder = posted.record.storedUnder;
   copy.entered = posted.record.entered;
-  const later = savedSince(step, posted);
+  const later = savedSince(tx, posted);
   for (const version of [copy, later]) if (version) noteSent(version, copy);
-  const known = step.stored(posted);
-  if (known) step.remember({ ...posted, record: known });
-  if (later) step.put(posted, saveOn(step, posted, copy, later));
+  const known = tx.stored(posted);
+  if (known) tx.remember({ ...posted, record: known });
+  if (later) tx.put(posted, saveOn(tx, posted, copy, later));
   else if (isLacking(copy, posted.record, posted.kind.merging)) {
     // Who knows what else it lacks: what was sent stands. It is sent once more, in case that the server has lost it.
     const { record } = posted;
     const { isSentAgain } = record.entered ?? {};
     takeOver(record, copy);
     noteSent(record, copy);
-    step.put(posted, record);
-    step.dropFromQueue(posted);
+    tx.put(posted, record);
+    tx.dropFromQueue(posted);
     delete record.updatedLocally;
-    if (!isSentAgain) enqueue(step, posted, record);
+    if (!isSentAgain) enqueue(tx, posted, record);
     record.entered = { answers: [], ...record.entered, isSentAgain: true };
   } else {
-    step.dropFromQueue(posted);
-    step.put(posted, copy);
+    tx.dropFromQueue(posted);
+    tx.put(posted, copy);
   }
   // An earlier version of the app kept new records under an id of their own.
   const { localId } = posted.record;
-  if (localId && localId !== posted.identity) step.drop({ ...posted, identity: localId });
+  if (localId && localId !== posted.identity) tx.drop({ ...posted, identity: localId });
 }
 
 /** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */
-export function saveUnanswered(step: RecordStep, begun: PostedRecord) {
+export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
   // News may have come beneath it since its post began.
-  const { objectDetail: record, version } = step.unstored(begun) ?? { ...begun, objectDetail: begun.record };
+  const { objectDetail: record, version } = tx.inFlight(begun) ?? { ...begun, objectDetail: begun.record };
   const posted = { ...begun, record, version };
-  step.dropUnstored(posted);
-  const later = savedSince(step, posted);
-  const known = step.stored(posted);
+  tx.dropInFlight(posted);
+  const later = savedSince(tx, posted);
+  const known = tx.stored(posted);
   // A download came first, since the app had ended meanwhile.
   if (!later && known && isNewer(known, posted.record)) {
-    return step.put(posted, receive(step, posted, structuredClone(known), posted.record));
+    return tx.put(posted, applyDownload(tx, posted, structuredClone(known), posted.record));
   }
-  step.put(posted, later ? saveOn(step, posted, posted.record, later) : posted.record);
-  enqueue(step, posted, posted.record);
-  step.markUnanswered(posted, true);
+  tx.put(posted, later ? saveOn(tx, posted, posted.record, later) : posted.record);
+  enqueue(tx, posted, posted.record);
+  tx.markUnanswered(posted, true);
 }
 
 /** What somebody has saved since a post began, which knew nothing of its outcome. */
-function savedSince(step: RecordStep, posted: PostedRecord): AnyRecord | undefined {
-  const waiting = step.waiting(posted);
+function savedSince(tx: RecordTransaction, posted: PostedRecord): AnyRecord | undefined {
+  const waiting = tx.queued(posted);
   return waiting?.version === posted.version ? undefined : waiting?.objectDetail;
 }
 
 /** It was saved later, whatever the phone's clock says. */
-function saveOn(step: RecordStep, posted: PostedRecord, version: AnyRecord, later: AnyRecord): AnyRecord {
-  return receive(step, posted, version, savedAfter(version, later));
+function saveOn(
+  tx: RecordTransaction,
+  posted: PostedRecord,
+  version: AnyRecord,
+  later: AnyRecord,
+): AnyRecord {
+  return applyDownload(tx, posted, version, savedAfter(version, later));
 }
 
 /** What stands at a place once the server has sent its copy: that, with what it doesn't know yet of this device's. */
-export function receive(
-  step: RecordStep,
-  place: RecordPlace,
+export function applyDownload(
+  tx: RecordTransaction,
+  ref: RecordRef,
   copy: AnyRecord,
   here: AnyRecord | undefined,
 ): AnyRecord {
   if (!here) return copy;
   const isNoted = here.entered || here.updatedLocally;
-  if (isNoted || isNewer(copy, here)) step.remember({ ...place, record: here });
-  if (isNoted) migrateObject(copy, place.kind, place.farmId);
-  const hasNews = merge(copy, here, place.kind.merging);
+  if (isNoted || isNewer(copy, here)) tx.remember({ ...ref, record: here });
+  if (isNoted) migrateObject(copy, ref.kind, ref.farmId);
+  const hasNews = merge(copy, here, ref.kind.merging);
   // The record hasn't changed since it was whole: only the download lacks something.
   if (hasNews && !here.updatedLocally && copy.lastChanged && copy.lastChanged === here.lastChanged)
     return here;
   takeOver(copy, here);
-  if (hasNews) enqueue(step, place, copy);
-  else step.dropFromQueue(place);
+  if (hasNews) enqueue(tx, ref, copy);
+  else tx.dropFromQueue(ref);
   return copy;
 }
 
-export function dropOrphans(step: RecordStep) {
-  for (const place of everyWaiting(step.queue()).filter(isLocalOnlyOrphanedRecord)) step.dropFromQueue(place);
+export function dropOrphans(tx: RecordTransaction) {
+  for (const ref of allQueued(tx.queue()).filter(isLocalOnlyOrphanedRecord)) tx.dropFromQueue(ref);
 }
 
-function enqueue(step: RecordStep, place: RecordPlace, record: AnyRecord) {
+function enqueue(tx: RecordTransaction, ref: RecordRef, record: AnyRecord) {
   record.updatedLocally = true;
-  const objectType = place.kind.modelName;
+  const objectType = ref.kind.modelName;
   // That an earlier one was refused says nothing of this one.
-  const isUnanswered = step.waiting(place)?.isUnanswered || undefined;
+  const isUnanswered = tx.queued(ref)?.isUnanswered || undefined;
   const version = crypto.randomUUID();
   if (record.entered) record.entered = { ...record.entered, version };
-  step.putInQueue(place, { objectType, objectDetail: record, version, isUnanswered });
+  tx.putInQueue(ref, { objectType, objectDetail: record, version, isUnanswered });
 }

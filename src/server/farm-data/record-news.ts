@@ -40,7 +40,7 @@ export class RecordNews {
     for (let requests = 1; requests <= mostRequests; requests++) {
       const asked = this.clock.time();
       const news = await this.ask(session, since, channels, limits);
-      posted = await this.recordStore.hear(posted, copiesIn(news, posted));
+      posted = await this.recordStore.applyNews(posted, copiesIn(news, posted));
       if (this.clock.time() - asked <= feedListNews) return posted;
       // Meanwhile somebody may have changed more.
       since = news.timestamp;

@@ -18,7 +18,7 @@ import {
 
 import { type PostedRecord } from './record-changes';
 import { RecordNews } from './record-news';
-import { type PlacedRecord } from './record-step';
+import { type ReferencedRecord } from './record-transaction';
 
 /** What came of a request: an answer for each of its items, or a refusal of it all. */
 export interface PostOutcome {
@@ -26,7 +26,7 @@ export interface PostOutcome {
   readonly posted: readonly PostedRecord[];
   readonly results?: readonly (FeedPostResult | null)[];
   /** The server has said nothing about the records: they wait. */
-  readonly unheard?: AppError;
+  readonly noResponse?: AppError;
   /** It has refused the whole request, maybe because of one record. */
   readonly isRefused?: boolean;
 }
@@ -60,7 +60,7 @@ export class RecordSender {
         : { posted, results: [] };
     } catch (error) {
       if (!(error instanceof AppError)) throw error;
-      return { posted, unheard: error };
+      return { posted, noResponse: error };
     }
   }
 
@@ -75,19 +75,19 @@ export class RecordSender {
       answer = await this.apiService.feedPost(session.token, payloads, limits[by].post);
     } catch (error) {
       if (!(error instanceof AppError)) throw error;
-      return { posted, unheard: error, isRefused: isRefusal(error.httpError) };
+      return { posted, noResponse: error, isRefused: isRefusal(error.httpError) };
     }
     const { responseCode, errorID, message, path, payload } = answer;
     if (responseCode === success) {
       const saysSomething = payload?.some((result) => !!result);
-      return saysSomething ? { posted, results: payload } : { posted, unheard: new AppError() };
+      return saysSomething ? { posted, results: payload } : { posted, noResponse: new AppError() };
     }
     console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
     if (responseCode !== sessionRefused) return { posted, isRefused: true };
     // The server also says so of a record that it can't take. A session that has ended gets no news either.
     await this.recordNews.ask(session, session.apiLastUpdated, [posted[0].kind.channel], limits[by].news);
     this.eventService.publish('syncError:updated', true);
-    return { posted, unheard: new AppError({ hideFromUser: true }), isRefused: true };
+    return { posted, noResponse: new AppError({ hideFromUser: true }), isRefused: true };
   }
 }
 
@@ -99,7 +99,7 @@ const notSent = {
 } satisfies AnyRecord;
 
 /** The item that carries one record, without what only this device knows of it. */
-export function buildPostRequestPayload({ kind, record }: PlacedRecord): FeedPostPayload {
+export function buildPostRequestPayload({ kind, record }: ReferencedRecord): FeedPostPayload {
   const object = { ...record, ...notSent };
   delete object.updatedLocally;
   delete object.localId;
@@ -108,21 +108,21 @@ export function buildPostRequestPayload({ kind, record }: PlacedRecord): FeedPos
 }
 
 /** The server's copy of a record that it has taken; what was sent, should it give none; nothing when it refused. */
-export function copyOf(place: PlacedRecord, answer?: FeedPostResult | null): AnyRecord | undefined {
+export function copyOf(ref: ReferencedRecord, answer?: FeedPostResult | null): AnyRecord | undefined {
   if (!answer?.successful) return undefined;
   const { objects, object } = answer.result ?? {};
   const copies = (objects ?? [object]) as (AnyRecord | null | undefined)[];
-  return copies.find((copy) => copy && isCopyOf(place, copy)) ?? place.record;
+  return copies.find((copy) => copy && isCopyOf(ref, copy)) ?? ref.record;
 }
 
 /** Whether an answer of the server is about this record, as far as it says. */
-export function isNamedBy(place: PlacedRecord, answer: FeedPostResult | null): boolean {
+export function isNamedBy(ref: ReferencedRecord, answer: FeedPostResult | null): boolean {
   const { object } = answer?.result ?? {};
-  return !!object && isCopyOf(place, object);
+  return !!object && isCopyOf(ref, object);
 }
 
 /** The server has made some records without an identity; their copies are known by its own number, if they had one. */
-function isCopyOf({ kind, identity, record }: PlacedRecord, copy: AnyRecord): boolean {
+function isCopyOf({ kind, identity, record }: ReferencedRecord, copy: AnyRecord): boolean {
   const isNameless = !copy.externalGUID && !record.externalGUID;
   const isNumbered = isNameless && (!record.id || copy.id === record.id);
   const placed = isNumbered ? { ...copy, storedUnder: identity } : copy;
@@ -130,7 +130,7 @@ function isCopyOf({ kind, identity, record }: PlacedRecord, copy: AnyRecord): bo
 }
 
 /** The item that carries records of one kind together. */
-export function buildBatchPayload(batch: readonly PlacedRecord[]): FeedPostPayload {
+export function buildBatchPayload(batch: readonly ReferencedRecord[]): FeedPostPayload {
   const [{ kind }] = batch;
   const objects = batch.map(({ record }) => ({ ...record, ...notSent }));
   return objects.length === 1

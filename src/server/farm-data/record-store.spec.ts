@@ -12,7 +12,7 @@ import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FarmService } from './farm.service';
 import { QueueBackup } from './queue-backup';
-import { type RecordMap } from './record-step';
+import { type RecordMap } from './record-transaction';
 import { RecordStore } from './record-store';
 
 const farm = { idFarmLogical: 100 };

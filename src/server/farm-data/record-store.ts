@@ -11,29 +11,29 @@ import { type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { leaveLocalPlace, localPlaces } from './local-ids';
 import { QueueBackup } from './queue-backup';
-import { everyUnstored, mayBeShared, type QueuedRecords, queueFrom, queueKey } from './queued-record';
+import { allInFlight, mayBeShared, type QueuedRecords, queueFrom, queueKey } from './queued-record';
 import {
-  accept,
+  applyResponse,
   beginPost,
   dropOrphans,
-  hear,
+  applyNews,
   type PostedRecord,
-  receive,
+  applyDownload,
   save,
-  saveUnanswered,
+  applyLostResponse,
 } from './record-changes';
 import {
-  type PlacedRecord,
+  type ReferencedRecord,
   type RecordMap,
-  type RecordPlace,
-  type RecordShelf,
-  RecordStep,
+  type RecordRef,
+  type RecordCollection,
+  RecordTransaction,
   type ReplacedVersions,
-  shelfOf,
-  waitingOn,
-} from './record-step';
+  collectionOf,
+  queuedIn,
+} from './record-transaction';
 import { isNewer } from './record-versions';
-import { keysOf, openRecordsIn, recordsIn, type ShelfValue } from './stored-shelf';
+import { keysOf, openRecordsIn, recordsIn, type CollectionValue } from './stored-collection';
 
 /** Goes up with each finished post: tells whether a post ended before or after a download was requested. */
 export type PostCounter = number & { readonly kind?: 'post counter' };
@@ -62,12 +62,12 @@ export class RecordStore {
 
   async loadRecords(kind: RecordKind, farmId: number): Promise<RecordMap> {
     await this.start();
-    const shelf = shelfOf(kind, farmId);
+    const collection = collectionOf(kind, farmId);
     const load = async () =>
-      recordsIn(shelf, await this.sessionStorageService.loadValues<ShelfValue>(keysOf(shelf)));
+      recordsIn(collection, await this.sessionStorageService.loadValues<CollectionValue>(keysOf(collection)));
     const records = await load();
     if (records) return records;
-    const waiting = waitingOn(shelf, await this.readQueue());
+    const waiting = queuedIn(collection, await this.readQueue());
     // What doesn't wait any more by now is stored.
     return (await load()) ?? waiting;
   }
@@ -79,12 +79,12 @@ export class RecordStore {
     including: readonly string[] = [],
   ): Promise<RecordMap> {
     await this.start();
-    const shelf = shelfOf(kind, farmId);
-    const stored = await this.sessionStorageService.loadValue<ShelfValue>(shelf.parentKey);
-    return openRecordsIn(shelf, stored, including) ?? this.loadRecords(kind, farmId);
+    const collection = collectionOf(kind, farmId);
+    const stored = await this.sessionStorageService.loadValue<CollectionValue>(collection.parentKey);
+    return openRecordsIn(collection, stored, including) ?? this.loadRecords(kind, farmId);
   }
 
-  async loadRecord({ kind, farmId, identity }: RecordPlace): Promise<AnyRecord | null> {
+  async loadRecord({ kind, farmId, identity }: RecordRef): Promise<AnyRecord | null> {
     return (await this.loadRecords(kind, farmId))[identity] ?? null;
   }
 
@@ -94,55 +94,58 @@ export class RecordStore {
   }
 
   /** Who posts records does so in their turn: none is on its way twice, or is downloaded meanwhile. */
-  inTurn<T>(places: readonly RecordPlace[], post: () => Promise<T>): Promise<T> {
-    const note = (moment: PostCounter) => places.forEach((place) => this.notePosted(place, moment));
+  inTurn<T>(refs: readonly RecordRef[], post: () => Promise<T>): Promise<T> {
+    const note = (moment: PostCounter) => refs.forEach((ref) => this.notePosted(ref, moment));
     const postAndNote = () => {
       note(Infinity);
       return post().finally(() => note(++this.now));
     };
-    return this.turns.take(postAndNote, turnsOf(places));
+    return this.turns.take(postAndNote, turnsOf(refs));
   }
 
   /** Stores records as a user has left them, to be sent. */
-  saveAndQueue(records: readonly PlacedRecord[]): Promise<void> {
-    return this.change(records, (step) => records.forEach((record) => save(step, record)));
+  saveAndQueue(records: readonly ReferencedRecord[]): Promise<void> {
+    return this.change(records, (tx) => records.forEach((record) => save(tx, record)));
   }
 
   /**
    * From here on the server may have these records, whether an answer comes or not. Without a record of their own,
    * places stand for what waits there now.
    */
-  beginPost(places: readonly (RecordPlace & { record?: AnyRecord })[]): Promise<PostedRecord[]> {
-    const shelves = places.filter(({ record }) => record);
-    return this.change(shelves, (step) => places.flatMap((place) => beginPost(step, place) ?? []));
+  beginPost(refs: readonly (RecordRef & { record?: AnyRecord })[]): Promise<PostedRecord[]> {
+    const collections = refs.filter(({ record }) => record);
+    return this.change(collections, (tx) => refs.flatMap((ref) => beginPost(tx, ref) ?? []));
   }
 
   /**
    * What others have changed comes beneath what is about to be posted: each place of `copies` has the server's copy of
    * the record there, if it has news of it.
    */
-  hear(posted: readonly PostedRecord[], copies: readonly (AnyRecord | undefined)[]): Promise<PostedRecord[]> {
-    return this.change(posted, (step) =>
-      posted.flatMap((place, index) => hear(step, place, copies[index]) ?? []),
+  applyNews(
+    posted: readonly PostedRecord[],
+    copies: readonly (AnyRecord | undefined)[],
+  ): Promise<PostedRecord[]> {
+    return this.change(posted, (tx) =>
+      posted.flatMap((ref, index) => applyNews(tx, ref, copies[index]) ?? []),
     );
   }
 
   /** The server couldn't be reached, or its answer was lost: the records are stored after all, to be sent. */
   saveAndQueueBatch(batch: readonly PostedRecord[]): Promise<void> {
-    return this.change(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));
+    return this.change(batch, (tx) => batch.forEach((posted) => applyLostResponse(tx, posted)));
   }
 
   /** Keeps what the server made of the posted records, except where a record was saved again since. */
   applyResults(results: readonly PostResult[]): Promise<void> {
     return this.change(
       results.map(({ posted }) => posted),
-      (step) => {
+      (tx) => {
         for (const { posted, copy } of results) {
-          step.dropUnstored(posted);
-          if (copy) accept(step, posted, copy);
-          else step.markUnanswered(posted, false);
+          tx.dropInFlight(posted);
+          if (copy) applyResponse(tx, posted, copy);
+          else tx.markUnanswered(posted, false);
         }
-        dropOrphans(step);
+        dropOrphans(tx);
       },
     );
   }
@@ -160,32 +163,32 @@ export class RecordStore {
     updateType: FeedUpdateType | undefined,
     askedFor: PostCounter,
   ): Promise<void> {
-    const shelf = shelfOf(kind, farmId);
+    const collection = collectionOf(kind, farmId);
     const [identities, unsaid] = split(Object.keys(received), (identity) => !!received[identity]);
-    const places = identities.map((identity) => ({ ...shelf, identity }));
+    const refs = identities.map((identity) => ({ ...collection, identity }));
     const store = () =>
-      this.change([shelf], (step) => {
+      this.change([collection], (tx) => {
         const records: RecordMap = {};
-        const posted = [...(this.posted.get(shelf.parentKey) ?? [])];
+        const posted = [...(this.posted.get(collection.parentKey) ?? [])];
         const since = new Set(posted.flatMap(([identity, moment]) => (moment > askedFor ? identity : [])));
-        for (const place of places) {
-          const [copy, known] = [received[place.identity], step.stored(place)];
-          const isLater = known && since.has(place.identity) && isNewer(known, copy);
-          records[place.identity] = isLater ? known : receiveOrKeep(step, place, copy, known);
+        for (const ref of refs) {
+          const [copy, known] = [received[ref.identity], tx.stored(ref)];
+          const isLater = known && since.has(ref.identity) && isNewer(known, copy);
+          records[ref.identity] = isLater ? known : receiveOrKeep(tx, ref, copy, known);
         }
         // What the server didn't know yet when it was asked, and what it names without a word.
         for (const identity of [...since, ...unsaid]) {
-          const known = step.stored({ ...shelf, identity });
+          const known = tx.stored({ ...collection, identity });
           if (known) records[identity] ??= known;
         }
-        Object.assign(records, waitingOn(shelf, step.queue()));
-        if (updateType !== 'INCREMENTAL') return step.replaceAll(shelf, records);
-        for (const identity in records) step.put({ ...shelf, identity }, records[identity]);
+        Object.assign(records, queuedIn(collection, tx.queue()));
+        if (updateType !== 'INCREMENTAL') return tx.replaceAll(collection, records);
+        for (const identity in records) tx.put({ ...collection, identity }, records[identity]);
       });
-    return this.turns.take(store, turnsOf(places));
+    return this.turns.take(store, turnsOf(refs));
   }
 
-  private notePosted({ parentKey, identity }: RecordPlace, moment: PostCounter) {
+  private notePosted({ parentKey, identity }: RecordRef, moment: PostCounter) {
     const moments = this.posted.get(parentKey) ?? new Map();
     this.posted.set(parentKey, moments.set(identity, moment));
   }
@@ -205,19 +208,18 @@ export class RecordStore {
 
   private async saveUnstored(): Promise<void> {
     await this.leaveLocalPlaces();
-    const batch = everyUnstored(await this.readQueue()).flatMap(({ posted, ...place }) => {
+    const batch = allInFlight(await this.readQueue()).flatMap(({ posted, ...ref }) => {
       const { objectType, objectDetail: record, version } = posted;
       const kind = recordKinds.get(objectType);
-      return kind ? { ...place, kind, record, version, isShared: mayBeShared(posted) } : [];
+      return kind ? { ...ref, kind, record, version, isShared: mayBeShared(posted) } : [];
     });
     if (batch.length)
-      await this.write(batch, (step) => batch.forEach((posted) => saveUnanswered(step, posted)));
+      await this.write(batch, (tx) => batch.forEach((posted) => applyLostResponse(tx, posted)));
   }
 
   private async leaveLocalPlaces(): Promise<void> {
-    const places = localPlaces(await this.readQueue());
-    if (places.length)
-      await this.write(places, (step) => places.forEach((place) => leaveLocalPlace(step, place)));
+    const refs = localPlaces(await this.readQueue());
+    if (refs.length) await this.write(refs, (tx) => refs.forEach((ref) => leaveLocalPlace(tx, ref)));
   }
 
   private async readQueue(): Promise<QueuedRecords> {
@@ -225,37 +227,43 @@ export class RecordStore {
     return queueFrom(stored, await this.queueBackup.load());
   }
 
-  private async change<T>(shelves: readonly RecordShelf[], change: (step: RecordStep) => T): Promise<T> {
+  private async change<T>(
+    collections: readonly RecordCollection[],
+    change: (tx: RecordTransaction) => T,
+  ): Promise<T> {
     const failure = await this.start();
     // Or else what is posted now would be taken for what was on its way when the app ended.
     if (failure) throw failure;
-    return this.write(shelves, change);
+    return this.write(collections, change);
   }
 
-  private async write<T>(shelves: readonly RecordShelf[], change: (step: RecordStep) => T): Promise<T> {
-    const keys = new Set([queueKey, ...shelves.flatMap(keysOf)]);
+  private async write<T>(
+    collections: readonly RecordCollection[],
+    change: (tx: RecordTransaction) => T,
+  ): Promise<T> {
+    const keys = new Set([queueKey, ...collections.flatMap(keysOf)]);
     const backup = await this.queueBackup.load();
-    const { result, step } = await this.sessionStorageService.changeValues([...keys], (values) => {
-      const step = new RecordStep(values, backup, this.replaced);
-      const result = change(step);
-      step.end();
-      return { result, step };
+    const { result, tx } = await this.sessionStorageService.changeValues([...keys], (values) => {
+      const tx = new RecordTransaction(values, backup, this.replaced);
+      const result = change(tx);
+      tx.commit();
+      return { result, tx };
     });
-    if (step.queueChanged) await this.queueBackup.save(JSON.stringify(step.queue()));
+    if (tx.queueChanged) await this.queueBackup.save(JSON.stringify(tx.queue()));
     return result;
   }
 }
 
 /** One odd record costs no others. */
-function receiveOrKeep(step: RecordStep, place: RecordPlace, copy: AnyRecord, known?: AnyRecord): AnyRecord {
+function receiveOrKeep(tx: RecordTransaction, ref: RecordRef, copy: AnyRecord, known?: AnyRecord): AnyRecord {
   try {
-    return receive(step, place, copy, known);
+    return applyDownload(tx, ref, copy, known);
   } catch (failure) {
-    console.error(`What has come of ${place.parentKey} ${place.identity} could not be merged:`, failure);
+    console.error(`What has come of ${ref.parentKey} ${ref.identity} could not be merged:`, failure);
     return known ?? copy;
   }
 }
 
-function turnsOf(places: readonly RecordPlace[]): string[] {
-  return places.map(({ parentKey, identity }) => `${parentKey} ${identity}`);
+function turnsOf(refs: readonly RecordRef[]): string[] {
+  return refs.map(({ parentKey, identity }) => `${parentKey} ${identity}`);
 }

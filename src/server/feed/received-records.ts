@@ -1,7 +1,7 @@
 import { type AnyRecord } from '@/records/feed-object-base';
 import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
-import { type RecordMap } from '@/server/farm-data/record-step';
+import { type RecordMap } from '@/server/farm-data/record-transaction';
 import { isNewer } from '@/server/farm-data/record-versions';
 
 /** The records of each farm in what the server has sent of their channel; none where it says nothing of a farm. */

@@ -2,7 +2,7 @@ import { phoneReady } from '@/platform/phone-ready';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { treatmentKind } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { placeOf } from '@/server/farm-data/record-step';
+import { refOf } from '@/server/farm-data/record-transaction';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { RefreshService } from '@/server/feed/refresh.service';
 
@@ -11,7 +11,7 @@ import { type Device } from './device';
 import { World } from './world';
 
 const record = treated('42', { milkingWithholdingPeriod: 10, milkingWithholdingType: 'Days' });
-const place = placeOf(treatmentKind, record);
+const place = refOf(treatmentKind, record);
 const days = (milkingWithholdingPeriod: number) => ({ milkingWithholdingPeriod });
 const number = (animalCode: string) => ({
   animalKestrow: { ...record.animalKestrow, animal: { animalCode } },

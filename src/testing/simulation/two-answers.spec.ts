@@ -9,7 +9,7 @@ import { PaddockInApplication } from '@/records/land/lines';
 import { ExtendedMilkCoolingVat, type MhcMonthData } from '@/records/mhc-month-data';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { placeOf } from '@/server/farm-data/record-step';
+import { refOf } from '@/server/farm-data/record-transaction';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { RefreshService } from '@/server/feed/refresh.service';
 
@@ -161,7 +161,7 @@ async function done<T>(work: Promise<T>): Promise<T> {
 
 const refresh = (phone: Device) => done(phone.get(RefreshService).refresh());
 
-const placeIn = ({ of, record }: Pick<Case, 'of' | 'record'>) => placeOf(kindOf(of), record);
+const placeIn = ({ of, record }: Pick<Case, 'of' | 'record'>) => refOf(kindOf(of), record);
 const save = (phone: Device, one: Case, record: AnyRecord) =>
   done(phone.get(FarmService).save(one.of, record));
 const stored = (phone: Device, one: Case) => done(phone.get(RecordStore).loadRecord(placeIn(one)));

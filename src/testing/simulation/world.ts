@@ -4,9 +4,9 @@ import { type FarmSummary } from '@/records/farm-summary';
 import { type RecordKind } from '@/records/record-kind';
 import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { asLoaded, placeOf, type RecordMap } from '@/server/farm-data/record-step';
+import { asLoaded, refOf, type RecordMap } from '@/server/farm-data/record-transaction';
 import { RecordStore } from '@/server/farm-data/record-store';
-import { settledKey } from '@/server/farm-data/stored-shelf';
+import { settledKey } from '@/server/farm-data/stored-collection';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -146,7 +146,7 @@ export class World {
   ) {
     const recordKind = kindOf(kind.list);
     const saids = records.map((record, index) => {
-      const { parentKey, identity } = placeOf(recordKind, record);
+      const { parentKey, identity } = refOf(recordKind, record);
       return this.truth.says(device.name, `${parentKey} ${identity}`, record, entries[index], question);
     });
     const { line, person, signOuts, failedWrites } = device;

@@ -14,7 +14,7 @@ export interface ProductLists {
  * The products and cabinet entries that go to the server before a record of the land:
  * `entered.save(savedFirst(entered, fertiliserProducts))`
  */
-export function savedFirst<T extends LandRecord, Asked extends keyof T>(
+export function productsToSave<T extends LandRecord, Asked extends keyof T>(
   entered: EnteredRecord<T, Asked>,
   { products, cabinet }: ProductLists,
 ): Pick<AroundSave<T>, 'with' | 'waitsWith'> {

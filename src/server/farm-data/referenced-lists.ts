@@ -2,7 +2,7 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordListName } from '@/records/record-lists';
 
 /** What other records refer to, in the order in which it is sent: a product before its place in the cabinet. */
-export const sentFirst = [
+export const referencedLists = [
   'fertiliserProducts',
   'feedProducts',
   'agrichemicalProducts',
@@ -12,8 +12,8 @@ export const sentFirst = [
   'agrichemicalProductCabinetEntries',
 ] as const satisfies readonly RecordListName[];
 
-export type RecordGroups = Readonly<Partial<Record<(typeof sentFirst)[number], readonly AnyRecord[]>>>;
+export type RecordGroups = Readonly<Partial<Record<(typeof referencedLists)[number], readonly AnyRecord[]>>>;
 
-export function isSentFirst(name: RecordListName): boolean {
-  return (sentFirst as readonly RecordListName[]).includes(name);
+export function isReferenced(name: RecordListName): boolean {
+  return (referencedLists as readonly RecordListName[]).includes(name);
 }

@@ -9,57 +9,57 @@ import {
   type QueuedRecords,
   queueFrom,
   queueKey,
-  type UnstoredRecord,
+  type InFlightRecord,
 } from './queued-record';
-import { StoredShelf } from './stored-shelf';
+import { StoredCollection } from './stored-collection';
 
 /** One kind's records of one farm. */
-export interface RecordShelf {
+export interface RecordCollection {
   readonly kind: RecordKind;
   readonly farmId: number;
   /** Under which they are stored, and their group in the queue. */
   readonly parentKey: string;
 }
 
-/** A record's shelf, and its identity there. */
-export interface RecordPlace extends RecordShelf {
+/** A record's collection, and its identity there. */
+export interface RecordRef extends RecordCollection {
   readonly identity: string;
 }
 
-export function shelfOf(kind: RecordKind, farmId: number): RecordShelf {
+export function collectionOf(kind: RecordKind, farmId: number): RecordCollection {
   return { kind, farmId, parentKey: kind.getParentDetailsKeyForFarm(farmId) };
 }
 
 /** With what the app fills in when it reads a record: that, nobody has changed. */
-export function asLoaded({ kind, farmId }: RecordPlace, stored: AnyRecord): AnyRecord {
+export function asLoaded({ kind, farmId }: RecordRef, stored: AnyRecord): AnyRecord {
   return migrateObject(structuredClone(stored), kind, farmId);
 }
 
-export function placeOf(kind: RecordKind, record: AnyRecord): RecordPlace {
+export function refOf(kind: RecordKind, record: AnyRecord): RecordRef {
   if (!kind.methodName) throw new Error(`Only the server makes a ${kind.modelName}.`);
   const identity = kind.getExternalObjectId(record);
   if (!identity) throw new Error(`A ${kind.modelName} without an identity can't be stored.`);
-  return { ...shelfOf(kind, kind.getFarmId(record)), identity };
+  return { ...collectionOf(kind, kind.getFarmId(record)), identity };
 }
 
-/** All that there is of a shelf once the phone has cleared its database, until the next download. */
-export function waitingOn({ parentKey }: RecordShelf, queue: QueuedRecords): RecordMap {
+/** All that there is of a collection once the phone has cleared its database, until the next download. */
+export function queuedIn({ parentKey }: RecordCollection, queue: QueuedRecords): RecordMap {
   const waiting = Object.entries(queue[parentKey]?.records ?? {});
   return Object.fromEntries(waiting.map(([identity, { objectDetail }]) => [identity, objectDetail]));
 }
 
-export interface PlacedRecord extends RecordPlace {
+export interface ReferencedRecord extends RecordRef {
   readonly record: AnyRecord;
 }
 
-type QueuePlace = Omit<RecordPlace, 'kind'>;
+type QueuePlace = Omit<RecordRef, 'kind'>;
 export type RecordMap = Record<string, AnyRecord>;
 
 /** Versions that somebody may still be looking at, or changing. */
 export type ReplacedVersions = Map<string, AnyRecord>;
 const mostReplaced = 100;
 
-function versionKey({ parentKey, identity, record }: PlacedRecord): string {
+function versionKey({ parentKey, identity, record }: ReferencedRecord): string {
   return [parentKey, identity, record.entered?.version, record.lastChanged].join(' ');
 }
 
@@ -67,11 +67,11 @@ function versionKey({ parentKey, identity, record }: PlacedRecord): string {
  * One step of the record store. All that ever happens to records is that they are put into or dropped from a
  * farm's map, and put into or dropped from the queue; what one step does happens together or not at all.
  */
-export class RecordStep {
+export class RecordTransaction {
   /** Whether this step has changed what waits. */
   queueChanged = false;
   private knownQueue?: QueuedRecords;
-  private readonly shelves = new Map<string, StoredShelf>();
+  private readonly collections = new Map<string, StoredCollection>();
 
   constructor(
     private readonly values: StoredValues,
@@ -79,83 +79,83 @@ export class RecordStep {
     private readonly replaced: ReplacedVersions,
   ) {}
 
-  stored(place: RecordPlace): AnyRecord | undefined {
-    return this.shelf(place).find(place.identity);
+  stored(ref: RecordRef): AnyRecord | undefined {
+    return this.collection(ref).find(ref.identity);
   }
 
   /** The version that a page has loaded: what is known now, or what that has taken the place of lately. */
-  loadedAs(place: PlacedRecord, known: AnyRecord | undefined): AnyRecord | undefined {
-    const key = versionKey(place);
-    const isKnown = known && versionKey({ ...place, record: known }) === key;
+  loadedAs(ref: ReferencedRecord, known: AnyRecord | undefined): AnyRecord | undefined {
+    const key = versionKey(ref);
+    const isKnown = known && versionKey({ ...ref, record: known }) === key;
     return this.replaced.get(key) ?? (isKnown ? known : undefined);
   }
 
   /** To be called before another version takes the place of this one. */
-  remember(place: PlacedRecord) {
-    this.replaced.set(versionKey(place), asLoaded(place, place.record));
+  remember(ref: ReferencedRecord) {
+    this.replaced.set(versionKey(ref), asLoaded(ref, ref.record));
     const [oldest] = this.replaced.keys();
     if (this.replaced.size > mostReplaced) this.replaced.delete(oldest);
   }
 
-  put(place: RecordPlace, record: AnyRecord) {
-    this.shelf(place).put(place.identity, record);
+  put(ref: RecordRef, record: AnyRecord) {
+    this.collection(ref).put(ref.identity, record);
   }
 
-  drop(place: RecordPlace) {
-    this.shelf(place).drop(place.identity);
+  drop(ref: RecordRef) {
+    this.collection(ref).drop(ref.identity);
   }
 
-  /** Puts these records in the place of all that the shelf has. */
-  replaceAll(shelf: RecordShelf, records: RecordMap) {
-    this.shelf(shelf).replace(records);
+  /** Puts these records in the place of all that the collection has. */
+  replaceAll(collection: RecordCollection, records: RecordMap) {
+    this.collection(collection).replace(records);
   }
 
   /** To be called when nothing more is changed. */
-  end() {
-    for (const shelf of this.shelves.values()) shelf.store();
+  commit() {
+    for (const collection of this.collections.values()) collection.store();
   }
 
   queue(): QueuedRecords {
     return (this.knownQueue ??= queueFrom(this.values.get<QueuedRecords>(queueKey), this.backup));
   }
 
-  waiting({ parentKey, identity }: QueuePlace): QueuedRecord | undefined {
+  queued({ parentKey, identity }: QueuePlace): QueuedRecord | undefined {
     return this.queue()[parentKey]?.records[identity];
   }
 
-  putInQueue(place: QueuePlace, waiting: QueuedRecord) {
-    this.changeGroup(place, ({ records }) => (records[place.identity] = waiting));
+  putInQueue(ref: QueuePlace, waiting: QueuedRecord) {
+    this.changeGroup(ref, ({ records }) => (records[ref.identity] = waiting));
   }
 
-  dropFromQueue(place: QueuePlace) {
-    if (!this.waiting(place)) return;
-    this.changeGroup(place, ({ records }) => delete records[place.identity]);
+  dropFromQueue(ref: QueuePlace) {
+    if (!this.queued(ref)) return;
+    this.changeGroup(ref, ({ records }) => delete records[ref.identity]);
   }
 
   /** Whether the server may know what waits here. */
-  markUnanswered(place: QueuePlace, isUnanswered: boolean) {
-    const waiting = this.waiting(place);
-    if (waiting) this.putInQueue(place, { ...waiting, isUnanswered });
+  markUnanswered(ref: QueuePlace, isUnanswered: boolean) {
+    const waiting = this.queued(ref);
+    if (waiting) this.putInQueue(ref, { ...waiting, isUnanswered });
   }
 
-  unstored({ parentKey, identity }: QueuePlace): UnstoredRecord | undefined {
+  inFlight({ parentKey, identity }: QueuePlace): InFlightRecord | undefined {
     return this.queue()[parentKey]?.unstored?.[identity];
   }
 
-  putUnstored(place: QueuePlace, posted: UnstoredRecord) {
-    this.changeGroup(place, (group) => (group.unstored = { ...group.unstored, [place.identity]: posted }));
+  putInFlight(ref: QueuePlace, posted: InFlightRecord) {
+    this.changeGroup(ref, (group) => (group.unstored = { ...group.unstored, [ref.identity]: posted }));
   }
 
-  dropUnstored(place: QueuePlace) {
-    if (!this.unstored(place)) return;
-    this.changeGroup(place, ({ unstored }) => delete unstored![place.identity]);
+  dropInFlight(ref: QueuePlace) {
+    if (!this.inFlight(ref)) return;
+    this.changeGroup(ref, ({ unstored }) => delete unstored![ref.identity]);
   }
 
-  private shelf(shelf: RecordShelf): StoredShelf {
-    const known = this.shelves.get(shelf.parentKey);
+  private collection(collection: RecordCollection): StoredCollection {
+    const known = this.collections.get(collection.parentKey);
     if (known) return known;
-    const stored = new StoredShelf(shelf, this.values, () => waitingOn(shelf, this.queue()));
-    this.shelves.set(shelf.parentKey, stored);
+    const stored = new StoredCollection(collection, this.values, () => queuedIn(collection, this.queue()));
+    this.collections.set(collection.parentKey, stored);
     return stored;
   }
 

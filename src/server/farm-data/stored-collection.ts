@@ -1,10 +1,10 @@
 import { type AnyRecord } from '@/records/feed-object-base';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
-import { type RecordMap, type RecordShelf } from './record-step';
+import { type RecordMap, type RecordCollection } from './record-transaction';
 
-/** What a shelf is stored as: all its records, or the open ones, with a word about the settled ones beside them. */
-export interface ShelfValue {
+/** What a collection is stored as: all its records, or the open ones, with a word about the settled ones beside them. */
+export interface CollectionValue {
   readonly farmId: number;
   readonly settled?: { readonly feedVersion: number; readonly abridged: readonly AnyRecord[] };
   /** The map of the records stands under a name that differs from kind to kind. */
@@ -19,14 +19,17 @@ const mostUnsorted = 100;
 /** To look for more than a few records among the settled ones takes longer than to read them. */
 const mostNewcomers = 10;
 
-/** The keys of the values that together hold a shelf's records, each record in one of them. */
-export function keysOf({ parentKey, kind }: RecordShelf): string[] {
+/** The keys of the values that together hold a collection's records, each record in one of them. */
+export function keysOf({ parentKey, kind }: RecordCollection): string[] {
   return kind.settling ? [parentKey, settledKey(parentKey)] : [parentKey];
 }
 
-/** All records of a shelf; nothing where none were ever stored. */
-export function recordsIn(shelf: RecordShelf, values: readonly (ShelfValue | null)[]): RecordMap | undefined {
-  const [own, settled] = values.map((value) => value?.[shelf.kind.localProperty] as RecordMap);
+/** All records of a collection; nothing where none were ever stored. */
+export function recordsIn(
+  collection: RecordCollection,
+  values: readonly (CollectionValue | null)[],
+): RecordMap | undefined {
+  const [own, settled] = values.map((value) => value?.[collection.kind.localProperty] as RecordMap);
   return own && settled ? Object.assign(settled, own) : own;
 }
 
@@ -35,35 +38,35 @@ export function recordsIn(shelf: RecordShelf, values: readonly (ShelfValue | nul
  * asked for isn't among them, or the value doesn't tell them apart by the rules that hold now.
  */
 export function openRecordsIn(
-  shelf: RecordShelf,
-  value: ShelfValue | null,
+  collection: RecordCollection,
+  value: CollectionValue | null,
   including: readonly string[],
 ): RecordMap | undefined {
-  const { getExternalObjectId, localProperty, settling } = shelf.kind;
-  if (!settling) return recordsIn(shelf, [value]);
-  if (!isSorted(shelf, value)) return undefined;
+  const { getExternalObjectId, localProperty, settling } = collection.kind;
+  if (!settling) return recordsIn(collection, [value]);
+  if (!isSorted(collection, value)) return undefined;
   const open = value![localProperty] as RecordMap;
   if (!including.every((identity) => identity in open)) return undefined;
   const abridged = value!.settled!.abridged.map((record) => [getExternalObjectId(record), record]);
   return { ...Object.fromEntries(abridged), ...open };
 }
 
-/** A shelf while its records are changed. The settled ones are read only when one of them is asked for. */
-export class StoredShelf {
-  private readonly own: ShelfValue | null;
+/** A collection while its records are changed. The settled ones are read only when one of them is asked for. */
+export class StoredCollection {
+  private readonly own: CollectionValue | null;
   private readonly open?: RecordMap;
   private all?: RecordMap;
   private readonly newcomers = new Set<string>();
   private isChanged = false;
 
   constructor(
-    private readonly shelf: RecordShelf,
+    private readonly collection: RecordCollection,
     private readonly values: StoredValues,
-    /** What the shelf holds when nothing was ever stored there. */
+    /** What the collection holds when nothing was ever stored there. */
     private readonly waiting: () => RecordMap,
   ) {
-    this.own = values.get<ShelfValue>(shelf.parentKey);
-    if (isSorted(shelf, this.own)) this.open = this.own![shelf.kind.localProperty] as RecordMap;
+    this.own = values.get<CollectionValue>(collection.parentKey);
+    if (isSorted(collection, this.own)) this.open = this.own![collection.kind.localProperty] as RecordMap;
   }
 
   find(identity: string): AnyRecord | undefined {
@@ -80,7 +83,7 @@ export class StoredShelf {
     this.isChanged = true;
   }
 
-  /** From now on the shelf holds these records and no others. */
+  /** From now on the collection holds these records and no others. */
   replace(records: RecordMap) {
     this.all = records;
     this.isChanged = true;
@@ -89,11 +92,11 @@ export class StoredShelf {
   /** Stores what has changed. */
   store() {
     if (!this.isChanged) return;
-    const { all, open, own, shelf, values } = this;
-    if (open && !all && countSettled(shelf, open) <= mostUnsorted) {
-      values.set(shelf.parentKey, { ...own, [shelf.kind.localProperty]: open });
+    const { all, open, own, collection, values } = this;
+    if (open && !all && countSettled(collection, open) <= mostUnsorted) {
+      values.set(collection.parentKey, { ...own, [collection.kind.localProperty]: open });
     } else {
-      for (const [key, value] of sorted(shelf, this.everything())) values.set(key, value);
+      for (const [key, value] of sorted(collection, this.everything())) values.set(key, value);
     }
   }
 
@@ -105,29 +108,29 @@ export class StoredShelf {
 
   private isNew(identity: string): boolean {
     if (this.newcomers.has(identity)) return true;
-    const isFound = this.values.mayHave(settledKey(this.shelf.parentKey), identity);
+    const isFound = this.values.mayHave(settledKey(this.collection.parentKey), identity);
     if (isFound || this.newcomers.size === mostNewcomers) return false;
     this.newcomers.add(identity);
     return true;
   }
 
   private everything(): RecordMap {
-    const read = (key: string) => this.values.get<ShelfValue>(key);
-    return (this.all ??= recordsIn(this.shelf, keysOf(this.shelf).map(read)) ?? this.waiting());
+    const read = (key: string) => this.values.get<CollectionValue>(key);
+    return (this.all ??= recordsIn(this.collection, keysOf(this.collection).map(read)) ?? this.waiting());
   }
 }
 
-function isSorted({ kind }: RecordShelf, value: ShelfValue | null): boolean {
+function isSorted({ kind }: RecordCollection, value: CollectionValue | null): boolean {
   return !!value?.settled && value.settled.feedVersion === kind.settling?.version;
 }
 
-function countSettled({ kind }: RecordShelf, records: RecordMap): number {
+function countSettled({ kind }: RecordCollection, records: RecordMap): number {
   return Object.values(records).filter((record) => record && kind.settling?.isSettled(record)).length;
 }
 
-/** What has to be stored for a shelf to hold these records, by its keys. */
-function sorted(shelf: RecordShelf, records: RecordMap): [key: string, value: ShelfValue][] {
-  const { farmId, parentKey, kind } = shelf;
+/** What has to be stored for a collection to hold these records, by its keys. */
+function sorted(collection: RecordCollection, records: RecordMap): [key: string, value: CollectionValue][] {
+  const { farmId, parentKey, kind } = collection;
   const { localProperty, settling } = kind;
   if (!settling) return [[parentKey, { farmId, [localProperty]: records }]];
 

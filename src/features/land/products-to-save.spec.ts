@@ -14,7 +14,7 @@ import { nowIs } from '@/testing/treatments';
 import { signOn } from '../../../dev-server/phone.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { type EnteredKind } from '@/components/record-form/entered-record';
-import { savedFirst } from './saved-first';
+import { productsToSave } from './products-to-save';
 
 const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
   of: {
@@ -42,7 +42,7 @@ it.each<[string, (line: FakeServer) => void, boolean]>([
   const form = app.openForm(sprayEntry, earlier, true);
   disturb(app.server);
   const lists = { products: 'agrichemicalProducts', cabinet: 'agrichemicalProductCabinetEntries' } as const;
-  await form.save(savedFirst(form, lists));
+  await form.save(productsToSave(form, lists));
   const tane = await signOn(recordServer, 'tane');
   await tane.save('TORV_AGRICHEMICAL_PRODUCT_CABINET', { ...entry, active: false });
   app.server.offline = false;
