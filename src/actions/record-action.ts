@@ -50,7 +50,7 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   /** What a no changes, where the question `takesNo`. */
   decline?(record: T): void;
   /** What others hear of each record, besides that one of its kind was updated. */
-  readonly news?: Extract<Topic, `${string}:removed`>;
+  readonly event?: Extract<Topic, `${string}:removed`>;
   /** Where it holds only for those of several records that are like the first one. */
   isAlike?(record: T, first: T): boolean;
   /** What is to be asked next of a record that was saved; together of all for which there is something. */

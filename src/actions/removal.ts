@@ -10,7 +10,7 @@ import type { RecordChange } from './record-action';
  */
 export function removal<T extends AnyRecord>(
   about: Pick<RecordChange<T>, 'of' | 'counts'> &
-    Partial<Pick<RecordChange<T>, 'ifRefused' | 'appliesTo' | 'news'>>,
+    Partial<Pick<RecordChange<T>, 'ifRefused' | 'appliesTo' | 'event'>>,
   question?: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
-import { tell } from '@/navigation/focus';
+import { announce } from '@/navigation/focus';
 import type { Page } from '@/navigation/pages/page';
 
 export interface FormSave<T> {
@@ -52,7 +52,7 @@ export class SaveRunner {
       return undefined;
     }
     await this.spinnerService.dismissSpinner();
-    tell('Saved');
+    announce('Saved');
     return result;
   }
 }

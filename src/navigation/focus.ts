@@ -43,7 +43,7 @@ export function keepFocus(): void {
 }
 
 /** For who can't see that something has been done. */
-export function tell(text: string): void {
+export function announce(text: string): void {
   if (!told) return;
   // What takes the focus meanwhile would interrupt it. And it isn't to be found there later.
   setTimeout(() => (told!.textContent = text), 1000);

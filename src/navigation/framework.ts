@@ -9,7 +9,7 @@ import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import type { IonicConfig } from '@ionic/core';
 import { initialize } from '@ionic/core/components';
 
-import { refuseEarlyClicks, refuseSecondTaps } from './touches';
+import { ignoreEarlyClicks, ignoreSecondTaps } from './touches';
 
 /**
  * What `provideIonicAngular` does, but without the router, which would make up a fifth of what loads before the
@@ -32,8 +32,8 @@ export function provideFramework(testConfig: IonicConfig = {}): EnvironmentProvi
     provideAppInitializer(() => {
       const document = inject(DOCUMENT);
       document.documentElement.classList.add('ion-ce');
-      refuseEarlyClicks(document);
-      refuseSecondTaps(document);
+      ignoreEarlyClicks(document);
+      ignoreSecondTaps(document);
       initialize(config);
     }),
   ]);

@@ -4,7 +4,7 @@ import { type ModalName, type Modals, OpenModal, type Tone } from './modals';
 import { givenParameters } from './navigation-stack';
 import { PageLoader } from './page-loader';
 import { pageInside } from './pages/page';
-import { holdTouches, letSee } from './touches';
+import { blockTouchesDuring, pauseTaps } from './touches';
 
 /** Opens modal pages. It needs next to nothing of the app, so that a fatal error can be told whatever has failed. */
 @Injectable({ providedIn: 'root' })
@@ -18,18 +18,18 @@ export class ModalOpener {
     params: Modals[N]['takes'],
     tone: Tone,
   ): Promise<Modals[N]['gives'] | undefined> {
-    const { closing } = await holdTouches(this.topLayer(), async () => {
+    const { closing } = await blockTouchesDuring(this.topLayer(), async () => {
       const modal = await this.create(name, params, tone);
       modal.addEventListener('ionModalWillPresent', () => {
         nameDialog(modal);
-        letSee();
+        pauseTaps();
       });
       const closing = modal.onWillDismiss<Modals[N]['gives']>();
       await modal.present();
       return { closing };
     });
     const { data } = await closing;
-    letSee();
+    pauseTaps();
     return data;
   }
 

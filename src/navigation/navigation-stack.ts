@@ -1,13 +1,13 @@
 import { computed, Directive, ElementRef, inject, signal } from '@angular/core';
 import type { NavOptions } from '@ionic/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 
 import { ActiveStack } from './active-stack';
 import { PageLoader } from './page-loader';
 import type { PageName, PageParameters, PlainPage } from './page-names';
 import type { Page } from './pages/page';
-import { holdTouches, letSee } from './touches';
+import { blockTouchesDuring, pauseTaps } from './touches';
 import type { PageCall } from './way-to';
 
 /**
@@ -21,7 +21,7 @@ export class NavigationStack {
   private readonly nav = inject<ElementRef<HTMLIonNavElement>>(ElementRef).nativeElement;
   private readonly open = signal<readonly Page[]>([]);
   private readonly shown = signal<Page | undefined>(undefined);
-  private readonly turns = new Turns();
+  private readonly mutex = new Mutex();
 
   /** From the bottom to the top. */
   readonly pages = this.open.asReadonly();
@@ -95,7 +95,7 @@ export class NavigationStack {
 
   /** Completes when the changes that were asked for are made. */
   settled(): Promise<void> {
-    return this.turns.take(() => Promise.resolve());
+    return this.mutex.run(() => Promise.resolve());
   }
 
   pageOpened(page: Page) {
@@ -104,7 +104,7 @@ export class NavigationStack {
 
   pageShown(page: Page) {
     this.shown.set(page);
-    if (this.activeStack.isInSight(this)) letSee();
+    if (this.activeStack.isInSight(this)) pauseTaps();
   }
 
   pageClosed(page: Page) {
@@ -113,7 +113,7 @@ export class NavigationStack {
   }
 
   private async inTurn(change: () => Promise<unknown>): Promise<void> {
-    await holdTouches(this.nav, () => this.turns.take(change));
+    await blockTouchesDuring(this.nav, () => this.mutex.run(change));
   }
 }
 

@@ -2,7 +2,7 @@ import { computed, effect, inject, Injectable, Injector, signal } from '@angular
 import { MenuController } from '@ionic/angular/menu-controller';
 import type { NavOptions } from '@ionic/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { EventService } from '@/core/events/event.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -19,7 +19,7 @@ import type { NavigationStack } from './navigation-stack';
 import type { PageName, PageParameters, PlainPage } from './page-names';
 import { OpenPages } from './pages/open-pages';
 import { StartupPageService } from './start/startup-page.service';
-import { letSee } from './touches';
+import { pauseTaps } from './touches';
 import type { PageCall } from './way-to';
 
 /** Opens pages by their names, the first one included. Pages count from 0 at the bottom of a stack. */
@@ -39,7 +39,7 @@ export class NavigationService {
   private readonly startupPageService = inject(StartupPageService);
   private readonly upgradeAppService = inject(UpgradeAppService);
   private readonly userSessionService = inject(UserSessionService);
-  private readonly upgradeDemands = new Turns();
+  private readonly upgradeDemands = new Mutex();
   private rootName?: PageName;
 
   /** What the back key can't close holds entries, and nothing takes them from anybody who hasn't asked for it. */
@@ -194,7 +194,7 @@ export class NavigationService {
 
   /** The menu loads after the first page. A tap that comes sooner brings it, and it opens once it is there. */
   async openMenu(): Promise<void> {
-    letSee();
+    pauseTaps();
     const menu = await this.menuController.get();
     this.isMenuAwaited.set(!menu);
     await menu?.open();
@@ -202,7 +202,7 @@ export class NavigationService {
 
   /** True when it was open. It only closes once it has come in, and an entry may be tapped sooner. */
   async closeMenu(): Promise<boolean> {
-    letSee();
+    pauseTaps();
     while (await this.menuController.isAnimating()) await new Promise(requestAnimationFrame);
     return this.menuController.close();
   }
@@ -215,7 +215,7 @@ export class NavigationService {
 
   /** However often it is demanded while somebody is filling in a form, the page comes once. */
   private demandUpgrade(): Promise<void> {
-    return this.upgradeDemands.take(async () => {
+    return this.upgradeDemands.run(async () => {
       await this.entriesDone();
       if (!this.isUpgradeDemanded()) await this.navigateOnStartup();
     });

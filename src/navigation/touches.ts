@@ -10,8 +10,8 @@ const fingertip = 44;
  * To be called when a page, a step, a dialog or the menu comes into sight, or goes out of it: for a moment, nothing
  * takes a touch.
  */
-export function letSee(): void {
-  void holdTouches(document.body, async () => {
+export function pauseTaps(): void {
+  void blockTouchesDuring(document.body, async () => {
     await drawn();
     seenFrom = performance.now() + glance;
     await new Promise((resolve) => setTimeout(resolve, glance));
@@ -19,7 +19,7 @@ export function letSee(): void {
 }
 
 /** What is in the element takes no touch until the work is done: who taps twice means once. */
-export async function holdTouches<T>(element: HTMLElement, work: () => Promise<T>): Promise<T> {
+export async function blockTouchesDuring<T>(element: HTMLElement, work: () => Promise<T>): Promise<T> {
   hold(element, 1);
   try {
     return await work();
@@ -32,7 +32,7 @@ export async function holdTouches<T>(element: HTMLElement, work: () => Promise<T
  * The styles keep a touch from what is held. But keys and screen readers click without touching, and a busy phone
  * hands on a tap long after it was made.
  */
-export function refuseEarlyClicks(document: Document): void {
+export function ignoreEarlyClicks(document: Document): void {
   const refuse = (event: Event) => {
     const isEarly = event.timeStamp < seenFrom || (event.target as Element).closest('.held');
     // What the app itself clicks is nobody's answer.
@@ -48,7 +48,7 @@ export function refuseEarlyClicks(document: Document): void {
  * Within a page, a second tap would take back what the first has chosen, or hit what has come or moved to its place.
  * One that finds what stood there before the first is meant: the next of several, or an arrow once more.
  */
-export function refuseSecondTaps(document: Document): void {
+export function ignoreSecondTaps(document: Document): void {
   let last: Tap | undefined;
 
   document.addEventListener(

@@ -1,9 +1,9 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { EventService } from '@/core/events/event.service';
-import { tell } from '@/navigation/focus';
+import { announce } from '@/navigation/focus';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
@@ -79,7 +79,7 @@ export class FarmSelectorComponent {
   protected readonly hasOthers = computed(() => this.count() > 1);
   protected readonly shouldShowFarmDropdown = computed(() => this.count() > mostFarmsToStepThrough);
   protected readonly formatFarm = computed(() => this.farmService.formatFarm(this.farms()?.current));
-  private readonly turns = new Turns();
+  private readonly mutex = new Mutex();
   private readonly count = computed(() => this.farms()?.all.length ?? 0);
 
   protected selectPreviousFarm(): Promise<void> {
@@ -96,12 +96,12 @@ export class FarmSelectorComponent {
 
   /** Two quick taps are two steps. */
   private step(by: 1 | -1): Promise<void> {
-    return this.turns.take(async () => {
+    return this.mutex.run(async () => {
       const current = await this.farmService.loadCurrentFarmSummary();
       const farm = neighbour(this.farms()!.all, current, by);
       await this.farmService.saveCurrentFarmSummary(farm);
       this.eventService.publish('farmSelector:selected', farm);
-      tell(this.farmService.formatFarm(farm));
+      announce(this.farmService.formatFarm(farm));
     });
   }
 }

@@ -22,7 +22,7 @@ import { isReferenced, type RecordGroups } from '@/server/farm-data/referenced-l
 
 import { type Fields, fieldsThrough } from './answers';
 import { changedFields, type Decision, outdatedBy } from './changed-fields';
-import { areCalledAlike, findPutAway, mayBeCalledSo, type Naming } from './naming';
+import { areCalledAlike, findPutAway, confirmName, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
 
 /** How a kind of record is entered, in one record at a time. */
@@ -191,7 +191,7 @@ export class EnteredRecord<T extends AnyRecord, Asked extends keyof T = keyof T>
     const own = this.isNew() ? this.created : this.given();
     const record = { ...this.all(), externalGUID: own?.externalGUID } as T;
     if (this.isNew() && (await this.comesBack(record, others, naming))) return true;
-    return mayBeCalledSo(record, this.toChange(), others, naming, this.navigationService);
+    return confirmName(record, this.toChange(), others, naming, this.navigationService);
   }
 
   private async comesBack(record: T, others: T[], { putAway, within }: Naming<T>): Promise<boolean> {

@@ -51,7 +51,7 @@ function isNameTaken<T extends Named>(record: T, others: readonly T[], within?: 
 }
 
 /** Says why a record can't be called so, or asks whether it shall be from now on. */
-export async function mayBeCalledSo<T extends Named>(
+export async function confirmName<T extends Named>(
   record: T,
   before: T | undefined,
   others: readonly T[],

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-import { letSee } from '@/navigation/touches';
+import { pauseTaps } from '@/navigation/touches';
 
 /** Movements shorter than this are a trembling finger. */
 const slack = 8;
@@ -38,7 +38,7 @@ export class RowSlide {
       if (!this.wasMoved) {
         if (Math.abs(across) < slack) return;
         this.wasMoved = true;
-        letSee();
+        pauseTaps();
         element.setPointerCapture(event.pointerId);
         this.place.style.setProperty('--slide', '0s');
       }

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 
-import { inSight } from '@/core/async/in-sight';
+import { afterPaint } from '@/core/async/after-paint';
 import { Clock } from '@/core/dates/clock';
 import { type Moment } from '@/core/dates/time';
 import { TankerEtaService } from '@/features/dashboard/tanker-eta.service';
@@ -36,7 +36,7 @@ export class DiaryService {
   /** The to-do list opens the app, so it doesn't wait for what only the timeline shows, nor for what is done. */
   async loadDiary(withTimeline = false): Promise<Diary> {
     // Years of records: whoever taps the timeline sees first that it opens.
-    if (withTimeline) await inSight();
+    if (withTimeline) await afterPaint();
     const [kinds, users, farm, arrivals, session] = await Promise.all([
       withTimeline
         ? this.loadKinds(diaryKinds, (name) => this.farmService.load(name))

@@ -40,7 +40,10 @@ export function entryOf({ farm, externalGUID }: Product): ProductCabinetEntry {
 
 /** The product itself stays as it is: records go on naming it. */
 export function removalFrom({ cabinet, removal: { news, ...question } }: ProductFamily) {
-  return removal<ProductCabinetEntry>({ of: { listName: cabinet }, ifRefused: 'drop', news }, () => question);
+  return removal<ProductCabinetEntry>(
+    { of: { listName: cabinet }, ifRefused: 'drop', event: news },
+    () => question,
+  );
 }
 
 export function cabinetSections<P extends Product>(

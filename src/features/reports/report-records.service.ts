@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { inSight } from '@/core/async/in-sight';
+import { afterPaint } from '@/core/async/after-paint';
 import { EventService } from '@/core/events/event.service';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -30,7 +30,7 @@ export class ReportRecordsService {
     const known = names.map((name) => [name, read.get(name)?.deref()] as const);
     const missing = known.flatMap(([name, records]) => (records ? [] : name));
     // What somebody has just tapped is shown first. A list that is read waits for that by itself.
-    if (known.some(([, records]) => (records?.length ?? 0) > manyRecords)) await inSight();
+    if (known.some(([, records]) => (records?.length ?? 0) > manyRecords)) await afterPaint();
     const loaded = await this.farmService.loadLists(missing);
     for (const name of missing) read.set(name, new WeakRef(loaded[name]));
     return { ...Object.fromEntries(known), ...loaded } as RecordsNamed<Name>;

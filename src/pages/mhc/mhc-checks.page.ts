@@ -31,7 +31,7 @@ import { VerdictComponent } from '@/features/mhc/verdict.component';
 import { SaveRunner } from '@/actions/save-runner';
 import { moveFocusOn } from '@/navigation/focus';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
-import { holdTouches } from '@/navigation/touches';
+import { blockTouchesDuring } from '@/navigation/touches';
 import { onPause } from '@/platform/app-lifecycle';
 import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -163,7 +163,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
 
   /** Stays where the phone could not keep what was entered. */
   private goOn(way: () => Promise<void>): Promise<boolean> {
-    return holdTouches(this.host, async () => {
+    return blockTouchesDuring(this.host, async () => {
       await this.save((save) => this.saveRunner.behindSpinner(save));
       if (this.unsaved()) return false;
       await way();

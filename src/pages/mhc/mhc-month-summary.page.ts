@@ -3,7 +3,7 @@ import { Component, computed, effect, inject, input, linkedSignal, signal, viewC
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
 import { IconComponent } from '@/components/icon/icon.component';
 import { ListPageComponent } from '@/components/list-page/list-page.component';
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { MhcService } from '@/features/mhc/mhc.service';
 import { groupsOf, isDriedOff } from '@/features/mhc/months';
 import { ProgressBadgeComponent } from '@/features/mhc/progress-badge.component';
@@ -29,7 +29,7 @@ export class MhcMonthSummaryPage extends Page {
   private readonly mhcService = inject(MhcService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
-  private readonly turns = new Turns();
+  private readonly turns = new Mutex();
   private readonly page = viewChild.required(ListPageComponent);
 
   private readonly loaded = live({
@@ -73,6 +73,6 @@ export class MhcMonthSummaryPage extends Page {
     this.isDriedOff.set(isDriedOff);
     this.gaService.trackEvent(isDriedOff ? 'MHCToggleDryOffOn' : 'MHCToggleDryOffOff');
     const save = () => this.mhcService.saveDriedOff(monthData, isDriedOff);
-    void this.turns.take(() => this.saveRunner.behindSpinner(save));
+    void this.turns.run(() => this.saveRunner.behindSpinner(save));
   }
 }

@@ -7,7 +7,7 @@ import { fieldsOf } from '@/components/record-form/answers';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { inSight } from '@/core/async/in-sight';
+import { afterPaint } from '@/core/async/after-paint';
 import { followClock } from '@/core/dates/follow-clock';
 import { EventService } from '@/core/events/event.service';
 import { nameOr } from '@/core/texts/chosen';
@@ -95,7 +95,7 @@ export class AddTreatmentPage extends RecordFormPage {
   protected readonly counts = computed(() => (this.treatment() ? editCounts : addCounts));
   /** Not needed before a cow or a drug is named, so years of it don't hold up the form. */
   protected readonly herd = live(
-    { load: () => inSight().then(() => this.loadHerd()), lists: herdLists },
+    { load: () => afterPaint().then(() => this.loadHerd()), lists: herdLists },
     herdHistory,
   );
 

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { appConfig } from '@/core/configuration/app-config';
 import { FileOpenerService } from '@/core/device/file-opener.service';
 import { ErrorService } from '@/core/errors/error.service';
@@ -36,7 +36,7 @@ export class FileDownloadService {
   private readonly configService = inject(ConfigService);
   private readonly indexKey = 'localDownloadedFiles';
   private readonly earlierIndexKey = 'redPagesLocalFiles';
-  private readonly transfers = new Turns();
+  private readonly transfers = new Mutex();
   private appInBackground = false;
   private runningSync: Promise<void> | null = null;
   private cancelSyncInProgress = false;
@@ -126,7 +126,7 @@ export class FileDownloadService {
   }
 
   private download({ fileId, fileName }: DownloadableFileSpec): Promise<void> {
-    return this.transfers.take(async () => {
+    return this.transfers.run(async () => {
       const index = await this.loadIndex();
       if (Object.values(index).includes(fileId)) return;
       const session = await this.userSessionService.loadSession();

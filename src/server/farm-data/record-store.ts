@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { AppError } from '@/core/errors/app-error';
 import { split } from '@/core/lists/split';
 import { type AnyRecord } from '@/records/feed-object-base';
@@ -53,7 +53,7 @@ export class RecordStore {
   private readonly queueBackup = inject(QueueBackup);
   private readonly sessionStorageService = inject(SessionStorageService);
 
-  private readonly turns = new Turns();
+  private readonly mutex = new Mutex();
   private now: PostCounter = 0;
   /** When a record was last on its way to the server (`Infinity`: it still is), by parent key and identity. */
   private readonly posted = new Map<string, Map<string, PostCounter>>();
@@ -100,7 +100,7 @@ export class RecordStore {
       note(Infinity);
       return post().finally(() => note(++this.now));
     };
-    return this.turns.take(postAndNote, turnsOf(refs));
+    return this.mutex.run(postAndNote, lockKeysOf(refs));
   }
 
   /** Stores records as a user has left them, to be sent. */
@@ -185,7 +185,7 @@ export class RecordStore {
         if (updateType !== 'INCREMENTAL') return tx.replaceAll(collection, records);
         for (const identity in records) tx.put({ ...collection, identity }, records[identity]);
       });
-    return this.turns.take(store, turnsOf(refs));
+    return this.mutex.run(store, lockKeysOf(refs));
   }
 
   private notePosted({ parentKey, identity }: RecordRef, moment: PostCounter) {
@@ -264,6 +264,6 @@ function receiveOrKeep(tx: RecordTransaction, ref: RecordRef, copy: AnyRecord, k
   }
 }
 
-function turnsOf(refs: readonly RecordRef[]): string[] {
+function lockKeysOf(refs: readonly RecordRef[]): string[] {
   return refs.map(({ parentKey, identity }) => `${parentKey} ${identity}`);
 }

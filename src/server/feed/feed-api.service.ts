@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { Clock } from '@/core/dates/clock';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
@@ -22,7 +22,7 @@ export class FeedApiService {
   private readonly farmService = inject(FarmService);
   private readonly eventService = inject(EventService);
   private readonly errorService = inject(ErrorService);
-  private readonly downloads = new Turns();
+  private readonly downloads = new Mutex();
 
   /**
    * Answers whether the download was meant for this device still: when it was asked for by a session that has
@@ -30,7 +30,7 @@ export class FeedApiService {
    * else is in its place.
    */
   processFeedListResponse(download: FeedDownload, session?: UserSession): Promise<boolean> {
-    return this.downloads.take(async () => {
+    return this.downloads.run(async () => {
       if (session && !(await this.userSessionService.isCurrent(session))) return false;
       await this.checkResponseCode(download, session);
       try {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
@@ -24,7 +24,7 @@ export class RefreshService {
   private readonly feedApiService = inject(FeedApiService);
   private readonly feedStorageService = inject(FeedStorageService);
   private readonly pushNotificationService = inject(PushNotificationService);
-  private readonly downloads = new Turns();
+  private readonly downloads = new Mutex();
   private refreshPromise: Promise<boolean> | null = null;
 
   /**
@@ -38,7 +38,7 @@ export class RefreshService {
 
   /** Only the download; fails with an `AppError` for server and network problems. */
   refreshFromApi(session: UserSession): Promise<boolean> {
-    return this.downloads.take(() => this.download(session));
+    return this.downloads.run(() => this.download(session));
   }
 
   private async sendAndDownload(): Promise<boolean> {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { idle } from '@/core/async/idle';
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -33,7 +33,7 @@ export class OnlineStatusService {
   private readonly refreshService = inject(RefreshService);
   private readonly eventService = inject(EventService);
   private readonly sessionStorageService = inject(SessionStorageService);
-  private readonly updates = new Turns();
+  private readonly updates = new Mutex();
   private hasSyncError = false;
   private mostRecentStatus?: OnlineStatus;
 
@@ -75,7 +75,7 @@ export class OnlineStatusService {
 
   /** In turn, so that what the screens hear last is also what was found last. */
   updateStatus(): Promise<void> {
-    return this.updates.take(async () => {
+    return this.updates.run(async () => {
       this.eventService.publish('onlineStatus:updated', await this.loadStatus());
     });
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { ErrorService } from '@/core/errors/error.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { LocalSettingsService } from '@/server/storage/local-settings.service';
@@ -20,7 +20,7 @@ export class NotificationSettingsService {
   private readonly userSessionService = inject(UserSessionService);
   private readonly errorService = inject(ErrorService);
   /** The server keeps what it was told last, so an older choice must not arrive after a newer one. */
-  private readonly registrations = new Turns();
+  private readonly registrations = new Mutex();
 
   initialize(): void {
     this.pushNotificationService.registrationIdReceived$.subscribe((registrationId) => {
@@ -41,7 +41,7 @@ export class NotificationSettingsService {
 
   /** Nothing changes unless the server has been told. */
   saveSettings(types: readonly NotificationType[]): Promise<void> {
-    return this.registrations.take(async () => {
+    return this.registrations.run(async () => {
       const key = await this.loadKey();
       await this.pushNotificationService.updateNotificationSettings(types);
       await this.localSettingsService.saveValue(key, types);
@@ -49,7 +49,7 @@ export class NotificationSettingsService {
   }
 
   private renewRegistration(): Promise<void> {
-    return this.registrations.take(async () => {
+    return this.registrations.run(async () => {
       await this.pushNotificationService.updateNotificationSettings(await this.loadSettings());
     });
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { DateService } from '@/core/dates/date.service';
 import { AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
@@ -30,7 +30,7 @@ export class LogonService {
   private readonly dateService = inject(DateService);
   private readonly eulaService = inject(EulaService);
   private readonly pushNotificationService = inject(PushNotificationService);
-  private readonly signOns = new Turns();
+  private readonly signOns = new Mutex();
   private succeeded = 0;
 
   /**
@@ -39,7 +39,7 @@ export class LogonService {
    */
   logon(userName: string, passwordOrOtp: string, isOtp = false): Promise<boolean> {
     const before = this.succeeded;
-    return this.signOns.take(async () => {
+    return this.signOns.run(async () => {
       if (this.succeeded > before) return false;
       const answer = isOtp
         ? await this.apiService.logonWithOneTimePassword(passwordOrOtp)

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
 import { PlatformService } from '@/platform/platform.service';
@@ -43,7 +43,7 @@ export class UserSessionService {
   private readonly platformService = inject(PlatformService);
   private readonly entriesDone = inject(entriesDone);
   private readonly showWaiting = inject(waitingNotice);
-  private readonly changes = new Turns();
+  private readonly changes = new Mutex();
   /** What the app goes by once the phone has given it out, whatever can be stored of it. Null while nobody is signed in. */
   private session?: UserSession | null;
   /** The session that the server has ended last. Its user may still be saving something. */
@@ -89,12 +89,12 @@ export class UserSessionService {
 
   updateSession(session: UserSession): Promise<void> {
     this.refused = undefined;
-    return this.changes.take(() => this.keep(session));
+    return this.changes.run(() => this.keep(session));
   }
 
   /** Keeps new time stamps of a session, unless its user has signed out meanwhile. */
   continueSession(session: UserSession): Promise<void> {
-    return this.changes.take(async () => {
+    return this.changes.run(async () => {
       if (await this.isCurrent(session)) await this.keep(session);
     });
   }
@@ -104,7 +104,7 @@ export class UserSessionService {
    * the next start.
    */
   endSession(): Promise<UserSession | null | undefined> {
-    return this.changes.take(async () => {
+    return this.changes.run(async () => {
       const { session } = this;
       this.session = null;
       const warn = warnOf('The phone does not delete the session:');

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import { Turns } from '@/core/async/turns';
+import { Mutex } from '@/core/async/mutex';
 import { appConfig } from '@/core/configuration/app-config';
 import { Clock } from '@/core/dates/clock';
 import { readOwnFile, renameOwnFile, writeOwnFile } from '@/platform/files';
@@ -19,7 +19,7 @@ const browserPrefix = `${appConfig.appShortName}_FakeFileStorage:`;
 export class FileStorageService implements KeyValueStore {
   private readonly platformService = inject(PlatformService);
   private readonly clock = inject(Clock);
-  private readonly turns = new Turns();
+  private readonly mutex = new Mutex();
   /** What the file holds, once it has been read. */
   private dataStore: Values | null = null;
 
@@ -30,7 +30,7 @@ export class FileStorageService implements KeyValueStore {
       if (this.platformService.isBrowser()) {
         return (JSON.parse(localStorage.getItem(browserPrefix + key) ?? 'null') as T | null) ?? defaultValue;
       }
-      return await this.turns.take(async () => {
+      return await this.mutex.run(async () => {
         if (reloadFile) this.dataStore = null;
         const values = await this.retrieveData();
         return structuredClone(values[key] as T | null | undefined) ?? defaultValue;
@@ -70,7 +70,7 @@ export class FileStorageService implements KeyValueStore {
 
   /** What is in memory changes only when the file has changed. */
   private updateData(change: (values: Values) => Values): Promise<void> {
-    return this.turns.take(async () => {
+    return this.mutex.run(async () => {
       const changed = change(await this.retrieveData());
       await writeData(changed);
       this.dataStore = changed;

@@ -1,6 +1,6 @@
 import { type IDBPDatabase, openDB } from 'idb';
 
-import { inSight } from '@/core/async/in-sight';
+import { afterPaint } from '@/core/async/after-paint';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppError } from '@/core/errors/app-error';
 
@@ -40,7 +40,7 @@ export abstract class IndexedDbStore implements AtomicStore {
   async loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
     for (const key of keys) this.log('loadValue', key);
     // The database reads them while what somebody has tapped comes into sight.
-    const shown = inSight();
+    const shown = afterPaint();
     const { store } = await this.begin('readonly');
     return Promise.all(keys.map(async (key) => parseInTime<T>(await store.get(key), shown)));
   }
@@ -191,7 +191,7 @@ class ChangingValues implements StoredValues {
 
 /** What somebody has just tapped is shown first. */
 async function parseInTime<T>(stored: Stored, shown?: Promise<void>): Promise<T | null> {
-  if (typeof stored === 'string' && stored.length > longText) await (shown ?? inSight());
+  if (typeof stored === 'string' && stored.length > longText) await (shown ?? afterPaint());
   return parse(stored);
 }
 

@@ -10,7 +10,7 @@ import type { PlainPage } from '@/navigation/page-names';
 import { Page } from '@/navigation/pages/page';
 import { type Tab, TabSetComponent } from '@/navigation/tabs/tab-set.component';
 import { TabsService } from '@/navigation/tabs.service';
-import { holdTouches } from '@/navigation/touches';
+import { blockTouchesDuring } from '@/navigation/touches';
 import { type FarmSummary } from '@/records/farm-summary';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -157,7 +157,7 @@ export class TabsPage extends Page {
 
   /** The second of two quick taps would undo what the first one did. */
   private move(change: (tabs: TabSetComponent, diary: Tab) => Promise<void>): void {
-    this.withTabs((tabs, diary) => holdTouches(this.host, () => change(tabs, diary)));
+    this.withTabs((tabs, diary) => blockTouchesDuring(this.host, () => change(tabs, diary)));
   }
 
   private withTabs(change: (tabs: TabSetComponent, diary: Tab) => unknown): void {

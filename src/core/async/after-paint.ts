@@ -5,7 +5,7 @@ const patience = 1000;
  * Completes when the screen shows what was last tapped: with the next frame, or with the first one of a page that is on
  * its way. Work that takes longer than a frame and can wait goes after it.
  */
-export async function inSight(): Promise<void> {
+export async function afterPaint(): Promise<void> {
   const end = performance.now() + patience;
   const onTheirWay = document.getElementsByClassName('ion-page-invisible');
   do await nextFrame();

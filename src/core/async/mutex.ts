@@ -1,9 +1,9 @@
 /** Lets pieces of work that share a key run one after the other, in the order in which they asked. */
-export class Turns {
+export class Mutex {
   private readonly last = new Map<string, Promise<unknown>>();
 
   /** Without keys, all pieces share one. */
-  async take<T>(work: () => Promise<T>, keys: readonly string[] = ['']): Promise<T> {
+  async run<T>(work: () => Promise<T>, keys: readonly string[] = ['']): Promise<T> {
     const before = new Set(keys.map((key) => this.last.get(key)));
     const turn = Promise.allSettled(before).then(work);
     for (const key of keys) this.last.set(key, turn);
