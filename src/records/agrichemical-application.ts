@@ -2,9 +2,9 @@ import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { FarmRecord, type FarmReference, type AnyRecord } from './feed-object-base';
 import { type PaddockInApplication, type ProductInAgrichemicalApplication } from './land/lines';
-import { applicationMerging } from './land/merged-applications';
+import { applicationMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
-import { texts, whenSaved } from './whole-records';
+import { texts, savedHalfDay } from './normalise';
 
 /** A weed, or another reason for spraying. */
 export interface Plant {
@@ -80,14 +80,14 @@ export const sprayKind = recordKind<AgrichemicalApplicationV2>({
   channel: 'TORV_AGRICHEMICAL_APPLICATIONS_V2',
   methodName: 'upsertAgrichemicalApplicationV2',
   apiProperty: 'agrichemicalApplicationsV2',
-  blanks: {
+  fallbacks: {
     plant: { name: '' },
-    appliedDate: whenSaved,
+    appliedDate: savedHalfDay,
     paddocks: [],
     products: [],
     ...texts('otherPlantDetail', 'location', 'notes'),
   },
-  merging: applicationMerging,
+  mergeRules: applicationMerging,
 });
 
 export const earlierSprayKind = recordKind<AgrichemicalApplication>({
@@ -96,5 +96,5 @@ export const earlierSprayKind = recordKind<AgrichemicalApplication>({
   methodName: 'upsertAgrichemicalApplication',
   apiProperty: null,
   localProperty: 'applications',
-  blanks: { appliedDate: whenSaved },
+  fallbacks: { appliedDate: savedHalfDay },
 });

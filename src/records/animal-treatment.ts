@@ -8,10 +8,10 @@ import {
   treatmentBlanks,
   type TreatmentDose,
 } from './herd-treatments/herd-treatment';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { treatmentMerging } from './merge/merged-treatments';
 import { hasOtherOutcomeStatus, hasStayed, isAnimalTreatment } from './herd-treatments/outcomes';
 import { recordKind } from './record-kind';
-import { farmThatItLiesWith, type PromisedBlanks, texts } from './whole-records';
+import { ownFarm, type PromisedFallbacks, texts } from './normalise';
 
 /** An animal, and the farm whose record this is. */
 export interface AnimalReference {
@@ -125,12 +125,12 @@ function animalOf(farmId: number | null = null): AnimalReference {
 }
 
 const sickAnimal = {
-  animalKestrow: { farm: farmThatItLiesWith, animal: texts('animalCode', 'birthId') },
+  animalKestrow: { farm: ownFarm, animal: texts('animalCode', 'birthId') },
   affectedAreas: [],
   disease: texts('name'),
   ...texts('otherDiseaseDetail'),
-} satisfies PromisedBlanks<SickAndDiseasedRecord>;
-const animalTreatment: PromisedBlanks<AnimalTreatment> = {
+} satisfies PromisedFallbacks<SickAndDiseasedRecord>;
+const animalTreatment: PromisedFallbacks<AnimalTreatment> = {
   ...sickAnimal,
   ...treatmentBlanks,
   treatmentDoses: [],
@@ -146,9 +146,9 @@ export const treatmentKind = recordKind<TreatmentRecord>({
   methodNameBatch: 'upsertAnimalTreatments',
   apiProperty: 'animalTreatments',
   getFarmId: ({ animalKestrow }) => animalKestrow.farm.idFarmLogical!,
-  blanks: (record) => (isAnimalTreatment(record as TreatmentRecord) ? animalTreatment : sickAnimal),
+  fallbacks: (record) => (isAnimalTreatment(record as TreatmentRecord) ? animalTreatment : sickAnimal),
   migrate: migrateGenericTreatment,
-  merging: treatmentMerging,
+  mergeRules: treatmentMerging,
   settling: {
     version: 40,
     isSettled: (record) => {

@@ -2,7 +2,7 @@ import { type AnimalTreatment } from './animal-treatment';
 import { type AnyRecord } from './feed-object-base';
 import { isAnimalTreatment, otherOutcomes } from './herd-treatments/outcomes';
 import { type RecordKind } from './record-kind';
-import { makeWhole } from './whole-records';
+import { normalise } from './normalise';
 
 /** What earlier shapes of a record hold that today's don't. */
 interface EarlierRecord extends AnyRecord {
@@ -16,7 +16,7 @@ interface EarlierRecord extends AnyRecord {
  * Changes the record itself, which lies with the farm, and gives it back.
  */
 export function migrateObject<T extends AnyRecord>(record: T, kind: RecordKind, farmId?: number): T {
-  makeWhole(record, kind, farmId);
+  normalise(record, kind, farmId);
   kind.migrate?.(record);
   return record;
 }

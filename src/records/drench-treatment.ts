@@ -1,6 +1,6 @@
 import { migrateDrenchTreatment } from './data-migration';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { treatmentMerging } from './merge/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
 
@@ -18,7 +18,7 @@ export const drenchKind = recordKind<DrenchTreatment>({
   methodName: 'upsertDrenchesTreatment',
   apiProperty: 'drenchesTreatments',
   localProperty: 'treatments',
-  blanks: { ...mobBlanks, animals: [], treatmentDoses: [] },
+  fallbacks: { ...mobBlanks, animals: [], treatmentDoses: [] },
   migrate: migrateDrenchTreatment,
-  merging: treatmentMerging,
+  mergeRules: treatmentMerging,
 });

@@ -1,9 +1,9 @@
 import { migrateDryCowTreatment } from './data-migration';
 import { type Named } from './herd-treatments/herd-treatment';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { treatmentMerging } from './merge/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
-import { texts } from './whole-records';
+import { texts } from './normalise';
 
 /**
  * What a mob got when it was dried off: an antibiotic, a teat sealant or both. It ends as "Cleared", once the milk is
@@ -28,7 +28,7 @@ export const dryCowKind = recordKind<DryCowTreatment>({
   methodName: 'upsertDryCowTreatment',
   apiProperty: 'dryCowTreatments',
   localProperty: 'treatments',
-  blanks: { ...mobBlanks, animals: [], ...texts('teatSealant', 'otherTeatSealantDetail') },
+  fallbacks: { ...mobBlanks, animals: [], ...texts('teatSealant', 'otherTeatSealantDetail') },
   migrate: migrateDryCowTreatment,
-  merging: treatmentMerging,
+  mergeRules: treatmentMerging,
 });

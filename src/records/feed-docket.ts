@@ -32,5 +32,5 @@ export const feedDocketKind = recordKind<FeedDocket>({
   modelName: 'QLApiFeedDocket',
   channel: 'TORV_FEED_DOCKETS',
   apiProperty: 'feedDockets',
-  blanks: { items: [] },
+  fallbacks: { items: [] },
 });

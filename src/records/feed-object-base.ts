@@ -1,4 +1,4 @@
-import { type Entered } from './merging';
+import { type LocalEdits } from './merge/merging';
 
 /** The farm that a record belongs to. The server adds its own `id`. */
 export interface FarmReference {
@@ -32,7 +32,7 @@ export interface AnyRecord {
   /** The place in storage of a record that the server made without an identity. It never leaves the device. */
   storedUnder?: string;
   /** What was changed of it on this device, which it never leaves. */
-  entered?: Entered;
+  entered?: LocalEdits;
   /** Noted by earlier versions of the app for this device alone. */
   formerVersions?: string[];
 }

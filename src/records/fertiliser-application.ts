@@ -2,9 +2,9 @@ import { type Day } from '@/core/dates/time';
 
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInApplication } from './land/lines';
-import { applicationMerging } from './land/merged-applications';
+import { applicationMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
-import { texts } from './whole-records';
+import { texts } from './normalise';
 
 /** Fertiliser or effluent that was spread on a day. Of effluent only product, paddocks, date and notes are recorded. */
 export class FertiliserApplication extends FarmRecord {
@@ -37,6 +37,6 @@ export const fertiliserKind = recordKind<FertiliserApplication>({
   methodName: 'upsertFertiliserApplication',
   methodNameBatch: 'upsertFertiliserApplications',
   apiProperty: 'fertiliserApplications',
-  blanks: { product: {}, paddocks: [], ...texts('notes') },
-  merging: applicationMerging,
+  fallbacks: { product: {}, paddocks: [], ...texts('notes') },
+  mergeRules: applicationMerging,
 });

@@ -1,6 +1,6 @@
 import { type Day, halfDayOf, type Moment } from '@/core/dates/time';
 
-import { textOf } from './answers';
+import { comparable } from './merge/fields';
 import { type AnyRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 
@@ -164,20 +164,20 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
   manageLastUpdated: false,
   getFarmId: ({ mhcRecordPK }) => Number(mhcRecordPK.farmID),
   getExternalObjectId: ({ mhcRecordPK }) => String(mhcRecordPK?.date),
-  blanks: {
+  fallbacks: {
     mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },
     content: { checks: [] },
   },
   /** Two people may each take some readings of the same check, which is done with the last of them. */
-  merging: {
+  mergeRules: {
     isFilledTogether: ([, , type], versions) => {
       const [one, other] = versions.map((version) => checkOf(version, type)?.lastUpdatedDate);
       return !!one && !!other && halfDayOf(one) === halfDayOf(other);
     },
-    settle: (merged, versions) => {
+    repair: (merged, versions) => {
       const { content } = merged as Partial<MhcMonthData>;
       const isOfOne = (check: MhcCheck) =>
-        versions.some((version) => textOf(checkOf(version, check.type)) === textOf(check));
+        versions.some((version) => comparable(checkOf(version, check.type)) === comparable(check));
       if (Array.isArray(content?.checks))
         content.checks = content.checks.map((check) => settled(isOfOne(check) ? check : withStatus(check)));
     },

@@ -26,5 +26,5 @@ export const paddockNoteKind = recordKind<PaddockNote>({
   channel: 'TORV_PADDOCK_NOTES',
   methodName: 'upsertPaddockNote',
   apiProperty: 'paddockNotes',
-  blanks: { paddock: {}, notes: '' },
+  fallbacks: { paddock: {}, notes: '' },
 });

@@ -25,5 +25,5 @@ export const paddockKind = recordKind<Paddock>({
   methodName: 'upsertPaddock',
   methodNameBatch: 'upsertPaddocks',
   apiProperty: 'paddocks',
-  blanks: { name: '' },
+  fallbacks: { name: '' },
 });

@@ -2,9 +2,9 @@
 import type {} from '@/core/events/topics';
 
 import { type FarmReference, FeedObjectBase } from './feed-object-base';
-import { cabinetMerging } from './land/merged-applications';
+import { cabinetMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
-import { texts } from './whole-records';
+import { texts } from './normalise';
 
 /**
  * A product that a farm keeps in its fertiliser, feed or agrichemical cabinet. Its identity is made of farm and
@@ -77,8 +77,8 @@ export class AgrichemicalProduct extends Product {
 
 const cabinet = {
   apiProperty: 'productCabinetEntries',
-  blanks: { product: {} },
-  merging: cabinetMerging,
+  fallbacks: { product: {} },
+  mergeRules: cabinetMerging,
 } as const;
 
 export const fertiliserCabinetKind = recordKind<ProductCabinetEntry>({
@@ -113,7 +113,7 @@ export const fertiliserProductKind = recordKind<FertiliserProduct>({
   methodName: 'upsertCustomFertiliserProduct',
   methodNameBatch: 'upsertCustomFertiliserProducts',
   apiProperty: 'fertiliserProducts',
-  blanks: productBlanks,
+  fallbacks: productBlanks,
 });
 
 export const feedProductKind = recordKind<FeedProduct>({
@@ -122,7 +122,7 @@ export const feedProductKind = recordKind<FeedProduct>({
   methodName: 'upsertCustomFeedProduct',
   methodNameBatch: 'upsertCustomFeedProducts',
   apiProperty: 'feedProducts',
-  blanks: productBlanks,
+  fallbacks: productBlanks,
 });
 
 export const agrichemicalProductKind = recordKind<AgrichemicalProduct>({
@@ -131,7 +131,7 @@ export const agrichemicalProductKind = recordKind<AgrichemicalProduct>({
   methodName: 'upsertCustomAgrichemicalProduct',
   methodNameBatch: 'upsertCustomAgrichemicalProducts',
   apiProperty: 'agrichemicalProducts',
-  blanks: productBlanks,
+  fallbacks: productBlanks,
 });
 
 declare module '@/core/events/topics' {

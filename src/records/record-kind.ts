@@ -1,6 +1,6 @@
 import { type AnyRecord, identityOf } from './feed-object-base';
-import { type Merging } from './merging';
-import { type Blanks, farmThatItLiesWith, type PromisedBlanks } from './whole-records';
+import { type MergeRules } from './merge/merging';
+import { type Fallbacks, ownFarm, type PromisedFallbacks } from './normalise';
 
 /** The server's name for a kind. */
 export type ModelName = `QLApi${string}`;
@@ -23,11 +23,11 @@ export interface RecordKind<T extends AnyRecord = AnyRecord> {
   getExternalObjectId(record: T): string;
   getParentDetailsKeyForFarm(farmId: number): string;
   /** What stands for what a record lacks. */
-  readonly blanks: Blanks | ((record: AnyRecord) => Blanks);
+  readonly fallbacks: Fallbacks | ((record: AnyRecord) => Fallbacks);
   /** Brings a record that an earlier version of the app has written to today's shape. */
   migrate?(record: AnyRecord): void;
   /** What else holds where two people have changed the same record. */
-  readonly merging?: Merging;
+  readonly mergeRules?: MergeRules;
   readonly settling?: Settling;
 }
 
@@ -47,16 +47,16 @@ export interface Settling {
 type Asked = 'modelName' | 'channel' | 'apiProperty';
 
 interface Entry<T extends AnyRecord>
-  extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'blanks'>> {
+  extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'fallbacks'>> {
   /** Besides the farm of a record that names it. */
-  readonly blanks: PromisedBlanks<T> | ((record: AnyRecord) => Blanks);
+  readonly fallbacks: PromisedFallbacks<T> | ((record: AnyRecord) => Fallbacks);
   /** The name that the store has for the channel, where it has another. */
   readonly storedAs?: string;
 }
 
 /** The entry of a kind, which stands beside the shape of its records. What isn't said is as with most kinds. */
 export function recordKind<T extends AnyRecord>({ storedAs, ...entry }: Entry<T>): RecordKind<T> {
-  const { apiProperty, blanks, channel, getFarmId } = entry;
+  const { apiProperty, fallbacks, channel, getFarmId } = entry;
   return {
     localProperty: apiProperty!,
     manageLastUpdated: true,
@@ -64,6 +64,6 @@ export function recordKind<T extends AnyRecord>({ storedAs, ...entry }: Entry<T>
     getExternalObjectId: identityOf,
     getParentDetailsKeyForFarm: (farmId) => `feed:${storedAs ?? channel}:${farmId}`,
     ...entry,
-    blanks: getFarmId || typeof blanks === 'function' ? blanks : { farm: farmThatItLiesWith, ...blanks },
+    fallbacks: getFarmId || typeof fallbacks === 'function' ? fallbacks : { farm: ownFarm, ...fallbacks },
   };
 }

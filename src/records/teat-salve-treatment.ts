@@ -1,9 +1,9 @@
 import { keepUnlessRemoved } from './data-migration';
 import { type Named } from './herd-treatments/herd-treatment';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { treatmentMerging } from './merge/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
-import { texts } from './whole-records';
+import { texts } from './normalise';
 
 /** A spray, salve or ointment that a mob's teats get from `treatmentStartDate` until `lastTreatmentDate`. */
 export class TeatSalveTreatment extends MobTreatment {
@@ -19,7 +19,7 @@ export const teatSalveKind = recordKind<TeatSalveTreatment>({
   methodName: 'upsertTeatSalveTreatment',
   apiProperty: 'teatSalveTreatments',
   localProperty: 'treatments',
-  blanks: { ...mobBlanks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
+  fallbacks: { ...mobBlanks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
   migrate: keepUnlessRemoved,
-  merging: treatmentMerging,
+  mergeRules: treatmentMerging,
 });

@@ -1,7 +1,7 @@
 import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
+import { treatmentMerging } from './merge/merged-treatments';
 import { mobBlanks, MobTreatment } from './herd-treatments/mob';
 import { isTreating } from './herd-treatments/stages';
 import { recordKind } from './record-kind';
@@ -36,11 +36,11 @@ export const vaccineKind = recordKind<VaccineTreatment>({
   methodName: 'upsertVaccineTreatment',
   apiProperty: 'vaccineTreatments',
   localProperty: 'treatments',
-  blanks: { ...mobBlanks, animals: [], treatmentDoses: [] },
+  fallbacks: { ...mobBlanks, animals: [], treatmentDoses: [] },
   /** Of two phones one gave the dose and the other changed something else: the dose was kept, but not what came of it. */
   migrate(vaccine: VaccineTreatment) {
     keepUnlessRemoved(vaccine);
     if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);
   },
-  merging: treatmentMerging,
+  mergeRules: treatmentMerging,
 });

@@ -1,4 +1,4 @@
-import { fieldsWith, textOf } from '@/records/answers';
+import { groupOf, comparable } from '@/records/merge/fields';
 
 type Fields<T> = readonly (keyof T)[];
 
@@ -16,8 +16,8 @@ export function changedFields<T extends object>(
   decisions: readonly Decision<T>[] = [],
 ): (keyof T)[] {
   const isOther = (version: Partial<T>) => (field: keyof T) =>
-    textOf(answers[field]) !== textOf(version[field]);
-  const changed = new Set(asked.filter(isOther(opened)).flatMap((field) => fieldsWith(field as string)));
+    comparable(answers[field]) !== comparable(version[field]);
+  const changed = new Set(asked.filter(isOther(opened)).flatMap((field) => groupOf(field as string)));
   const written = asked.filter((field) => changed.has(field as string));
   const decided = decisions.flatMap(([by, on]) =>
     by.some((field) => written.includes(field) && isOther(stored)(field)) ? on : [],
@@ -31,8 +31,8 @@ export function outdatedBy<T extends object>(
   answers: Partial<T>,
   decisions: readonly Decision<T>[] = [],
 ): (keyof T)[] {
-  const isOther = (field: keyof T) => field in part && textOf(part[field]) !== textOf(answers[field]);
+  const isOther = (field: keyof T) => field in part && comparable(part[field]) !== comparable(answers[field]);
   return decisions.flatMap(([by, on]) =>
-    by.some(isOther) && by.some((field) => textOf(answers[field])) ? on : [],
+    by.some(isOther) && by.some((field) => comparable(answers[field])) ? on : [],
   );
 }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { mhcUsersKey } from '@/records/feed-keys';
-import { dateOfSave } from '@/records/merging';
+import { dateOfSave } from '@/records/merge/merging';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { FarmService } from '@/server/farm-data/farm.service';

@@ -1,7 +1,7 @@
 import { type HalfDay } from '@/core/dates/time';
 
 import { FeedObjectBase, type AnyRecord } from '../feed-object-base';
-import { type Blanks, texts, whenSaved } from '../whole-records';
+import { type Fallbacks, texts, savedHalfDay } from '../normalise';
 
 export interface Named {
   name?: string | null;
@@ -88,6 +88,6 @@ export type MilkWithholding = Pick<
 
 export const treatmentBlanks = {
   drug: texts('name'),
-  treatmentStartDate: whenSaved,
+  treatmentStartDate: savedHalfDay,
   ...texts('otherDrugDetail'),
-} satisfies Blanks<HerdTreatment>;
+} satisfies Fallbacks<HerdTreatment>;

@@ -1,7 +1,7 @@
 import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
 
 import { type FarmReference } from '../feed-object-base';
-import { type Blanks } from '../whole-records';
+import { type Fallbacks } from '../normalise';
 import { HerdTreatment, treatmentBlanks } from './herd-treatment';
 
 /** A treatment of a whole group, which may name some of its animals. */
@@ -18,7 +18,7 @@ export abstract class MobTreatment extends HerdTreatment {
   }
 }
 
-export const mobBlanks = { ...treatmentBlanks, mobName: '' } satisfies Blanks<MobTreatment>;
+export const mobBlanks = { ...treatmentBlanks, mobName: '' } satisfies Fallbacks<MobTreatment>;
 
 export interface ListedAnimal {
   animalCode: string | number | null;

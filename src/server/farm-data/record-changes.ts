@@ -1,6 +1,6 @@
 import { migrateObject } from '@/records/data-migration';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { dateOfSave, isLacking, keepEntries, merge, noteChanges, noteSent } from '@/records/merging';
+import { dateOfSave, isLacking, keepEntries, merge, recordEdits, markSent } from '@/records/merge/merging';
 
 import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
 import {
@@ -60,9 +60,9 @@ export function applyNews(
   if (stored && (isSavedSince || isNewer(stored, record))) {
     const latest = asLoaded(posted, stored);
     record = structuredClone(latest);
-    merge(record, posted.record, posted.kind.merging);
+    merge(record, posted.record, posted.kind.mergeRules);
     record.updatedLocally = true;
-    noteChanges(record, latest, posted.kind.merging);
+    recordEdits(record, latest, posted.kind.mergeRules);
   }
   const version = tx.queued(posted)?.version;
   tx.putInFlight(posted, { ...unstored, objectDetail: record, version });
@@ -76,17 +76,17 @@ function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, stored: AnyReco
   const loaded = loadedBy(tx, ref, known);
   record.updatedLocally = true;
   if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, known);
-  if (!known) return noteChanges(record, loaded);
+  if (!known) return recordEdits(record, loaded);
   tx.remember({ ...ref, record: known });
   takeOver(record, known);
   if (loaded !== known) {
-    noteChanges(record, { ...loaded, entered: undefined, updatedLocally: false });
+    recordEdits(record, { ...loaded, entered: undefined, updatedLocally: false });
     const merged = { ...structuredClone(known), entered: undefined };
-    merge(merged, record, { ...kind.merging, periods: [] });
+    merge(merged, record, { ...kind.mergeRules, withholdingFields: [] });
     Object.assign(record, merged, { updatedLocally: true });
   }
   keepEntries(record, known);
-  noteChanges(record, known, kind.merging);
+  recordEdits(record, known, kind.mergeRules);
 }
 
 /**
@@ -106,16 +106,16 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, copy:
   copy.storedUnder = posted.record.storedUnder;
   copy.entered = posted.record.entered;
   const later = savedSince(tx, posted);
-  for (const version of [copy, later]) if (version) noteSent(version, copy);
+  for (const version of [copy, later]) if (version) markSent(version, copy);
   const known = tx.stored(posted);
   if (known) tx.remember({ ...posted, record: known });
   if (later) tx.put(posted, saveOn(tx, posted, copy, later));
-  else if (isLacking(copy, posted.record, posted.kind.merging)) {
+  else if (isLacking(copy, posted.record, posted.kind.mergeRules)) {
     // Who knows what else it lacks: what was sent stands. It is sent once more, in case that the server has lost it.
     const { record } = posted;
     const { isSentAgain } = record.entered ?? {};
     takeOver(record, copy);
-    noteSent(record, copy);
+    markSent(record, copy);
     tx.put(posted, record);
     tx.dropFromQueue(posted);
     delete record.updatedLocally;
@@ -174,7 +174,7 @@ export function applyDownload(
   const isNoted = here.entered || here.updatedLocally;
   if (isNoted || isNewer(copy, here)) tx.remember({ ...ref, record: here });
   if (isNoted) migrateObject(copy, ref.kind, ref.farmId);
-  const hasNews = merge(copy, here, ref.kind.merging);
+  const hasNews = merge(copy, here, ref.kind.mergeRules);
   // The record hasn't changed since it was whole: only the download lacks something.
   if (hasNews && !here.updatedLocally && copy.lastChanged && copy.lastChanged === here.lastChanged)
     return here;

@@ -1,5 +1,5 @@
 import { type AnyRecord } from '@/records/feed-object-base';
-import { dateOfSave } from '@/records/merging';
+import { dateOfSave } from '@/records/merge/merging';
 
 /** By the server's own count. */
 export function isNewer(one: AnyRecord, other: AnyRecord): boolean {

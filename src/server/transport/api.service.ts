@@ -17,7 +17,7 @@ import {
   type OneTimePasswordAnswer,
   type ServerAnswer,
 } from './server-messages';
-import { isWhole } from './whole-answers';
+import { isUsable } from './usable-responses';
 
 const timeouts = appConfig.requestTimeouts;
 
@@ -128,11 +128,10 @@ export class ApiService {
     const url = this.getApiEndpoint() + path;
     const start = performance.now();
     try {
-      const isUsable = (answer: unknown) => isWhole(path, answer);
       return await this.httpService.post<T>(
         url,
         body,
-        isUsable,
+        (response) => isUsable(path, response),
         (failure) => isOffline(path, failure),
         ...limits,
       );

@@ -1,5 +1,5 @@
 import { type FepAction } from '@/records/fep-action';
-import { dateOfSave } from '@/records/merging';
+import { dateOfSave } from '@/records/merge/merging';
 import { type MhcMonthData } from '@/records/mhc-month-data';
 import { ProductCabinetEntry } from '@/records/products';
 import { countedOnce } from '@/records/land/kept-lines';

@@ -5,7 +5,7 @@ import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
 import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { textOf } from '@/records/answers';
+import { comparable } from '@/records/merge/fields';
 import { cowKey, cowKeys } from '@/records/herd-treatments/cow-keys';
 import { dosesAskedFor, forgetFurtherDoses } from '@/records/herd-treatments/doses';
 import { hasInterval } from '@/records/herd-treatments/plan';
@@ -100,7 +100,7 @@ const needed = ['method', 'milkingWithholdingPeriod', 'meatWithholdingPeriod', '
 
 /** A record from elsewhere may lack its doses. Who leaves its plan alone isn't held up by that. */
 export function isPlanComplete(draft: TreatmentDraft, before?: TreatmentDraft): boolean {
-  const isPlanned = !!before && textOf(planOf(draft)) === textOf(planOf(before));
+  const isPlanned = !!before && comparable(planOf(draft)) === comparable(planOf(before));
   return (
     !!nameOr(draft.drug, draft.otherDrugDetail) &&
     areAnswered(draft, needed) &&

@@ -1,19 +1,19 @@
 import { pick } from '@/core/lists/pick';
 
-import { type AnyRecord } from './feed-object-base';
+import { type AnyRecord } from '@/records/feed-object-base';
 
 /**
  * Where an answer stands on a record: the name of its field, or the fields and entries of lists that lead to it. What
  * stands deeper in the record than an entry is an answer of its own.
  */
-export type AnswerPath = readonly string[];
+export type FieldPath = readonly string[];
 type Part = Record<string, unknown>;
 
 /**
  * What is asked together is answered together, on a form and where two people have changed one record. Each answer bears
  * the name of its first field.
  */
-const together = [
+const fieldGroups = [
   [
     'status',
     'lastTreatmentDate',
@@ -37,11 +37,11 @@ const together = [
   ['product', 'recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'],
   ['sourceStatus', 'completionDate', 'completedBy'],
 ];
-const groups = new Map(together.flatMap((fields) => fields.map((field) => [field, fields])));
-export const fieldsWith = (field: string): readonly string[] => groups.get(field) ?? [field];
+const groups = new Map(fieldGroups.flatMap((fields) => fields.map((field) => [field, fields])));
+export const groupOf = (field: string): readonly string[] => groups.get(field) ?? [field];
 
 /** By these a record or an entry is known, or they are noted without a person's doing. */
-const notAnswers = new Set([
+const bookkeeping = new Set([
   ...[
     'externalGUID',
     'id',
@@ -56,51 +56,51 @@ const notAnswers = new Set([
   ...['lastChanged', 'lastUpdatedUser', 'lastUpdatedDate', 'submittedUser', 'updatedLocally'],
   ...['formerVersions', 'entered'],
 ]);
-const blanks: unknown[] = [null, '', 'INCOMPLETE'];
+const emptyValues: unknown[] = [null, '', 'INCOMPLETE'];
 
 /** Records that lie in storage as they came may have nulls in their lists. */
-export function dropHoles(part: object): void {
+export function dropNulls(part: object): void {
   for (const [field, value] of Object.entries(part)) {
     if (!isObject(value)) continue;
     if (Array.isArray(value) && value.includes(null)) {
       (part as Part)[field] = value.filter((entry) => entry !== null);
     }
-    dropHoles((part as Part)[field] as object);
+    dropNulls((part as Part)[field] as object);
   }
 }
 
 /** Where there are answers on one of these versions. */
-export function answersOf(...versions: AnyRecord[]): AnswerPath[] {
+export function fieldPathsOf(...versions: AnyRecord[]): FieldPath[] {
   const paths = versions.flatMap((version) => [...pathsIn(version as Part)]);
   return [...new Map(paths.map((path) => [String(path), path])).values()];
 }
 
-function* pathsIn(part: Part, above: AnswerPath = []): Generator<AnswerPath> {
+function* pathsIn(part: Part, above: FieldPath = []): Generator<FieldPath> {
   for (const [field, value] of Object.entries(part)) {
-    if (notAnswers.has(field)) continue;
+    if (bookkeeping.has(field)) continue;
     const path = [...above, field];
     if (Array.isArray(value)) yield* value.flatMap((entry) => [...pathsFrom(entry, [...path, keyOf(entry)])]);
     else if (isObject(value) && above.length) yield* pathsFrom(value, path);
     else if (isObject(value) && Object.values(value).some(Array.isArray)) yield* pathsIn(value, path);
-    else if (!above.length) yield fieldsWith(field).slice(0, 1);
+    else if (!above.length) yield groupOf(field).slice(0, 1);
   }
 }
 
-function* pathsFrom(entry: unknown, path: AnswerPath): Generator<AnswerPath> {
+function* pathsFrom(entry: unknown, path: FieldPath): Generator<FieldPath> {
   yield path;
   if (isObject(entry)) yield* pathsIn(entry, path);
 }
 
-export function answerAt(record: AnyRecord, path: AnswerPath): string {
+export function valueAt(record: AnyRecord, path: FieldPath): string {
   const part =
-    path.length > 1 ? path.reduce(childOf, record as unknown) : pick(record as Part, fieldsWith(path[0]));
-  return textOf(isObject(part) && path.length > 1 ? ownOf(part) : part);
+    path.length > 1 ? path.reduce(childOf, record as unknown) : pick(record as Part, groupOf(path[0]));
+  return comparable(isObject(part) && path.length > 1 ? ownOf(part) : part);
 }
 
 /** The same text for the same answer, whatever was noted beside it; none where nobody has answered. */
-export function textOf(answer: unknown): string {
+export function comparable(answer: unknown): string {
   const text = JSON.stringify(answer, (field, value) => {
-    if ((notAnswers.has(field) && field !== 'externalGUID') || blanks.includes(value)) return undefined;
+    if ((bookkeeping.has(field) && field !== 'externalGUID') || emptyValues.includes(value)) return undefined;
     if (!isObject(value) || Array.isArray(value)) return value;
     // What can be taken back has an identity of its own; any other names what was chosen.
     const { externalGUID, ...parts } = value;
@@ -113,7 +113,7 @@ export function textOf(answer: unknown): string {
  * Entries of a version that stay on every other one: what has an identity is never deleted, only taken back, and of two
  * that bear a date instead, the later holds.
  */
-export function keptEntries(record: AnyRecord, version: AnyRecord): AnswerPath[] {
+export function entriesToKeep(record: AnyRecord, version: AnyRecord): FieldPath[] {
   return [...entriesIn(version as Part)].filter((path) => {
     const [there, here] = [record, version].map((one) => path.reduce(childOf, one as unknown) as AnyRecord);
     if (here.externalGUID) return !there;
@@ -127,7 +127,7 @@ function secondOf(entry?: AnyRecord): number {
 }
 
 /** The lists stand on the record itself, or in a part of it. */
-function* entriesIn(part: Part, above: AnswerPath = []): Generator<AnswerPath> {
+function* entriesIn(part: Part, above: FieldPath = []): Generator<FieldPath> {
   for (const [field, value] of Object.entries(part)) {
     const path = [...above, field];
     if (Array.isArray(value)) yield* value.filter(isObject).map((entry) => [...path, keyOf(entry)]);
@@ -136,15 +136,15 @@ function* entriesIn(part: Part, above: AnswerPath = []): Generator<AnswerPath> {
 }
 
 /** Of such an entry, the latest answer is known by its date. */
-export function isDated(record: AnyRecord, path: AnswerPath): boolean {
+export function isDated(record: AnyRecord, path: FieldPath): boolean {
   const entry = path.length > 1 && (path.reduce(childOf, record as unknown) as AnyRecord | undefined);
   return !!entry && !entry.externalGUID && !!entry.lastUpdatedDate;
 }
 
 /** Puts an answer of one version on another, with all beneath it where that has nothing there. */
-export function putAnswer(record: AnyRecord, path: AnswerPath, version: AnyRecord): void {
+export function copyValue(record: AnyRecord, path: FieldPath, version: AnyRecord): void {
   let [there, here]: unknown[] = [record, version];
-  if (path.length === 1) return copyFields(there as Part, here as Part, fieldsWith(path[0]));
+  if (path.length === 1) return copyFields(there as Part, here as Part, groupOf(path[0]));
   for (const step of path) {
     const [own, other] = [childOf(there, step), childOf(here, step)];
     // Whatever stands in the place of a list, or of the part that holds it, is none.
@@ -161,7 +161,7 @@ export function putAnswer(record: AnyRecord, path: AnswerPath, version: AnyRecor
  */
 export function joinEntry(
   record: AnyRecord,
-  path: AnswerPath,
+  path: FieldPath,
   before: string,
   [earlier, later]: readonly AnyRecord[],
 ): void {
@@ -170,14 +170,14 @@ export function joinEntry(
   const [entry, one, other] = entries;
   const base = (before ? JSON.parse(before) : {}) as Part;
   for (const field of Object.keys({ ...ownOf(one), ...ownOf(other) })) {
-    const isLaters = notAnswers.has(field) || textOf(other[field]) !== textOf(base[field]);
+    const isLaters = bookkeeping.has(field) || comparable(other[field]) !== comparable(base[field]);
     entry[field] = (isLaters ? other : one)[field];
   }
 }
 
 /** What is noted of an entry goes along with it, but for what the server has noted. */
 function copyFields(there: Part, here: Part, fields: readonly string[]) {
-  for (const field of fields) if (field in here || !notAnswers.has(field)) there[field] = here[field];
+  for (const field of fields) if (field in here || !bookkeeping.has(field)) there[field] = here[field];
 }
 
 function putChild(part: Part | unknown[], step: string, value: unknown) {

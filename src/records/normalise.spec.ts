@@ -1,5 +1,5 @@
 import { kindOf, type RecordListName } from './record-lists';
-import { makeWhole } from './whole-records';
+import { normalise } from './normalise';
 
 const farm = { idFarmLogical: 100 };
 const lastUpdatedDate = Date.UTC(2024, 5, 3, 4);
@@ -57,6 +57,6 @@ it.each<[what: string, list: RecordListName, read: object, expected: object]>([
     { farm: { idFarmLogical: 7 } },
   ],
 ])('makes %s whole', (_, list, read, expected) => {
-  makeWhole(read, kindOf(list), 100);
+  normalise(read, kindOf(list), 100);
   expect(read).toEqual({ ...read, ...expected });
 });

@@ -1,13 +1,13 @@
 import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
-import { type Merging } from '../merging';
-import { countedOnce } from './kept-lines';
-import { type LandRecord } from './land-record';
-import { getClearDate } from './withholding';
+import { type MergeRules } from './merging';
+import { countedOnce } from '@/records/land/kept-lines';
+import { type LandRecord } from '@/records/land/land-record';
+import { getClearDate } from '@/records/land/withholding';
 
 /** Two people have changed an application before they heard of each other. */
-export const applicationMerging: Merging = {
-  until: (record) => getClearDate(record as AgrichemicalApplicationV2) ?? 0,
-  settle: (merged: LandRecord, versions: readonly LandRecord[]) => {
+export const applicationMerging: MergeRules = {
+  withheldUntil: (record) => getClearDate(record as AgrichemicalApplicationV2) ?? 0,
+  repair: (merged: LandRecord, versions: readonly LandRecord[]) => {
     const [lines, latest] = [merged, versions.at(-1)!].map(({ paddocks }) => paddocks);
     if (!Array.isArray(lines) || !Array.isArray(latest)) return;
     const own = new Set(latest.filter(({ active }) => active).map(({ externalGUID }) => externalGUID));
@@ -19,8 +19,8 @@ export const applicationMerging: Merging = {
 };
 
 /** A product is in the cabinet again as soon as somebody has used it, though another may have taken it out meanwhile. */
-export const cabinetMerging: Merging = {
-  settle: (merged, versions) => {
+export const cabinetMerging: MergeRules = {
+  repair: (merged, versions) => {
     if (versions.some(({ active, updatedLocally }) => active && updatedLocally)) merged.active = true;
   },
 };

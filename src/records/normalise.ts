@@ -6,43 +6,43 @@ import { type RecordKind } from './record-kind';
 /** A number that can be told from the rest of the record, or from the farm that it lies with. */
 type Told = (record: AnyRecord, farmId?: number) => number | undefined;
 /** What stands for a text, a list, a part or a number that is missing. Of some texts only the type is put right. */
-type Blank = '' | 'if any' | readonly [] | Told | { readonly [field: string]: Blank };
-export type Blanks<T = Record<string, unknown>> = { readonly [Field in keyof T]?: Blank };
+type Fallback = '' | 'if any' | readonly [] | Told | { readonly [field: string]: Fallback };
+export type Fallbacks<T = Record<string, unknown>> = { readonly [Field in keyof T]?: Fallback };
 
 /** The lists and parts that a shape promises. */
 type Promised<T> = {
   [Field in keyof T]-?: T[Field] extends number ? never : T[Field] extends object ? Field : never;
 }[keyof T];
 /** None of those can be forgotten. */
-export type PromisedBlanks<T> = Blanks<T> & Readonly<Record<Exclude<Promised<T>, 'farm'>, Blank>>;
+export type PromisedFallbacks<T> = Fallbacks<T> & Readonly<Record<Exclude<Promised<T>, 'farm'>, Fallback>>;
 
 /** Texts that may well be missing. */
 export const texts = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, 'if any'])) as Record<Name, 'if any'>;
 
-export const farmThatItLiesWith = { idFarmLogical: (_: AnyRecord, farmId?: number) => farmId };
+export const ownFarm = { idFarmLogical: (_: AnyRecord, farmId?: number) => farmId };
 
 /** Too late rather than too early: milk is withheld, and stock kept off, from here on. */
-export const whenSaved: Told = ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN);
+export const savedHalfDay: Told = ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN);
 
 /**
  * Fills in what a record lacks; nulls in its lists go. The server and earlier versions of the app leave out lists, texts
  * and parts, or make them null; they are filled in here, so that no rule and no screen has to ask.
  */
-export function makeWhole(record: AnyRecord, { blanks }: RecordKind, farmId?: number): void {
-  fill(record, typeof blanks === 'function' ? blanks(record) : blanks, record, farmId);
+export function normalise(record: AnyRecord, { fallbacks }: RecordKind, farmId?: number): void {
+  fill(record, typeof fallbacks === 'function' ? fallbacks(record) : fallbacks, record, farmId);
 }
 
 /** A list has thousands of records, and nearly all are whole: only what was missing is written. */
-function fill(part: object, blanks: Blanks, record: AnyRecord, farmId?: number) {
+function fill(part: object, fallbacks: Fallbacks, record: AnyRecord, farmId?: number) {
   const fields = part as Record<string, unknown>;
-  for (const field in blanks) {
-    const value = whole(fields[field], blanks[field]!, record, farmId);
+  for (const field in fallbacks) {
+    const value = whole(fields[field], fallbacks[field]!, record, farmId);
     if (value !== fields[field]) fields[field] = value;
   }
 }
 
-function whole(value: unknown, blank: Blank, record: AnyRecord, farmId?: number): unknown {
+function whole(value: unknown, blank: Fallback, record: AnyRecord, farmId?: number): unknown {
   if (blank === '') return typeof value === 'string' ? value : String(value ?? '');
   if (blank === 'if any') return (value ?? '') === '' || typeof value === 'string' ? value : String(value);
   if (typeof blank === 'function') return typeof value === 'number' ? value : blank(record, farmId);
@@ -51,6 +51,6 @@ function whole(value: unknown, blank: Blank, record: AnyRecord, farmId?: number)
     return value.includes(null) ? value.filter((item) => item !== null) : value;
   }
   const part = typeof value === 'object' && value ? value : {};
-  fill(part, blank as Blanks, record, farmId);
+  fill(part, blank as Fallbacks, record, farmId);
   return part;
 }

@@ -1,12 +1,12 @@
 import { recorded } from '@/testing/phones/use-phone';
 import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
 
-import { type AnimalTreatment } from './animal-treatment';
-import { answersOf, fieldsWith } from './answers';
-import { type AnyRecord } from './feed-object-base';
-import { treatmentMerging } from './herd-treatments/merged-treatments';
-import { merge, type Merging, noteChanges } from './merging';
-import { kindOf, type RecordListName } from './record-lists';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { fieldPathsOf, groupOf } from './fields';
+import { type AnyRecord } from '@/records/feed-object-base';
+import { treatmentMerging } from './merged-treatments';
+import { merge, type MergeRules, recordEdits } from './merging';
+import { kindOf, type RecordListName } from '@/records/record-lists';
 
 const doses = (...names: string[]) =>
   ({ treatmentDoses: names.map((externalGUID) => ({ externalGUID, active: true })) }) as AnyRecord;
@@ -21,7 +21,7 @@ const checks = (dates: Record<string, number | undefined>) =>
   }) as AnyRecord;
 
 /** A copy meets what a phone has, on which nothing was entered. */
-const meet = (copy: AnyRecord, here: AnyRecord, merging?: Merging) => merge(copy, here, merging);
+const meet = (copy: AnyRecord, here: AnyRecord, merging?: MergeRules) => merge(copy, here, merging);
 
 it.each([
   ['a dose that only this phone knew', doses('A'), doses('A', 'B'), doses('A', 'B')],
@@ -110,15 +110,15 @@ it.each(Object.entries(recorded()) as [RecordListName, AnyRecord[]][])(
       const before: AnyRecord = { ...record, lastUpdatedDate: 1000 };
       const changed = (field: string, lastUpdatedDate: number) =>
         structuredClone({ ...before, [field]: another(before[field as keyof AnyRecord]), lastUpdatedDate });
-      const answers = answersOf(before).filter(({ length }) => length === 1);
-      const fields = answers.flatMap(([first]) => fieldsWith(first)).filter((field) => field in before);
+      const answers = fieldPathsOf(before).filter(({ length }) => length === 1);
+      const fields = answers.flatMap(([first]) => groupOf(first)).filter((field) => field in before);
       for (const field of fields) {
-        for (const other of fields.filter((other) => !fieldsWith(field).includes(other))) {
+        for (const other of fields.filter((other) => !groupOf(field).includes(other))) {
           const here = changed(field, 5000);
-          noteChanges(here, before);
+          recordEdits(here, before);
           here.updatedLocally = true;
           const copy = changed(other, 9000);
-          merge(copy, here, kindOf(name).merging);
+          merge(copy, here, kindOf(name).mergeRules);
           expect(copy, `${field} beside ${other}`).toHaveProperty(field, here[field as keyof AnyRecord]);
         }
       }
@@ -177,13 +177,13 @@ describe('a check of temperatures that two people have filled in', () => {
     ],
   ])('%s', (_what, before, here, there, day, expected) => {
     const own = { ...at(here, '5 Jun AM'), updatedLocally: true };
-    noteChanges(own, at(before, '4 Jun AM'));
+    recordEdits(own, at(before, '4 Jun AM'));
     const copy = at(there, day);
     copy.lastUpdatedDate! += 60_000;
     Object.assign((copy as { content: { checks: AnyRecord[] } }).content.checks[0], {
       lastUpdatedDate: copy.lastUpdatedDate,
     });
-    merge(copy, own, kindOf('mhcFarmData').merging);
+    merge(copy, own, kindOf('mhcFarmData').mergeRules);
     expect(copy).toMatchObject({ content: { checks: [expected] } });
   });
 });

@@ -2,21 +2,25 @@ import { nameOr } from '@/core/texts/chosen';
 
 import { type AnimalTreatment } from '../animal-treatment';
 import { type DryCowTreatment } from '../dry-cow-treatment';
-import { isAnimalTreatment } from './outcomes';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { type AnyRecord } from '../feed-object-base';
-import { type Merging, putLongerPeriods } from '../merging';
-import { type HerdTreatment, type WithheldCourse } from './herd-treatment';
-import { hasOtherOutcomeStatus } from './outcomes';
-import { endedDate, isWithholding, plansMoreThan, withholdAgain } from './stages';
-import { getEstimatedRTVDate, getMeatWithholdingClearByDate, resumeTreatment } from './withholding';
+import { type MergeRules, takeLongerWithholding } from './merging';
+import { type HerdTreatment, type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import { hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
+import { endedDate, isWithholding, plansMoreThan, withholdAgain } from '@/records/herd-treatments/stages';
+import {
+  getEstimatedRTVDate,
+  getMeatWithholdingClearByDate,
+  resumeTreatment,
+} from '@/records/herd-treatments/withholding';
 
 type Treatment = HerdTreatment &
   WithheldCourse &
   Pick<DryCowTreatment, 'teatSealant' | 'otherTeatSealantDetail' | 'onceCalvedMilkingWithholdingPeriod'>;
 
 /** Two people have changed the treatment of a cow or mob before they heard of each other. */
-export const treatmentMerging: Merging = {
-  until: (record) => {
+export const treatmentMerging: MergeRules = {
+  withheldUntil: (record) => {
     const treatment = record as Treatment;
     if (!isTreated(treatment)) return 0;
     if (!isReadable(treatment)) return Infinity;
@@ -29,15 +33,19 @@ export const treatmentMerging: Merging = {
     return (endedDate(treatment) ?? milk) + milk + meat + onceCalved || Infinity;
   },
 
-  periods: ['milkingWithholdingPeriod', 'meatWithholdingPeriod', 'onceCalvedMilkingWithholdingPeriod'],
+  withholdingFields: [
+    'milkingWithholdingPeriod',
+    'meatWithholdingPeriod',
+    'onceCalvedMilkingWithholdingPeriod',
+  ],
 
-  settle: (merged, versions) => {
+  repair: (merged, versions) => {
     const treatment = merged as Treatment;
     if (![merged, ...versions].every((version) => isReadable(version as Treatment))) return;
     // What was entered for one drug may be too short for another.
     for (const nameOf of [drugOf, sealantOf]) {
       const own = versions.filter((version) => nameOf(version as Treatment) === nameOf(treatment));
-      if (own.length === 1) putLongerPeriods(merged, own[0], treatmentMerging);
+      if (own.length === 1) takeLongerWithholding(merged, own[0], treatmentMerging);
     }
 
     // Who removed a treatment or returned her to the vat may not have known what keeps her out.
