@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { type EnteredKind, EnteredRecord } from '@/components/record-form/entered-record';
+import { type FormDefinition, RecordDraft } from '@/components/record-form/record-draft';
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
@@ -89,10 +89,10 @@ export class AnsweredApp {
 
   /** The record behind a form: a new one, one to change, or a new one that starts from a copy. */
   openForm<T extends AnyRecord, Asked extends keyof T>(
-    kind: EnteredKind<T, Asked>,
+    kind: FormDefinition<T, Asked>,
     given?: T,
     isCopy = false,
-  ): EnteredRecord<T, Asked> {
+  ): RecordDraft<T, Asked> {
     const page = {
       farm: TestBed.inject(FarmService).loadCurrentFarmSummary(),
       isPageOpen: () => true,
@@ -100,7 +100,7 @@ export class AnsweredApp {
     };
     return TestBed.runInInjectionContext(
       () =>
-        new EnteredRecord(
+        new RecordDraft(
           page as unknown as RecordFormPage,
           kind,
           signal(isCopy ? undefined : given),

@@ -125,7 +125,7 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
       {
         of: { listName: name, detailPage: () => wayTo('AboutPage', {}) },
         create: () => record,
-        asks: [],
+        fieldNames: [],
         ifRefused: ['fepActions', 'animalTreatments'].includes(name) ? 'drop' : 'keep',
       },
       {},

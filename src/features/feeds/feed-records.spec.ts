@@ -8,7 +8,7 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { grazed, ofProduct, onPaddock, paddock, product, sprayed } from '@/testing/land';
 import { nowIs } from '@/testing/treatments';
 
-import { feedEntry, grazedTooEarly, hasPlace, isFed } from './feed-entry';
+import { feedForm, grazedTooEarly, hasPlace, isFed } from './feed-form';
 import { feedPage, feedSections, removeFeed } from './feed-records';
 
 const paddocks = [paddock('North'), paddock('Sold', { active: false })];
@@ -122,7 +122,7 @@ it('takes a mob from its paddock when it is fed at the shed instead, whatever an
   const farmService = TestBed.inject(FarmService);
   const application = grazed('1/2 of North', '3 Jun');
   await farmService.save('feedApplications', structuredClone(application));
-  const form = app.openForm(feedEntry, application);
+  const form = app.openForm(feedForm, application);
   await farmService.save('feedApplications', {
     ...application,
     paddock: new PaddockInFeedApplication({ paddockExternalGUID: 'Sold' }),

@@ -8,7 +8,7 @@ import { onPaddock, paddock, product, spread } from '@/testing/land';
 import { readTab } from '@/testing/record-tabs';
 import { nowIs } from '@/testing/treatments';
 
-import { applicationEntry } from './application-entry';
+import { applicationForm } from './application-form';
 import { fertiliserPage, fertiliserTabs, removeApplication } from './applications';
 
 const paddocks = [
@@ -76,7 +76,7 @@ it('keeps an application that the server didn’t let go, and lines that were ta
   const farmService = TestBed.inject(FarmService);
   const application = urea(['North', 'Paddock 2'], '3 Jun', rate);
   await farmService.save('fertiliserApplications', structuredClone(application));
-  const form = app.openForm(applicationEntry, application);
+  const form = app.openForm(applicationForm, application);
   app.refuse();
   app.yes();
   await form.remove();

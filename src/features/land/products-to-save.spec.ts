@@ -13,16 +13,16 @@ import { nowIs } from '@/testing/treatments';
 
 import { signOn } from '../../../dev-server/phone.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { productsToSave } from './products-to-save';
 
-const sprayEntry: EnteredKind<AgrichemicalApplicationV2> = {
+const sprayEntry: FormDefinition<AgrichemicalApplicationV2> = {
   of: {
     listName: 'agrichemicalApplicationsV2',
     detailPage: () => wayTo('AgrichemicalsListPage'),
   },
   create: (farmId) => new AgrichemicalApplicationV2(farmId),
-  asks: ['products'],
+  fieldNames: ['products'],
 };
 
 it.each<[string, (line: FakeServer) => void, boolean]>([

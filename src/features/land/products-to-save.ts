@@ -2,7 +2,7 @@ import { type LandRecord } from '@/records/land/land-record';
 import { getAllProductsToSave, getUsedProductCabinetEntries } from '@/records/land/to-save';
 import { type RecordListName } from '@/records/record-lists';
 
-import { type AroundSave, type EnteredRecord } from '@/components/record-form/entered-record';
+import { type SaveOptions, type RecordDraft } from '@/components/record-form/record-draft';
 
 /** Where fertiliser, feed or sprays have their products and the farm's cabinet of them. */
 export interface ProductLists {
@@ -15,17 +15,17 @@ export interface ProductLists {
  * `entered.save(savedFirst(entered, fertiliserProducts))`
  */
 export function productsToSave<T extends LandRecord, Asked extends keyof T>(
-  entered: EnteredRecord<T, Asked>,
+  entered: RecordDraft<T, Asked>,
   { products, cabinet }: ProductLists,
-): Pick<AroundSave<T>, 'with' | 'waitsWith'> {
+): Pick<SaveOptions<T>, 'saveFirst' | 'queueWith'> {
   return {
-    async with(record) {
+    async saveFirst(record) {
       const [known, entries] = await entered.lists([products, cabinet]).load();
       // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
-      const first = getAllProductsToSave(record, { products: known, cabinet: entries }, entered.given());
+      const first = getAllProductsToSave(record, { products: known, cabinet: entries }, entered.source());
       return { [products]: first.products, [cabinet]: first.cabinet };
     },
-    async waitsWith(record) {
+    async queueWith(record) {
       const [entries] = await entered.lists([cabinet]).load();
       return { [cabinet]: getUsedProductCabinetEntries(record, entries) };
     },

@@ -11,7 +11,7 @@ import { dose, drenched, halfDay, halfDayText, nowIs } from '@/testing/treatment
 
 import {
   completeDrench,
-  drenchEntry,
+  drenchForm,
   drenchPage,
   drenchTabs,
   isDrenchComplete,
@@ -253,7 +253,7 @@ it.each<[string, string, Partial<DrenchTreatment>, string[]]>([
 });
 
 describe('The form', () => {
-  const openForm = (drench?: DrenchTreatment, isCopy?: boolean) => app.openForm(drenchEntry, drench, isCopy);
+  const openForm = (drench?: DrenchTreatment, isCopy?: boolean) => app.openForm(drenchForm, drench, isCopy);
 
   it('asks for the time between doses only where there are several, and proposes a day each time', () => {
     const { answers, fields } = openForm();
@@ -358,7 +358,7 @@ describe('The form', () => {
     const form = openForm(copied, true);
     form.answer({ numberOfDoses: 1 });
     app.server.offline = true;
-    await form.save({ replaces: 2 });
+    await form.save({ replacesPages: 2 });
     const [saved] = await farmService().load('drenchTreatments', { ofFarm: copied.farm.idFarmLogical! });
     expect(saved).toMatchObject({ mobName: 'Heifers', numberOfDoses: 1, status: 'Treating' });
     expect(saved.externalGUID).not.toBe(copied.externalGUID);

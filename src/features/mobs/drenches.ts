@@ -1,7 +1,7 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { courseOf } from '@/features/herd-treatments/timeline';
 import { type HalfDay, type Now } from '@/core/dates/time';
@@ -180,19 +180,19 @@ const milkWithholding = ['milkingWithholdingPeriod', 'milkingWithholdingType', '
 const needed = ['amountPerDose', 'numberOfDoses', 'method', 'meatWithholdingPeriod'] as const;
 const plan = [...needed, 'treatmentInterval', ...milkWithholding] as const;
 
-export const drenchEntry = {
+export const drenchForm = {
   of: drenches,
   create: (farmId) => new DrenchTreatment(farmId),
-  asks: ['mobName', 'animals', ...drug, ...plan, 'treatmentStartDate', 'administeredBy'],
-  decisions: [[drug, plan]],
+  fieldNames: ['mobName', 'animals', ...drug, ...plan, 'treatmentStartDate', 'administeredBy'],
+  overwrites: [[drug, plan]],
   defaults: ({ halfDay }) => ({ method: 'Pour-on', treatmentStartDate: halfDay, administeredBy: 'Farm' }),
-  settle: (drench) => ({
+  derive: (drench) => ({
     treatmentInterval: hasInterval(drench) ? drench.treatmentInterval || '24 hr' : null,
   }),
-  put: (drench, answers, _, opened) => correctTreatment(drench, answers, opened),
+  apply: (drench, answers, _, opened) => correctTreatment(drench, answers, opened),
   complete: putMobInOrder,
   removal: removeDrench,
-} satisfies EnteredKind<DrenchTreatment>;
+} satisfies FormDefinition<DrenchTreatment>;
 
 /** The same animals, to begin with. */
 export function drenchAfter({ farm, mobName, animals }: DrenchTreatment, drug: string): DrenchTreatment {

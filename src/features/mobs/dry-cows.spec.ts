@@ -10,7 +10,7 @@ import { driedOff, halfDay, halfDayText, nowIs } from '@/testing/treatments';
 import {
   clearDryCows,
   completeDryCows,
-  dryCowEntry,
+  dryCowForm,
   dryCowPage,
   dryCowTabs,
   isDryCowComplete,
@@ -125,7 +125,7 @@ it('withholds a mob again that somebody has cleared while its period was made lo
   const app = await AnsweredApp.open(nowIs('12 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers', withheld);
-  const form = app.openForm(dryCowEntry, mob);
+  const form = app.openForm(dryCowForm, mob);
   await farmService.save('dryCowTreatments', { ...mob, ...cleared });
   form.answer({ milkingWithholdingPeriod: 40 });
   await form.save();

@@ -1,7 +1,7 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { late, type RecordTab } from '@/components/record-list/record-tabs';
 import {
   estimatedReturn,
@@ -183,22 +183,22 @@ const periods = [
   'meatWithholdingPeriod',
 ] as const;
 
-export const dryCowEntry = {
+export const dryCowForm = {
   of: dryCows,
   create: (farmId) => new DryCowTreatment(farmId),
-  asks: [
+  fieldNames: [
     ...(['mobName', 'animals'] as const),
     ...antibiotic,
     ...sealant,
     ...periods,
     ...(['treatmentStartDate', 'administeredBy'] as const),
   ],
-  decisions: [[[...antibiotic, ...sealant], periods]],
+  overwrites: [[[...antibiotic, ...sealant], periods]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
-  put: (mob, answers) => correctTreatment(mob, answers),
+  apply: (mob, answers) => correctTreatment(mob, answers),
   complete: putMobInOrder,
   removal: removeDryCows,
-} satisfies EnteredKind<DryCowTreatment>;
+} satisfies FormDefinition<DryCowTreatment>;
 
 export const dryCowCounts = formCountsOf('DryCowTreatment', (step) => `AddDryCowTreatment_${step}`, [
   'AddDryCowTreatmentCancel',

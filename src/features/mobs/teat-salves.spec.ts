@@ -12,7 +12,7 @@ import {
   reasonNames,
   recordLastUse,
   removeTeatSalve,
-  teatSalveEntry,
+  teatSalveForm,
   teatSalveTabs,
 } from './teat-salves';
 
@@ -65,7 +65,7 @@ it('was first used no later than last, also when it ends while its form is open'
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers');
-  const form = app.openForm(teatSalveEntry, mob);
+  const form = app.openForm(teatSalveForm, mob);
   const ended = { status: 'Completed', lastTreatmentDate: halfDay('5 Jun AM') };
   await farmService.save('teatSalveTreatments', { ...structuredClone(mob), ...ended });
   form.answer({ treatmentStartDate: halfDay('5 Jun PM') });
@@ -79,7 +79,7 @@ it('forgets an amount that was emptied', async () => {
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers', { amountPerDose: 3 });
   await farmService.save('teatSalveTreatments', structuredClone(mob));
-  const form = app.openForm(teatSalveEntry, mob);
+  const form = app.openForm(teatSalveForm, mob);
   form.answer({ amountPerDose: null });
   await form.save();
   expect((await farmService.load('teatSalveTreatments'))[0].amountPerDose).toBeNull();

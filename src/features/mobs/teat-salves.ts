@@ -1,7 +1,7 @@
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { compareByLetter } from '@/core/lists/natural-order';
 import { chosenText } from '@/core/texts/chosen';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { type RecordTab, tab, withoutHeading } from '@/components/record-list/record-tabs';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
@@ -110,10 +110,10 @@ const reason = ['reasonForUse', 'otherReasonForUse'] as const;
 const product = ['drug', 'otherDrugDetail'] as const;
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
 
-export const teatSalveEntry = {
+export const teatSalveForm = {
   of: teatSalves,
   create: (farmId) => new TeatSalveTreatment(farmId),
-  asks: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
+  fieldNames: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay }),
   complete(mob) {
     mob.mobName = mob.mobName.trim();
@@ -122,7 +122,7 @@ export const teatSalveEntry = {
     if (mob.lastTreatmentDate) beginBy(mob, mob.lastTreatmentDate);
   },
   removal: removeTeatSalve,
-} satisfies EnteredKind<TeatSalveTreatment>;
+} satisfies FormDefinition<TeatSalveTreatment>;
 
 type Answers = Partial<TeatSalveTreatment>;
 

@@ -1,7 +1,7 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type OptionList, optionText } from '@/components/option-list/option-list';
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { halfDayText, milestone } from '@/features/herd-treatments/timeline';
@@ -114,11 +114,11 @@ function milestonesOf(vaccine: VaccineTreatment, now: Now): Milestone[] {
 const drug = ['drug', 'otherDrugDetail'] as const;
 const amount = ['amountPerDose', 'treatmentAmountType'] as const;
 
-export const vaccineEntry = {
+export const vaccineForm = {
   of: vaccines,
   create: (farmId) => new VaccineTreatment(farmId),
-  asks: ['mobName', 'animals', ...drug, ...amount, 'method', 'treatmentStartDate', 'administeredBy'],
-  decisions: [[drug, ['method']]],
+  fieldNames: ['mobName', 'animals', ...drug, ...amount, 'method', 'treatmentStartDate', 'administeredBy'],
+  overwrites: [[drug, ['method']]],
   defaults: ({ halfDay }) => ({
     method: 'Intra-muscular',
     treatmentStartDate: halfDay,
@@ -126,7 +126,7 @@ export const vaccineEntry = {
   }),
   complete: putMobInOrder,
   removal: removeVaccine,
-} satisfies EnteredKind<VaccineTreatment>;
+} satisfies FormDefinition<VaccineTreatment>;
 
 export function isVaccineComplete(mob: Partial<VaccineTreatment>): boolean {
   return !!nameOr(mob.drug, mob.otherDrugDetail) && !!amountPerCow(mob) && !!mob.method;

@@ -7,7 +7,7 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { paddock } from '@/testing/land';
 import { nowIs } from '@/testing/treatments';
 
-import { noteEntry, noteOn } from './paddock-notes';
+import { noteForm, noteOn } from './paddock-notes';
 
 const now = nowIs('3 Jun 08:00');
 let app: AnsweredApp;
@@ -19,7 +19,7 @@ beforeEach(async () => {
 const notes = () => TestBed.inject(FarmService).loadPaddockNotes('North');
 
 async function write(text: string) {
-  const form = app.openForm(noteEntry, noteOn(paddock('North')), true);
+  const form = app.openForm(noteForm, noteOn(paddock('North')), true);
   form.answer({ date: now.today, notes: text });
   await form.save();
   return form;
@@ -54,12 +54,12 @@ it('reaches the server after its paddock', async () => {
 
 it('changes a note, and removes it without a question', async () => {
   await write('Trough leaks');
-  const form = app.openForm(noteEntry, (await notes())[0]);
+  const form = app.openForm(noteForm, (await notes())[0]);
   form.answer({ notes: 'Mended' });
   await form.save();
   expect(await notes()).toMatchObject([{ date: now.today, notes: 'Mended' }]);
 
-  await app.openForm(noteEntry, (await notes())[0]).remove();
+  await app.openForm(noteForm, (await notes())[0]).remove();
   expect(await notes()).toEqual([]);
   const [removed] = await TestBed.inject(FarmService).load('allPaddockNotes', { includeInactive: true });
   expect(removed).toMatchObject({ active: false, paddock: { active: false, paddockExternalGUID: 'North' } });
@@ -70,7 +70,7 @@ it('keeps a note that the server doesn’t let go', async () => {
   await write('Trough leaks');
   app.refuse();
   app.went.length = 0;
-  await app.openForm(noteEntry, (await notes())[0]).remove();
+  await app.openForm(noteForm, (await notes())[0]).remove();
   expect(await notes()).toHaveLength(1);
   expect([app.news, app.went]).toEqual([['alert'], []]);
 });

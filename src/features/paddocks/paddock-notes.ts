@@ -1,5 +1,5 @@
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { formatDate } from '@/core/dates/format';
 import { removal } from '@/actions/removal';
 import { wayTo } from '@/navigation/way-to';
@@ -12,10 +12,10 @@ import { paddockNotes } from './screens';
 
 const remove = removal<PaddockNote>({ of: paddockNotes, ifRefused: 'drop' });
 
-export const noteEntry = {
+export const noteForm = {
   of: paddockNotes,
   create: (farmId) => new PaddockNote(farmId),
-  asks: ['paddock', 'date', 'notes'],
+  fieldNames: ['paddock', 'date', 'notes'],
   defaults: ({ today }) => ({ date: today }),
   // A new note is seen in the paddock's history.
   leadsTo: () => undefined,
@@ -26,7 +26,7 @@ export const noteEntry = {
       note.paddock.active = false;
     },
   },
-} satisfies EnteredKind<PaddockNote>;
+} satisfies FormDefinition<PaddockNote>;
 
 /** What a new note on a paddock starts from. It belongs to the paddock's farm, whichever one is chosen meanwhile. */
 export function noteOn({ farm, externalGUID }: Paddock): PaddockNote {

@@ -10,7 +10,7 @@ import { feedProducts } from './feed-products';
 import { fertiliserProducts } from './fertiliser-products';
 import { entryOf, removalFrom } from './product-cabinet';
 import { type ProductFamily } from './product-family';
-import { isProductComplete, productEntry } from './product-form';
+import { isProductComplete, productForm } from './product-form';
 
 const family = <P extends Product>(of: ProductFamily<P>) => of as unknown as ProductFamily;
 const feeds = family(feedProducts);
@@ -19,9 +19,9 @@ describe('A product that a farm makes up', () => {
   let app: AnsweredApp;
   let farmService: FarmService;
   const enter = (of: ProductFamily, answers: Partial<Product>, given?: Product) => {
-    const form = app.openForm(productEntry(of), given);
+    const form = app.openForm(productForm(of), given);
     form.answer(answers);
-    return () => form.save({ with: (product) => ({ [of.cabinet]: [entryOf(product)] }) });
+    return () => form.save({ saveFirst: (product) => ({ [of.cabinet]: [entryOf(product)] }) });
   };
 
   beforeEach(async () => {
@@ -75,7 +75,7 @@ describe('A product that a farm makes up', () => {
   });
 
   it('asks anew for its unit when it is harvested after all', () => {
-    const form = app.openForm(productEntry(feeds));
+    const form = app.openForm(productForm(feeds));
     const isComplete = () => isProductComplete(feeds.form, form.answers());
     const harvested = { category: 'Harvested and Stored' } as Partial<FeedProduct>;
     form.answer({ name: 'Oats', ...harvested, unit: 'Bales' } as Partial<Product>);

@@ -1,5 +1,5 @@
 import { hasOption, type OptionList } from '@/components/option-list/option-list';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { type Naming } from '@/components/record-form/naming';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
@@ -34,14 +34,14 @@ interface ProductChoice<P> {
   readonly isAsked?: (answers: Partial<P>) => boolean;
 }
 
-export function productEntry({ products, cabinet, page, form }: ProductFamily): EnteredKind<Product> {
+export function productForm({ products, cabinet, page, form }: ProductFamily): FormDefinition<Product> {
   const { choices, percentages = [], create, defaults, settle, complete, naming } = form;
   return {
     of: { listName: products, detailPage: page.of },
     create,
-    asks: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
+    fieldNames: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
     defaults: () => defaults,
-    settle,
+    derive: settle,
     naming: {
       ...naming,
       among: products,

@@ -15,7 +15,7 @@ import { halfDay, nowIs } from '@/testing/treatments';
 import { tab } from '@/components/record-list/record-tabs';
 
 import { earlierSprayPage, markAsGrazed } from './earlier-sprays';
-import { isSprayComplete, sprayEntry, withChemicals } from './spray-entry';
+import { isSprayComplete, sprayForm, withChemicals } from './spray-form';
 import { sprayHistory } from './spray-history';
 import { repeatSpray, sprayPage } from './sprays';
 
@@ -167,7 +167,7 @@ describe('The form of a spray', () => {
     const farmService = TestBed.inject(FarmService);
     const stored = spray('3 Jun AM', { locationType: 'Paddock' });
     await farmService.save('agrichemicalApplicationsV2', structuredClone(stored));
-    const form = app.openForm(sprayEntry, stored);
+    const form = app.openForm(sprayForm, stored);
     form.answer({ paddocks: [...stored.paddocks, onPaddock('Paddock 10')] });
     form.answer({ locationType: 'Location', location: 'Yards' });
     await form.save();
@@ -175,7 +175,7 @@ describe('The form of a spray', () => {
     const nowhere = { active: false, paddockExternalGUID: null, paddockCovered: null };
     expect([moved.location, moved.paddocks]).toEqual(['Yards', [{ ...stored.paddocks[0], ...nowhere }]]);
 
-    const back = app.openForm(sprayEntry, moved);
+    const back = app.openForm(sprayForm, moved);
     back.answer({ locationType: 'Paddock', paddocks: [...moved.paddocks, onPaddock('Paddock 10')] });
     await back.save();
     const [again] = await farmService.load('agrichemicalApplicationsV2');

@@ -4,12 +4,12 @@ import { DateDisplayComponent } from '@/components/date-display/date-display.com
 import { GroupMobNameComponent } from '@/features/mobs/group-mob-name.component';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { productsToSave } from '@/features/land/products-to-save';
-import { feedCounts, feedEntry, grazedTooEarly, hasPlace, isFed } from '@/features/feeds/feed-entry';
+import { feedCounts, feedForm, grazedTooEarly, hasPlace, isFed } from '@/features/feeds/feed-form';
 import { feedDurations, feedLocations } from '@/features/feeds/feed-options';
 import { FeedPaddockComponent } from '@/features/paddocks/feed-paddock.component';
 import { feedCards, feedProducts } from '@/features/products/feed-products';
@@ -38,14 +38,14 @@ export class AddFeedPage extends RecordFormPage {
   readonly application = input<FeedApplication>();
   readonly startsFrom = input<FeedApplication>();
 
-  protected readonly entered = new EnteredRecord(this, feedEntry, this.application, this.startsFrom);
-  protected readonly answers = this.entered.answers;
-  protected readonly fields = this.entered.fields;
-  protected readonly counts = computed(() => feedCounts(this.entered.isNew()));
+  protected readonly draft = new RecordDraft(this, feedForm, this.application, this.startsFrom);
+  protected readonly answers = this.draft.answers;
+  protected readonly fields = this.draft.fields;
+  protected readonly counts = computed(() => feedCounts(this.draft.isNew()));
 
-  protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
-  protected readonly products = live(this.entered.lists(['feedProducts']), ([products]) => products);
-  private readonly sprays = live(this.entered.lists(['agrichemicalApplicationsV2']), ([sprays]) => sprays);
+  protected readonly summaries = live(this.draft.lists(summarisedLists), paddockSummaries);
+  protected readonly products = live(this.draft.lists(['feedProducts']), ([products]) => products);
+  private readonly sprays = live(this.draft.lists(['agrichemicalApplicationsV2']), ([sprays]) => sprays);
   protected readonly warning = computed(() => grazedTooEarly(this.answers(), this.sprays() ?? []));
   protected readonly isGrazing = computed(() => this.answers().feedLocation === 'Paddock');
   protected readonly hasPlace = computed(() => hasPlace(this.answers()));
@@ -59,8 +59,7 @@ export class AddFeedPage extends RecordFormPage {
   private readonly gaService = inject(FirebaseAnalyticsService);
 
   protected save() {
-    const count = async () =>
-      this.gaService.trackEvent(this.entered.isNew() ? 'AddFeedSave' : 'EditFeedSave');
-    void this.entered.save({ ...productsToSave(this.entered, feedProducts), afterwards: count });
+    const count = async () => this.gaService.trackEvent(this.draft.isNew() ? 'AddFeedSave' : 'EditFeedSave');
+    void this.draft.save({ ...productsToSave(this.draft, feedProducts), afterwards: count });
   }
 }

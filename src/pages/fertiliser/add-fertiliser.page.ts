@@ -5,7 +5,7 @@ import { DateDisplayComponent } from '@/components/date-display/date-display.com
 import { NotesComponent } from '@/components/notes/notes.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -13,14 +13,14 @@ import { productsToSave } from '@/features/land/products-to-save';
 import {
   amountFieldOf,
   applicationCounts,
-  applicationEntry,
+  applicationForm,
   applicationMethods,
   isSpreadComplete,
   recordingMethods,
   withAmount,
   withFertiliser,
   withRecordingMethod,
-} from '@/features/fertiliser/application-entry';
+} from '@/features/fertiliser/application-form';
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
 import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
 import { fertiliserProducts } from '@/features/products/fertiliser-products';
@@ -52,16 +52,16 @@ export class AddFertiliserPage extends RecordFormPage {
   readonly startsFrom = input<FertiliserApplication>();
   readonly popExtraLevelOnSave = input(false);
 
-  protected readonly entered = new EnteredRecord(this, applicationEntry, this.application, this.startsFrom);
-  protected readonly answers = this.entered.answers;
-  protected readonly fields = this.entered.fields;
-  protected readonly counts = computed(() => applicationCounts(!this.entered.given()));
+  protected readonly draft = new RecordDraft(this, applicationForm, this.application, this.startsFrom);
+  protected readonly answers = this.draft.answers;
+  protected readonly fields = this.draft.fields;
+  protected readonly counts = computed(() => applicationCounts(!this.draft.source()));
 
-  protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
+  protected readonly summaries = live(this.draft.lists(summarisedLists), paddockSummaries);
   protected readonly paddocks = computed(() => this.summaries()?.map(({ paddock }) => paddock) ?? []);
   protected readonly hasPaddocks = computed(() => !!this.answers().paddocks?.some(({ active }) => active));
 
-  private readonly known = live(this.entered.lists(['fertiliserProducts', 'fertiliserApplications']));
+  private readonly known = live(this.draft.lists(['fertiliserProducts', 'fertiliserApplications']));
   protected readonly product = computed(() =>
     getProduct(this.answers().product?.externalGUID, this.known()?.[0] ?? []),
   );
@@ -83,18 +83,18 @@ export class AddFertiliserPage extends RecordFormPage {
     const product = await this.navigationService.ask('FertiliserSelectProductPage', {
       storedProductExternalGUID: this.answers().product?.externalGUID,
     });
-    if (product) this.entered.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? []));
+    if (product) this.draft.answer(withFertiliser(this.answers(), product, this.known()?.[1] ?? []));
   }
 
   protected selectMethod(method: string) {
     const [product, earlier] = [this.product()!, this.known()?.[1] ?? []];
-    this.entered.answer(withRecordingMethod(this.answers(), method, product, earlier));
+    this.draft.answer(withRecordingMethod(this.answers(), method, product, earlier));
   }
 
   protected async save() {
-    await this.entered.save({
-      ...productsToSave(this.entered, fertiliserProducts),
-      replaces: this.popExtraLevelOnSave() ? 2 : 1,
+    await this.draft.save({
+      ...productsToSave(this.draft, fertiliserProducts),
+      replacesPages: this.popExtraLevelOnSave() ? 2 : 1,
     });
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, viewChild } from '@angular/core';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -20,7 +20,7 @@ import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-st
 import {
   drenchAfter,
   drenchCounts,
-  drenchEntry,
+  drenchForm,
   drenchMethods,
   endFirstDrench,
   isDrenchComplete,
@@ -60,7 +60,7 @@ export class AddDrenchPage extends RecordFormPage {
     const [after, selection] = [this.after(), this.selection()];
     return after && selection && drenchAfter(after, selection.drug);
   });
-  protected readonly drench = new EnteredRecord(this, drenchEntry, this.treatment, this.startsFrom);
+  protected readonly drench = new RecordDraft(this, drenchForm, this.treatment, this.startsFrom);
   protected readonly answers = this.drench.answers;
   protected readonly fields = this.drench.fields;
   protected readonly counts = drenchCounts;
@@ -101,7 +101,7 @@ export class AddDrenchPage extends RecordFormPage {
     const after = this.after();
     const selection = this.drug().selection ?? this.selection();
     void this.drench.save({
-      replaces: after ? 2 : 1,
+      replacesPages: after ? 2 : 1,
       afterwards: async ({ farm }) => {
         if (after) await this.actionRunner.run(endFirstDrench, [after]);
         await this.drugCabinetService.addUsed(farm, [{ selection }]);

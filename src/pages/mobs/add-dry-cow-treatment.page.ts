@@ -2,7 +2,7 @@ import { Component, inject, input, viewChildren } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -11,7 +11,7 @@ import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
-import { dryCowCounts, dryCowEntry, isDryCowComplete } from '@/features/mobs/dry-cows';
+import { dryCowCounts, dryCowForm, isDryCowComplete } from '@/features/mobs/dry-cows';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 
@@ -33,7 +33,7 @@ export class AddDryCowTreatmentPage extends RecordFormPage {
   /** The record that is to be changed. */
   readonly treatment = input<DryCowTreatment>();
 
-  protected readonly mob = new EnteredRecord(this, dryCowEntry, this.treatment);
+  protected readonly mob = new RecordDraft(this, dryCowForm, this.treatment);
   protected readonly answers = this.mob.answers;
   protected readonly fields = this.mob.fields;
   protected readonly counts = dryCowCounts;

@@ -4,7 +4,7 @@ import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-am
 import { GroupMobNameComponent } from '@/features/mobs/group-mob-name.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -17,7 +17,7 @@ import {
   doseUnitText,
   isReasonComplete,
   isUseComplete,
-  teatSalveEntry,
+  teatSalveForm,
 } from '@/features/mobs/teat-salves';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
@@ -40,7 +40,7 @@ export class AddTeatSalveTreatmentPage extends RecordFormPage {
   /** The record that is to be changed. */
   readonly treatment = input<TeatSalveTreatment>();
 
-  protected readonly mob = new EnteredRecord(this, teatSalveEntry, this.treatment);
+  protected readonly mob = new RecordDraft(this, teatSalveForm, this.treatment);
   protected readonly answers = this.mob.answers;
   protected readonly fields = this.mob.fields;
   protected readonly isReasonComplete = isReasonComplete;

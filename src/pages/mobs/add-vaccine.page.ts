@@ -2,7 +2,7 @@ import { Component, inject, input, viewChildren } from '@angular/core';
 
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -13,7 +13,7 @@ import { AdministeredByComponent } from '@/features/herd-treatments/administered
 import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { amountPerCow } from '@/features/mobs/mob-texts';
-import { isVaccineComplete, vaccineCounts, vaccineEntry, vaccineMethods } from '@/features/mobs/vaccines';
+import { isVaccineComplete, vaccineCounts, vaccineForm, vaccineMethods } from '@/features/mobs/vaccines';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -35,7 +35,7 @@ export class AddVaccinePage extends RecordFormPage {
   /** The record that is to be changed. */
   readonly treatment = input<VaccineTreatment>();
 
-  protected readonly vaccine = new EnteredRecord(this, vaccineEntry, this.treatment);
+  protected readonly vaccine = new RecordDraft(this, vaccineForm, this.treatment);
   protected readonly answers = this.vaccine.answers;
   protected readonly fields = this.vaccine.fields;
   protected readonly counts = vaccineCounts;

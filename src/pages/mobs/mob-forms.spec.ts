@@ -1,11 +1,11 @@
 import { type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 
-import { feedEntry } from '@/features/feeds/feed-entry';
-import { dryCowEntry } from '@/features/mobs/dry-cows';
-import { drenchEntry } from '@/features/mobs/drenches';
-import { teatSalveEntry } from '@/features/mobs/teat-salves';
-import { vaccineEntry } from '@/features/mobs/vaccines';
+import { feedForm } from '@/features/feeds/feed-form';
+import { dryCowForm } from '@/features/mobs/dry-cows';
+import { drenchForm } from '@/features/mobs/drenches';
+import { teatSalveForm } from '@/features/mobs/teat-salves';
+import { vaccineForm } from '@/features/mobs/vaccines';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -30,12 +30,12 @@ function openPage<P>(page: Type<P>): ComponentFixture<P> {
 
 it('stores the name of a mob without spaces at its ends', async () => {
   const name = ' Herd A ';
-  await app.openForm(drenchEntry, drenched(name), true).save();
-  await app.openForm(dryCowEntry, driedOff(name), true).save();
-  await app.openForm(teatSalveEntry, salved(name), true).save();
-  await app.openForm(vaccineEntry, vaccinated(name), true).save();
+  await app.openForm(drenchForm, drenched(name), true).save();
+  await app.openForm(dryCowForm, driedOff(name), true).save();
+  await app.openForm(teatSalveForm, salved(name), true).save();
+  await app.openForm(vaccineForm, vaccinated(name), true).save();
   const feed = Object.assign(grazed('North', '5 Jun'), { groupMobName: name });
-  await app.openForm(feedEntry, feed, true).save();
+  await app.openForm(feedForm, feed, true).save();
 
   const stored = await TestBed.inject(FarmService).loadLists([
     ...(['drenchTreatments', 'dryCowTreatments', 'teatSalveTreatments', 'vaccineTreatments'] as const),

@@ -3,12 +3,12 @@ import { Component, computed, inject, input } from '@angular/core';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { InputTextComponent } from '@/components/input-text/input-text.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { farmAreaTypes, isPaddockComplete, paddockEntry } from '@/features/paddocks/paddock-entry';
+import { farmAreaTypes, isPaddockComplete, paddockForm } from '@/features/paddocks/paddock-form';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Paddock } from '@/records/paddock';
@@ -29,9 +29,9 @@ export class AddPaddockPage extends RecordFormPage {
   /** The one that is to be changed. */
   readonly paddock = input<Paddock>();
 
-  protected readonly entered = new EnteredRecord(this, paddockEntry, this.paddock);
-  protected readonly answers = this.entered.answers;
-  protected readonly fields = this.entered.fields;
+  protected readonly draft = new RecordDraft(this, paddockForm, this.paddock);
+  protected readonly answers = this.draft.answers;
+  protected readonly fields = this.draft.fields;
   protected readonly isComplete = computed(() => isPaddockComplete(this.answers(), this.paddock()));
   protected readonly farmAreaTypes = farmAreaTypes;
   protected readonly counts: FormCounts = { screen: () => 'Paddocks_Add' };
@@ -45,12 +45,12 @@ export class AddPaddockPage extends RecordFormPage {
     const countAnother = async () => {
       if (andAnother) this.gaService.trackEvent('SaveAddAnother');
     };
-    return this.entered.save({ replaces: 2, andAnother, afterwards: countAnother });
+    return this.draft.save({ replacesPages: 2, startsAgain: andAnother, afterwards: countAnother });
   }
 
   /** Who has added some wants to see them. */
   protected readonly leaveForList = () => {
-    if (!this.entered.added()) return false;
+    if (!this.draft.added()) return false;
     void this.navigationService.pushPageDirectlyAtOffset(
       this.navigationStack,
       'PaddocksListPage',

@@ -3,7 +3,7 @@ import { Component, computed, Directive, inject, input } from '@angular/core';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { InputTextComponent } from '@/components/input-text/input-text.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
@@ -12,7 +12,7 @@ import { feedProducts } from '@/features/products/feed-products';
 import { fertiliserProducts } from '@/features/products/fertiliser-products';
 import { entryOf, removalFrom } from '@/features/products/product-cabinet';
 import { aboutFamily, productFamily } from '@/features/products/product-family';
-import { choicesFor, isProductComplete, productEntry } from '@/features/products/product-form';
+import { choicesFor, isProductComplete, productForm } from '@/features/products/product-form';
 import { ActionRunner } from '@/actions/action-runner';
 import { type Product } from '@/records/products';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
@@ -32,9 +32,9 @@ abstract class ProductFormPage extends RecordFormPage {
   readonly product = input<Product>();
 
   protected readonly family = inject(productFamily);
-  protected readonly entered = new EnteredRecord(this, productEntry(this.family), this.product);
-  protected readonly answers = this.entered.answers;
-  protected readonly fields = this.entered.fields;
+  protected readonly draft = new RecordDraft(this, productForm(this.family), this.product);
+  protected readonly answers = this.draft.answers;
+  protected readonly fields = this.draft.fields;
   protected readonly choices = computed(() => choicesFor(this.family.form, this.answers()));
   protected readonly isComplete = computed(() => isProductComplete(this.family.form, this.answers()));
 
@@ -42,9 +42,9 @@ abstract class ProductFormPage extends RecordFormPage {
   private readonly gaService = inject(FirebaseAnalyticsService);
 
   protected save() {
-    const isNew = this.entered.isNew();
-    return this.entered.save({
-      with: (product) => (isNew ? { [this.family.cabinet]: [entryOf(product)] } : {}),
+    const isNew = this.draft.isNew();
+    return this.draft.save({
+      saveFirst: (product) => (isNew ? { [this.family.cabinet]: [entryOf(product)] } : {}),
       afterwards: async () => {
         const [added, changed] = this.family.form.savedCounts ?? [];
         const event = isNew ? added : changed;

@@ -6,7 +6,7 @@ import { InputTextComponent } from '@/components/input-text/input-text.component
 import { NotesComponent } from '@/components/notes/notes.component';
 import { OptionListComponent } from '@/components/option-list/option-list.component';
 import { PickerFieldComponent } from '@/components/picker-field/picker-field.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -20,9 +20,9 @@ import {
   isSprayComplete,
   locationTypes,
   sprayCounts,
-  sprayEntry,
+  sprayForm,
   withChemicals,
-} from '@/features/sprays/spray-entry';
+} from '@/features/sprays/spray-form';
 import { WeedComponent } from '@/features/sprays/weed.component';
 import { getWindDetailsDisplayString } from '@/features/sprays/wind';
 import { NavigationService } from '@/navigation/navigation.service';
@@ -63,12 +63,12 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   readonly application = input<AgrichemicalApplicationV2>();
   readonly startsFrom = input<AgrichemicalApplicationV2>();
 
-  protected readonly entered = new EnteredRecord(this, sprayEntry, this.application, this.startsFrom);
-  protected readonly answers = this.entered.answers;
-  protected readonly fields = this.entered.fields;
-  protected readonly counts = computed(() => sprayCounts(this.entered.isNew()));
-  protected readonly summaries = live(this.entered.lists(summarisedLists), paddockSummaries);
-  protected readonly products = live(this.entered.lists(['agrichemicalProducts']), ([products]) => products);
+  protected readonly draft = new RecordDraft(this, sprayForm, this.application, this.startsFrom);
+  protected readonly answers = this.draft.answers;
+  protected readonly fields = this.draft.fields;
+  protected readonly counts = computed(() => sprayCounts(this.draft.isNew()));
+  protected readonly summaries = live(this.draft.lists(summarisedLists), paddockSummaries);
+  protected readonly products = live(this.draft.lists(['agrichemicalProducts']), ([products]) => products);
   protected readonly wind = computed(() => getWindDetailsDisplayString(this.answers()));
   /** The other questions come with the first chemical, and stay. */
   protected readonly hasChemical = linkedSignal<boolean, boolean>({
@@ -87,10 +87,10 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   protected async selectWind() {
     const { windSpeed, windDirection } = this.answers();
     const wind = await this.navigationService.ask('WindPage', { windSpeed, windDirection });
-    if (wind) this.entered.answer({ windSpeed: wind.speed, windDirection: wind.direction });
+    if (wind) this.draft.answer({ windSpeed: wind.speed, windDirection: wind.direction });
   }
 
   protected save() {
-    return this.entered.save(productsToSave(this.entered, agrichemicalProducts));
+    return this.draft.save(productsToSave(this.draft, agrichemicalProducts));
   }
 }

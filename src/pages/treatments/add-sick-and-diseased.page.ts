@@ -2,7 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 
 import { AnimalIdComponent } from '@/features/treatments/animal-id/animal-id.component';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -14,12 +14,7 @@ import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.
 import { isOutcomeComplete, nothingEntered } from '@/features/treatments/outcome';
 import { OutcomeFieldsComponent } from '@/features/treatments/outcome-fields.component';
 import { fateOf, fateOptions, unknownFate } from '@/features/treatments/sick/fate';
-import {
-  countsOfChange,
-  countsOfNew,
-  isSickComplete,
-  sickEntry,
-} from '@/features/treatments/sick/sick-entry';
+import { countsOfChange, countsOfNew, isSickComplete, sickForm } from '@/features/treatments/sick/sick-form';
 import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
 /** Records an animal that was found sick or dead, or changes such a record. */
@@ -41,7 +36,7 @@ export class AddSickAndDiseasedPage extends RecordFormPage {
   /** The record that is to be changed. */
   readonly treatment = input<SickAndDiseasedRecord>();
 
-  protected readonly animal = new EnteredRecord(this, sickEntry, this.treatment);
+  protected readonly animal = new RecordDraft(this, sickForm, this.treatment);
   protected readonly answers = this.animal.answers;
   protected readonly fields = this.animal.fields;
   protected readonly counts = computed(() =>

@@ -1,6 +1,6 @@
 import { Component, computed, Directive, inject, input, type Signal, signal } from '@angular/core';
 
-import { EnteredRecord } from '@/components/record-form/entered-record';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -13,10 +13,10 @@ import {
   type Outcome,
   outcomeOptions,
 } from '@/features/treatments/outcome';
-import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
+import { endOf, outcomeForm } from '@/features/treatments/outcome-form';
 import { OutcomeFieldsComponent } from '@/features/treatments/outcome-fields.component';
 import { fateOf, fateOptions } from '@/features/treatments/sick/fate';
-import { fateEntry } from '@/features/treatments/sick/sick-entry';
+import { fateForm } from '@/features/treatments/sick/sick-form';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { earliestDay } from '@/records/herd-treatments/doses';
 import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/records/herd-treatments/return-to-vat';
@@ -44,7 +44,7 @@ abstract class RecordOutcomePage<T extends AnimalTreatment | SickAndDiseasedReco
 /** What became of a cow that was treated and doesn't go back to the vat. */
 @Component({ selector: 'page-at-record-outcome', imports: parts, templateUrl: './record-outcome.page.html' })
 export class ATRecordOutcomePage extends RecordOutcomePage<AnimalTreatment> {
-  private readonly ended = new EnteredRecord(this, outcomeEntry, this.treatment);
+  private readonly ended = new RecordDraft(this, outcomeForm, this.treatment);
   private readonly farmService = inject(FarmService);
   private readonly mayHaveLeft = live(
     {
@@ -71,7 +71,7 @@ export class ATRecordOutcomePage extends RecordOutcomePage<AnimalTreatment> {
 /** What became of an animal that was sick. */
 @Component({ selector: 'page-sad-record-outcome', imports: parts, templateUrl: './record-outcome.page.html' })
 export class SadRecordOutcomePage extends RecordOutcomePage<SickAndDiseasedRecord> {
-  private readonly animal = new EnteredRecord(this, fateEntry, this.treatment);
+  private readonly animal = new RecordDraft(this, fateForm, this.treatment);
   protected readonly options = fateOptions;
   protected readonly earliest = computed(() => this.treatment().observedDate);
 

@@ -1,19 +1,19 @@
 import { type HalfDay } from '@/core/dates/time';
-import { feedEntry } from '@/features/feeds/feed-entry';
-import { applicationEntry } from '@/features/fertiliser/application-entry';
+import { feedForm } from '@/features/feeds/feed-form';
+import { applicationForm } from '@/features/fertiliser/application-form';
 import { MhcService } from '@/features/mhc/mhc.service';
-import { drenchEntry } from '@/features/mobs/drenches';
-import { dryCowEntry } from '@/features/mobs/dry-cows';
-import { teatSalveEntry } from '@/features/mobs/teat-salves';
-import { vaccineEntry } from '@/features/mobs/vaccines';
-import { paddockEntry } from '@/features/paddocks/paddock-entry';
+import { drenchForm } from '@/features/mobs/drenches';
+import { dryCowForm } from '@/features/mobs/dry-cows';
+import { teatSalveForm } from '@/features/mobs/teat-salves';
+import { vaccineForm } from '@/features/mobs/vaccines';
+import { paddockForm } from '@/features/paddocks/paddock-form';
 import { removePaddock } from '@/features/paddocks/remove-paddock';
-import { sprayEntry } from '@/features/sprays/spray-entry';
+import { sprayForm } from '@/features/sprays/spray-form';
 import { cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
-import { endOf, outcomeEntry } from '@/features/treatments/outcome-entry';
-import { sickEntry } from '@/features/treatments/sick/sick-entry';
+import { endOf, outcomeForm } from '@/features/treatments/outcome-form';
+import { sickForm } from '@/features/treatments/sick/sick-form';
 import { ActionRunner } from '@/actions/action-runner';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
@@ -70,7 +70,7 @@ export const jobs: readonly Job[] = [
       const animal = { animalCode: worker.cow() };
       const found = { disease: { name: 'Lameness' }, observedDate: dayAt(now), outcome: 'Sick' };
       const animalKestrow = { farm: {}, animal };
-      await worker.enter('SickAndDiseasedListPage', sickEntry, animal.animalCode, now, {
+      await worker.enter('SickAndDiseasedListPage', sickForm, animal.animalCode, now, {
         ...found,
         animalKestrow,
       });
@@ -82,7 +82,7 @@ export const jobs: readonly Job[] = [
     record: (worker, from) =>
       worker.treatMob(
         'DrenchTreatmentsListPage',
-        drenchEntry,
+        drenchForm,
         from,
         worker.plan(['Zincbolt Oral', 'Levamax Oral', 'Eprivane Pour-On'], from),
       ),
@@ -91,7 +91,7 @@ export const jobs: readonly Job[] = [
     months: [8, 2],
     often: 2,
     record: (worker, from) =>
-      worker.treatMob('VaccineTreatmentsListPage', vaccineEntry, from, worker.plan(['Leptoward 3'], from)),
+      worker.treatMob('VaccineTreatmentsListPage', vaccineForm, from, worker.plan(['Leptoward 3'], from)),
   },
   {
     months: [4, 6],
@@ -99,7 +99,7 @@ export const jobs: readonly Job[] = [
     record: (worker, from) =>
       worker.treatMob(
         'DryCowTreatmentsListPage',
-        dryCowEntry,
+        dryCowForm,
         from,
         worker.plan(['Drysecure 600', 'Cloxalon DC', 'Sealtight ITS'], from),
       ),
@@ -108,7 +108,7 @@ export const jobs: readonly Job[] = [
     months: [7, 6],
     often: 1,
     record: (worker, from) =>
-      worker.treatMob('TeatSalveTreatmentsListPage', teatSalveEntry, from, {
+      worker.treatMob('TeatSalveTreatmentsListPage', teatSalveForm, from, {
         ...worker.plan(['Iodolan Spray'], from),
         reasonForUse: { name: 'Sunburn' },
       }),
@@ -130,7 +130,7 @@ export const jobs: readonly Job[] = [
         appliedDate: from === now ? (worker.phone.time() as HalfDay) : halfDayAt(from),
         plant: { name: 'Gorse' },
       };
-      await worker.enter('AgrichemicalsListPage', sprayEntry, where, from, spray, {
+      await worker.enter('AgrichemicalsListPage', sprayForm, where, from, spray, {
         offUntil: from + 2 * withholdingPeriod,
       });
     },
@@ -141,7 +141,7 @@ export const jobs: readonly Job[] = [
     async record(worker, from) {
       const products = await worker.phone.get(FarmService).load('fertiliserProducts');
       const { externalGUID } = products.find(({ name }) => name === 'Stonemere N46')!;
-      await worker.enter('FertilisersListPage', applicationEntry, 'two tonnes', from, {
+      await worker.enter('FertilisersListPage', applicationForm, 'two tonnes', from, {
         paddocks: await paddocksFor(worker, 3),
         product: { externalGUID },
         appliedDate: dayAt(from),
@@ -156,7 +156,7 @@ export const jobs: readonly Job[] = [
     often: 6,
     async record(worker, _, now) {
       const [{ paddockExternalGUID }] = await paddocksFor(worker, 1);
-      await worker.enter('FeedRecordsListPage', feedEntry, paddockExternalGUID!, now, {
+      await worker.enter('FeedRecordsListPage', feedForm, paddockExternalGUID!, now, {
         groupMobName: 'Heifers',
         feedLocation: 'Paddock',
         feedingDuration: now % 2 ? 'PM' : 'AM',
@@ -172,7 +172,7 @@ export const jobs: readonly Job[] = [
     async record(worker) {
       const paddock = worker.chance.oneOf(await worker.phone.get(FarmService).load('paddocks'));
       await worker.phone.get(ActionRunner).run(removePaddock, [paddock]);
-      const { externalGUID } = await worker.save(paddockEntry, { name: paddock.name });
+      const { externalGUID } = await worker.save(paddockForm, { name: paddock.name });
       expect(externalGUID).toBe(paddock.externalGUID);
     },
   },
@@ -220,7 +220,7 @@ export const jobs: readonly Job[] = [
       if (!opened) return;
       const outcome = worker.chance.oneOf(['Sold', 'Other']);
       const end = { outcome, detail: 'Recovered', date: halfDayAt(now - (now % 2)), age: null };
-      await worker.save(outcomeEntry, endOf(end), opened);
+      await worker.save(outcomeForm, endOf(end), opened);
       if (outcome === 'Sold') worker.book.sell(opened.externalGUID);
     },
   },

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-import { type EnteredKind, EnteredRecord } from '@/components/record-form/entered-record';
+import { type FormDefinition, RecordDraft } from '@/components/record-form/record-draft';
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { type HalfDay, halfDayOfDate, nowAt } from '@/core/dates/time';
 import { DiaryService } from '@/features/diary/diary.service';
@@ -154,10 +154,10 @@ export class Worker {
     if (numberOfDoses) this.book.plan(this.phone, id, numberOfDoses);
   }
 
-  treatMob<T extends MobTreatment>(list: PageName, kind: EnteredKind<T>, from: Count, plan: object) {
+  treatMob<T extends MobTreatment>(list: PageName, kind: FormDefinition<T>, from: Count, plan: object) {
     const mobName =
       list === 'DryCowTreatmentsListPage' ? `Dried off ${this.cow()}` : `Mob ${this.chance.between(1, 4)}`;
-    const named = kind.asks.includes('animals') ? this.chance.between(0, 3) : 0;
+    const named = kind.fieldNames.includes('animals') ? this.chance.between(0, 3) : 0;
     const cows = Array.from({ length: named }, () => this.cow());
     const animals = cows.map((animalCode) => ({ animalCode }));
     const answers = { mobName, ...(named && { animals }), ...plan } as unknown as Partial<T>;
@@ -166,7 +166,7 @@ export class Worker {
 
   async enter<T extends AnyRecord>(
     list: PageName,
-    kind: EnteredKind<T>,
+    kind: FormDefinition<T>,
     about: string,
     from: Count,
     answers: Partial<T>,
@@ -176,8 +176,8 @@ export class Worker {
   }
 
   /** As a form does, with a new record or one that is to be changed. */
-  async save<T extends AnyRecord>(kind: EnteredKind<T>, answers: Partial<T>, given?: T): Promise<T> {
-    const entered = (!given && (this.leftOpen.get(kind) as EnteredRecord<T>)) || this.openForm(kind, given);
+  async save<T extends AnyRecord>(kind: FormDefinition<T>, answers: Partial<T>, given?: T): Promise<T> {
+    const entered = (!given && (this.leftOpen.get(kind) as RecordDraft<T>)) || this.openForm(kind, given);
     if (!given) this.leftOpen.set(kind, this.openForm(kind));
     // The date that is proposed stands where it is done now.
     const { halfDay } = nowAt(this.phone.time());
@@ -193,7 +193,7 @@ export class Worker {
   }
 
   /** Some pick another drug first, which withholds no milk. Then they fill in only what the form leaves empty. */
-  private correct<T extends AnyRecord>(entered: EnteredRecord<T>, answers: Partial<T>): Partial<T> {
+  private correct<T extends AnyRecord>(entered: RecordDraft<T>, answers: Partial<T>): Partial<T> {
     if (!('milkingWithholdingPeriod' in answers) || !this.happens(15)) return answers;
     const { drug } = answers as Partial<MobTreatment>;
     entered.answer({ ...answers, drug: { name: 'Eprivane Pour-On' }, milkingWithholdingPeriod: 0 } as never);
@@ -202,10 +202,10 @@ export class Worker {
     return Object.fromEntries(Object.entries(answers).filter(isEmpty)) as Partial<T>;
   }
 
-  private openForm<T extends AnyRecord>(kind: EnteredKind<T>, given?: T): EnteredRecord<T> {
+  private openForm<T extends AnyRecord>(kind: FormDefinition<T>, given?: T): RecordDraft<T> {
     const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
     const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
-    return this.phone.run(() => new EnteredRecord(page, kind, signal(given)));
+    return this.phone.run(() => new RecordDraft(page, kind, signal(given)));
   }
 
   private happens(often: number): boolean {

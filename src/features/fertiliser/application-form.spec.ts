@@ -8,7 +8,7 @@ import {
   withAmount,
   withFertiliser,
   withRecordingMethod,
-} from './application-entry';
+} from './application-form';
 
 const products = {
   Urea: product<FertiliserProduct>('Urea', { rateUnit: 'kg/ha' }),

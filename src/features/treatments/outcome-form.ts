@@ -1,4 +1,4 @@
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { AppError } from '@/core/errors/app-error';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { beginBeforeEnd } from '@/records/herd-treatments/doses';
@@ -10,12 +10,12 @@ import { needsAge, type Outcome } from './outcome';
 import { treatments } from './treatments';
 
 /** Only what became of a treated cow. When the server refuses it, her treatment goes on as before. */
-export const outcomeEntry = {
+export const outcomeForm = {
   of: treatments,
   create: (farmId) => new AnimalTreatment(farmId),
-  asks: ['status', 'otherOutcomeDate', 'otherOutcomeDetail', 'ageOfCowAtDeath'],
-  decisions: [[['status'], ['ageOfCowAtDeath']]],
-  put(treatment, outcome, now) {
+  fieldNames: ['status', 'otherOutcomeDate', 'otherOutcomeDetail', 'ageOfCowAtDeath'],
+  overwrites: [[['status'], ['ageOfCowAtDeath']]],
+  apply(treatment, outcome, now) {
     if (isCompleted(treatment)) {
       const end = getFormattedCompletedStatus(treatment);
       const userVisibleMessage = `The treatment of Cow ${getAnimalOrBirthId(treatment)} has ended meanwhile: ${end}.`;
@@ -25,7 +25,7 @@ export const outcomeEntry = {
     beginBeforeEnd(treatment, treatment.otherOutcomeDate!, now);
   },
   ifRefused: 'drop',
-} satisfies EnteredKind<AnimalTreatment>;
+} satisfies FormDefinition<AnimalTreatment>;
 
 /** An outcome as the treatment holds it. */
 export function endOf({ outcome, detail, date, age }: Outcome) {

@@ -1,4 +1,4 @@
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { AppError } from '@/core/errors/app-error';
 import { nameOr } from '@/core/texts/chosen';
@@ -12,18 +12,18 @@ import { sickAndDiseased } from '../treatments';
 const fate = ['outcome', 'outcomeDate', 'outcomeDetail', 'ageOfCowAtDeath'] as const;
 const disease = ['disease', 'otherDiseaseDetail'] as const;
 
-export const sickEntry = {
+export const sickForm = {
   of: sickAndDiseased,
   create: (farmId) => new SickAndDiseasedRecord(farmId),
-  asks: ['animalKestrow', ...disease, 'observedDate', 'separationDate', 'affectedAreas', ...fate],
-  decisions: [[['outcome'], ['ageOfCowAtDeath']]],
+  fieldNames: ['animalKestrow', ...disease, 'observedDate', 'separationDate', 'affectedAreas', ...fate],
+  overwrites: [[['outcome'], ['ageOfCowAtDeath']]],
   defaults: ({ today }) => ({
     animalKestrow: new SickAndDiseasedRecord().animalKestrow,
     observedDate: today,
     separationDate: today,
   }),
-  settle: ({ observedDate, separationDate }) => ({ separationDate: separationDate && observedDate }),
-  put(record, { animalKestrow, ...answers }) {
+  derive: ({ observedDate, separationDate }) => ({ separationDate: separationDate && observedDate }),
+  apply(record, { animalKestrow, ...answers }) {
     // Or she would vanish from the treatments while her milk is withheld.
     if (answers.outcome && isAnimalTreatment(record)) {
       const userVisibleMessage = `Cow ${getAnimalOrBirthId(record)} is being treated by now. Record the outcome on her treatment.`;
@@ -33,14 +33,14 @@ export const sickEntry = {
     if (animalKestrow) record.animalKestrow.animal = animalKestrow.animal;
   },
   removal: removeSickAndDiseased,
-} satisfies EnteredKind<SickAndDiseasedRecord>;
+} satisfies FormDefinition<SickAndDiseasedRecord>;
 
 /** Only what became of her. When the server refuses it, she is sick as before. */
-export const fateEntry = {
-  ...sickEntry,
-  asks: fate,
+export const fateForm = {
+  ...sickForm,
+  fieldNames: fate,
   ifRefused: 'drop',
-} satisfies EnteredKind<SickAndDiseasedRecord>;
+} satisfies FormDefinition<SickAndDiseasedRecord>;
 
 export function isSickComplete(record: Partial<SickAndDiseasedRecord>): boolean {
   const { animalKestrow, disease, otherDiseaseDetail } = record;

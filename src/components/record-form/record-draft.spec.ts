@@ -11,7 +11,7 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { signIn } from '@/testing/signed-in';
 import { nowIs } from '@/testing/treatments';
 
-import { type EnteredKind } from './entered-record';
+import { type FormDefinition } from './record-draft';
 
 /** Others refer to its records, so the server has to know them first. */
 const paddocks: RecordScreens<Paddock> = {
@@ -21,11 +21,11 @@ const paddocks: RecordScreens<Paddock> = {
 const paddockEntry = {
   of: paddocks,
   create: (farmId) => new Paddock(farmId),
-  asks: ['name'],
+  fieldNames: ['name'],
   defaults: () => ({ name: '' }),
   returnsAboveList: true,
   removal: removal({ of: paddocks, ifRefused: 'drop' }, () => ({ modalMessage: 'Really?' })),
-} satisfies EnteredKind<Paddock>;
+} satisfies FormDefinition<Paddock>;
 
 let app: AnsweredApp;
 const stored = async () => (await TestBed.inject(FarmService).load('paddocks')).map(({ name }) => name);
@@ -42,7 +42,7 @@ it('stores nothing that the server refuses, and then takes one record after the 
   expect(await stored()).toEqual([]);
 
   app.server.offline = true;
-  await form.save({ andAnother: true });
+  await form.save({ startsAgain: true });
   expect([form.answers(), form.added()]).toEqual([{ name: '' }, 1]);
   form.answer({ name: 'South' });
   await form.save();
@@ -95,7 +95,7 @@ it('sends what a record names before the record', async () => {
     return { responseCode: '0', payload: [{ successful: true, result: {} }] };
   });
   const form = app.openForm(paddockEntry);
-  await form.save({ with: () => ({ productCabinetEntries: [new ProductCabinetEntry(100, 'Urea')] }) });
+  await form.save({ saveFirst: () => ({ productCabinetEntries: [new ProductCabinetEntry(100, 'Urea')] }) });
   expect(sent).toEqual(['upsertPaddock', 'upsertProductCabinetEntry']);
 });
 
@@ -116,7 +116,7 @@ it('can still be changed when the server refused to let it go', async () => {
 });
 
 describe('A record with a name', () => {
-  const named: EnteredKind<Paddock> = {
+  const named: FormDefinition<Paddock> = {
     ...paddockEntry,
     naming: {
       among: 'paddocks',

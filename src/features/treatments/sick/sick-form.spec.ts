@@ -7,7 +7,7 @@ import { found, halfDay, nowIs } from '@/testing/treatments';
 
 import { addTreatment } from './sick-actions';
 import { fateOf, unknownFate } from './fate';
-import { fateEntry, sickEntry } from './sick-entry';
+import { fateForm, sickForm } from './sick-form';
 
 const now = nowIs('5 Jun 16:30');
 const culled = fateOf({
@@ -29,7 +29,7 @@ async function onScreen<T extends AnimalTreatment | SickAndDiseasedRecord>(recor
 }
 
 it('records an animal of the farm, and once only, however often the server refuses her', async () => {
-  const form = app.openForm(sickEntry);
+  const form = app.openForm(sickForm);
   const { farm } = form.answers().animalKestrow!;
   form.answer({ animalKestrow: { farm, animal: { animalCode: '12' } }, disease: { name: 'Lameness' } });
   app.refuse();
@@ -52,7 +52,7 @@ it('records an animal of the farm, and once only, however often the server refus
 });
 
 it('leaves her sick when the outcome is taken back after the server has refused it', async () => {
-  const form = app.openForm(sickEntry, await onScreen(found('12')));
+  const form = app.openForm(sickForm, await onScreen(found('12')));
   app.refuse();
   form.answer(culled);
   await form.save();
@@ -65,7 +65,7 @@ it('leaves her sick when the outcome is taken back after the server has refused 
 });
 
 it('keeps an outcome to itself that the server refuses, and takes it the next time', async () => {
-  const form = app.openForm(fateEntry, await onScreen(found('12')));
+  const form = app.openForm(fateForm, await onScreen(found('12')));
   form.answer(culled);
   app.refuse();
   await form.save();
@@ -96,8 +96,8 @@ describe('A cow that somebody has begun to treat while a form was open', () => {
   });
 
   it.each([
-    ['her outcome', fateEntry],
-    ['all about her', sickEntry],
+    ['her outcome', fateForm],
+    ['all about her', sickForm],
   ])('stays among the treatments: %s', async (_, kind) => {
     const form = app.openForm(kind, sick);
     form.answer(culled);
@@ -109,7 +109,7 @@ describe('A cow that somebody has begun to treat while a form was open', () => {
   });
 
   it('can still be corrected', async () => {
-    const form = app.openForm(sickEntry, sick);
+    const form = app.openForm(sickForm, sick);
     form.answer({ ...unknownFate(sick), affectedAreas: ['Left Back'] });
     await form.save();
     expect(await farmService().load('animalTreatments')).toMatchObject([

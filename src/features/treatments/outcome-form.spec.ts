@@ -6,7 +6,7 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
 import { isOutcomeComplete, needsAge, nothingEntered, withAnswer } from './outcome';
-import { endOf, outcomeEntry } from './outcome-entry';
+import { endOf, outcomeForm } from './outcome-form';
 
 const now = nowIs('5 Jun 16:30');
 const withheldFrom = (day: string) =>
@@ -50,7 +50,7 @@ describe('What became of a treated cow', () => {
   const formOver = async (stored: Partial<typeof onScreen>) => {
     app = await AnsweredApp.open(now);
     await farmService().saveUnlessRefused('animalTreatments', [{ ...structuredClone(onScreen), ...stored }]);
-    const form = app.openForm(outcomeEntry, onScreen);
+    const form = app.openForm(outcomeForm, onScreen);
     form.answer(endOf({ outcome: 'Sold', detail: 'Nearly other', date: halfDay('4 Jun AM'), age: null }));
     return form;
   };

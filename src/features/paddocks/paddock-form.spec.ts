@@ -7,7 +7,7 @@ import { paddock } from '@/testing/land';
 import { nowIs } from '@/testing/treatments';
 
 import { inType, isAreaComplete } from './areas';
-import { isPaddockComplete, paddockEntry } from './paddock-entry';
+import { isPaddockComplete, paddockForm } from './paddock-form';
 
 it.each<[string, Partial<Paddock>, boolean]>([
   ['with a name', {}, true],
@@ -43,7 +43,7 @@ describe('A paddock that is called like one that was removed', () => {
       await farmService.saveAndSubmit({ paddocks: [one] });
     }
     app[answer]();
-    const form = app.openForm(paddockEntry);
+    const form = app.openForm(paddockForm);
     form.answer({ name: 'north ', blockArea: 5 });
     await form.save();
     return { app, paddocks: await farmService.load('paddocks') };

@@ -1,4 +1,4 @@
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { afternoonOf, isAfternoon, morningOf } from '@/core/dates/time';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
@@ -10,16 +10,24 @@ import { clearByText, withheldPaddocks } from '@/records/land/withholding';
 import { removeFeed } from './feed-records';
 import { feedApplications } from './screens';
 
-export const feedEntry = {
+export const feedForm = {
   of: feedApplications,
   create: (farmId) => new FeedApplication(farmId),
-  asks: ['feedLocation', 'paddock', 'groupMobName', 'appliedDate', 'feedingDuration', 'products', 'notes'],
+  fieldNames: [
+    'feedLocation',
+    'paddock',
+    'groupMobName',
+    'appliedDate',
+    'feedingDuration',
+    'products',
+    'notes',
+  ],
   defaults: ({ time, today }) => ({
     appliedDate: today,
     feedingDuration: isAfternoon(time) ? 'PM' : 'AM',
     products: [],
   }),
-  put: putWithLines,
+  apply: putWithLines,
   complete(record) {
     record.groupMobName = record.groupMobName.trim();
     const { feedLocation, paddock } = record;
@@ -29,7 +37,7 @@ export const feedEntry = {
     record.paddock = { ...paddock, ...nowhere, active: false };
   },
   removal: removeFeed,
-} satisfies EnteredKind<FeedApplication>;
+} satisfies FormDefinition<FeedApplication>;
 
 export const feedCounts = (isNew: boolean): FormCounts => ({
   screen: (step) => `${isNew ? 'AddFeed' : 'EditFeed'}_${step}`,

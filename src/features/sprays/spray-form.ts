@@ -1,5 +1,5 @@
 import { type OptionList } from '@/components/option-list/option-list';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
@@ -14,15 +14,15 @@ const wind = ['windSpeed', 'windDirection'] as const;
 const place = ['locationType', 'location', 'paddocks'] as const;
 const weed = ['plant', 'otherPlantDetail'] as const;
 
-export const sprayEntry = {
+export const sprayForm = {
   of: sprays,
   create: (farmId) => new AgrichemicalApplicationV2(farmId),
-  asks: [
+  fieldNames: [
     ...[...wind, ...place, ...weed],
     ...(['products', 'rateApplied', 'withholdingPeriod', 'applicationMethod'] as const),
     ...(['appliedBy', 'appliedDate', 'notes'] as const),
   ],
-  decisions: [[['locationType'], ['paddocks']]],
+  overwrites: [[['locationType'], ['paddocks']]],
   defaults: ({ halfDay }) => ({
     locationType: 'Paddock',
     applicationMethod: 'Boom',
@@ -31,7 +31,7 @@ export const sprayEntry = {
     products: [],
   }),
   /** The form keeps the paddocks while another place is chosen, in case they were right after all. */
-  put(spray, answers) {
+  apply(spray, answers) {
     putWithLines(spray, answers.locationType === 'Location' ? { ...answers, paddocks: [] } : answers);
   },
   complete(spray) {
@@ -41,7 +41,7 @@ export const sprayEntry = {
     spray.paddocks = spray.paddocks.map((line) => ({ ...line, ...takenBack }));
   },
   removal: removeSpray,
-} satisfies EnteredKind<AgrichemicalApplicationV2>;
+} satisfies FormDefinition<AgrichemicalApplicationV2>;
 
 export const sprayCounts = (isNew: boolean): FormCounts => ({
   screen: (step) => `${isNew ? 'AddAgrichemical' : 'EditAgrichemical'}_${step}`,

@@ -1,5 +1,5 @@
 import { type OptionList } from '@/components/option-list/option-list';
-import { type EnteredKind } from '@/components/record-form/entered-record';
+import { type FormDefinition } from '@/components/record-form/record-draft';
 import { wayTo } from '@/navigation/way-to';
 import { Paddock, usualCoverage } from '@/records/paddock';
 
@@ -13,10 +13,10 @@ export const farmAreaTypes: OptionList = {
   required: true,
 };
 
-export const paddockEntry = {
+export const paddockForm = {
   of: paddocks,
   create: (farmId) => new Paddock(farmId),
-  asks: ['name', 'blockArea', 'paddockCovered', 'farmAreaType'],
+  fieldNames: ['name', 'blockArea', 'paddockCovered', 'farmAreaType'],
   defaults: () => ({ paddockCovered: usualCoverage, farmAreaType: 'Dairy Farm Effective Area' }),
   naming: {
     among: 'paddocks',
@@ -40,7 +40,7 @@ export const paddockEntry = {
   leadsTo: () => wayTo('PaddocksListPage'),
   returnsAboveList: true,
   removal: removePaddock,
-} satisfies EnteredKind<Paddock>;
+} satisfies FormDefinition<Paddock>;
 
 /** What is stored already may stay as it is. */
 export function isPaddockComplete(answers: Partial<Paddock>, before?: Paddock): boolean {
