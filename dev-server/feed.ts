@@ -1,4 +1,4 @@
-import type { Books, UserEntry } from './books.ts';
+import type { ServerState, UserEntry } from './server-state.ts';
 import { recordKinds, type ServerRecord } from './record-kinds.ts';
 
 export interface FeedRequest {
@@ -24,7 +24,7 @@ export interface FeedAnswer {
 type Filter = Record<string, unknown> | undefined;
 
 /** What a phone downloads: everything, or what is new since the stamp that its last download brought. */
-export function feed(books: Books, user: UserEntry, request: FeedRequest): FeedAnswer {
+export function feed(books: ServerState, user: UserEntry, request: FeedRequest): FeedAnswer {
   const since = request.updatedSinceDate || 0;
   const updateType = since ? 'INCREMENTAL' : 'FULL';
   const feeds: Record<string, Feed> = {};
@@ -42,7 +42,7 @@ export function feed(books: Books, user: UserEntry, request: FeedRequest): FeedA
 }
 
 function recordsOfFarms(
-  books: Books,
+  books: ServerState,
   user: UserEntry,
   channel: string,
   since: number,
@@ -86,7 +86,7 @@ const wantedRecords: Record<string, (record: ServerRecord, filter: ServerRecord)
 };
 
 /** Everything that comes whole or not at all. */
-function surroundings(books: Books, user: UserEntry, channel: string, filter: Filter): unknown {
+function surroundings(books: ServerState, user: UserEntry, channel: string, filter: Filter): unknown {
   const { lists, farmData } = books.sample;
   switch (channel) {
     case 'FARMS_SUMMARY':
@@ -103,7 +103,7 @@ function surroundings(books: Books, user: UserEntry, channel: string, filter: Fi
 }
 
 /** The people who work on one of the user's farms, and the user. */
-function colleagues(books: Books, user: UserEntry): Record<number, unknown> {
+function colleagues(books: ServerState, user: UserEntry): Record<number, unknown> {
   const people = books.users.filter((other) => other.farms.some((farm) => user.farms.includes(farm)));
   return Object.fromEntries(
     people.map(({ id, name, firstName, preferredName }) => [id, { name, firstName, preferredName }]),
@@ -116,6 +116,6 @@ function pick(values: unknown, names: unknown): Record<string, unknown> {
   return Object.fromEntries(asked.filter((name) => name in known).map((name) => [name, known[name]]));
 }
 
-function settingsFor(books: Books, { name, firstName }: UserEntry): unknown {
+function settingsFor(books: ServerState, { name, firstName }: UserEntry): unknown {
   return { name, firstName, clientSettings: books.clientSettings() };
 }

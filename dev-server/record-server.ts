@@ -1,4 +1,4 @@
-import { Books, type UserEntry } from './books.ts';
+import { ServerState, type UserEntry } from './server-state.ts';
 import { feed, type FeedRequest } from './feed.ts';
 import { type AppSettings, type Journal, memoryJournal } from './journal.ts';
 import type { ServerRecord } from './record-kinds.ts';
@@ -35,7 +35,7 @@ export class RecordServer {
   private readonly clock: { time(): number };
   private readonly sample?: Sample;
   private readonly journal: Journal;
-  private books!: Books;
+  private books!: ServerState;
   private signOn!: SignOn;
   private troubles: Trouble[] = [];
   /** What people told the co-operative. */
@@ -102,7 +102,7 @@ export class RecordServer {
 
   private open(): void {
     const time = () => this.clock.time();
-    this.books = new Books(this.sample ?? sampleAt(time()), this.journal, time);
+    this.books = new ServerState(this.sample ?? sampleAt(time()), this.journal, time);
     this.signOn = new SignOn(this.books, time);
     this.calm();
   }

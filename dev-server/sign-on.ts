@@ -1,4 +1,4 @@
-import type { Books, UserEntry } from './books.ts';
+import type { ServerState, UserEntry } from './server-state.ts';
 
 const oneTimePasswordLife = 5 * 60_000;
 
@@ -12,11 +12,11 @@ export interface Refusal {
 
 /** Who is who: passwords, tokens, and the passwords that one app hands to another. */
 export class SignOn {
-  private readonly books: Books;
+  private readonly books: ServerState;
   private readonly time: () => number;
   private readonly oneTimePasswords = new Map<string, { user: UserEntry; ends: number }>();
 
-  constructor(books: Books, time: () => number) {
+  constructor(books: ServerState, time: () => number) {
     this.books = books;
     this.time = time;
   }

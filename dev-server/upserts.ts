@@ -1,4 +1,4 @@
-import type { Books, UserEntry } from './books.ts';
+import type { ServerState, UserEntry } from './server-state.ts';
 import { farmOf, identityOf, type RecordKind, recordKinds, type ServerRecord } from './record-kinds.ts';
 import type { ProviderConfig } from './sample/sample.ts';
 
@@ -17,7 +17,7 @@ export interface PostResult {
 export type Refused = string[] | 'all';
 
 /** Stores what a phone sends, whatever version of the record it had: all records of an item, or none. */
-export function post(books: Books, user: UserEntry, item: PostedItem, refused: Refused): PostResult {
+export function post(books: ServerState, user: UserEntry, item: PostedItem, refused: Refused): PostResult {
   try {
     if (!item?.method) throw new Refusal('an item names its method');
     if (item.channel === 'TORV_FARM_PROVIDER_CONFIG') return saveProviderConfig(books, user, item);
@@ -80,7 +80,7 @@ function isTime(value: unknown): boolean {
   return value === null || Number.isSafeInteger(value);
 }
 
-function saveProviderConfig(books: Books, user: UserEntry, { method }: PostedItem): PostResult {
+function saveProviderConfig(books: ServerState, user: UserEntry, { method }: PostedItem): PostResult {
   const { provider, idFarmLogical, enabled, minimumTreatmentStartDate } = (method.object ?? {}) as {
     provider: string;
     idFarmLogical: number;

@@ -29,14 +29,14 @@ it('needs nothing that whoever opens a page may leave out', () => {
     readFileSync(`src/navigation/${file}.ts`, 'utf8'),
   );
   const needed = [...lazy, ...first].flatMap(([, page, file]) => {
-    const takes = new RegExp(`^  ${page}: (.*?);\n(?=  \\S|})`, 'ms').exec(names.join('\n'))?.[1];
-    expect(takes, page).toBeDefined();
+    const params = new RegExp(`^  ${page}: (.*?);\n(?=  \\S|})`, 'ms').exec(names.join('\n'))?.[1];
+    expect(params, page).toBeDefined();
     const classes = readFileSync(`src/pages/${file}.ts`, 'utf8').split(/^}$/m);
     const code = classes
       .filter((one) => /\babstract class /.test(one) || one.includes(`class ${page} `))
       .join();
     const inputs = [...code.matchAll(/(\w+) = input\.required\b/g)].map(([, input]) => input);
-    return inputs.filter((input) => takes?.includes(`${input}?:`)).map((input) => `${page}.${input}`);
+    return inputs.filter((input) => params?.includes(`${input}?:`)).map((input) => `${page}.${input}`);
   });
   expect(needed).toEqual([]);
 });

@@ -46,7 +46,7 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   /** Without a question, it is done at once. */
   asks?(records: readonly T[], now: Now): DialogCall<N>;
   /** Works on a copy of what storage holds now. */
-  change(record: T, answer: Modals[N]['gives'], now: Now): void;
+  change(record: T, answer: Modals[N]['result'], now: Now): void;
   /** What a no changes, where the question `takesNo`. */
   decline?(record: T): void;
   /** What others hear of each record, besides that one of its kind was updated. */
@@ -60,6 +60,6 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
 /** A modal page and what it takes. */
 export type DialogCall<N extends ModalName = ModalName> = readonly [
   page: N,
-  takes: Modals[N]['takes'],
+  params: Modals[N]['params'],
   tone?: Tone,
 ];

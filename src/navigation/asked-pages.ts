@@ -10,9 +10,9 @@ import type { VaccineDoseSettings } from '@/records/vaccine-treatment';
  * other way gives nothing.
  */
 export interface AskedPages {
-  AddDiseasePage: { takes: { selectedDisease?: string }; gives: string };
+  AddDiseasePage: { params: { selectedDisease?: string }; result: string };
   AddDrugPage: {
-    takes: {
+    params: {
       selectedDrug?: string;
       allowedDrugCategoryNames: readonly string[];
       /** What the headings call a drug, and several of them. */
@@ -22,7 +22,7 @@ export interface AskedPages {
       /** Offers to take back what was chosen. */
       offersNone?: boolean;
     };
-    gives: {
+    result: {
       /** "Other" when it is none of the list, and nothing when it was taken back. */
       readonly drug: string;
       readonly category: string;
@@ -30,34 +30,34 @@ export interface AskedPages {
       readonly shouldAddToCabinet: boolean;
     };
   };
-  AddItemPage: { takes: { title: string; items: readonly string[]; selectedItem?: string }; gives: string };
-  AgrichemicalSelectProductPage: { takes: ChosenProduct; gives: AgrichemicalProduct };
+  AddItemPage: { params: { title: string; items: readonly string[]; selectedItem?: string }; result: string };
+  AgrichemicalSelectProductPage: { params: ChosenProduct; result: AgrichemicalProduct };
   EditPaddockInApplicationPage: {
-    takes: { paddockCovered?: number; paddockCoveredLabel?: string; paddockName: string };
-    gives: number;
+    params: { paddockCovered?: number; paddockCoveredLabel?: string; paddockName: string };
+    result: number;
   };
-  EditPaddockInFeedApplicationPage: { takes: AreaGrazed & { paddockName: string }; gives: AreaGrazed };
-  FeedSelectProductPage: { takes: ChosenProduct; gives: FeedProduct };
-  FertiliserSelectProductPage: { takes: ChosenProduct; gives: FertiliserProduct };
+  EditPaddockInFeedApplicationPage: { params: AreaGrazed & { paddockName: string }; result: AreaGrazed };
+  FeedSelectProductPage: { params: ChosenProduct; result: FeedProduct };
+  FertiliserSelectProductPage: { params: ChosenProduct; result: FertiliserProduct };
   MilkWithholdingPage: {
-    takes: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
-    gives: MilkWithholding;
+    params: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
+    result: MilkWithholding;
   };
   /** Gives "New" for a name that has yet to be told. */
-  MobNamePage: { takes: { selectedMobName?: string }; gives: string };
-  TeatSalveReasonPage: { takes: { selectedReason?: string }; gives: string };
+  MobNamePage: { params: { selectedMobName?: string }; result: string };
+  TeatSalveReasonPage: { params: { selectedReason?: string }; result: string };
   TreatmentDosePage: {
-    takes: { treatmentDoseSettings: TreatmentDoseSettings };
-    gives: TreatmentDoseSettings;
+    params: { treatmentDoseSettings: TreatmentDoseSettings };
+    result: TreatmentDoseSettings;
   };
-  VaccineDosePage: { takes: { vaccineDoseSettings: VaccineDoseSettings }; gives: VaccineDoseSettings };
-  WindPage: { takes: Pick<AgrichemicalApplicationV2, 'windSpeed' | 'windDirection'>; gives: WindDetails };
+  VaccineDosePage: { params: { vaccineDoseSettings: VaccineDoseSettings }; result: VaccineDoseSettings };
+  WindPage: { params: Pick<AgrichemicalApplicationV2, 'windSpeed' | 'windDirection'>; result: WindDetails };
 }
 
 export type AskedPageName = keyof AskedPages;
 
 /** Hears the first answer, or nothing when the page is gone without one. */
-export type Answered<N extends AskedPageName> = (answer?: AskedPages[N]['gives']) => void;
+export type Answered<N extends AskedPageName> = (answer?: AskedPages[N]['result']) => void;
 
 interface ChosenProduct {
   storedProductExternalGUID?: string | null;

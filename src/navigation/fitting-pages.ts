@@ -16,7 +16,7 @@ type Fit<N, Source, Told = ToldOf<N>, Taken = TakenBy<PageFrom<N, Source>>> = [
   ? unknown
   : { 'Openers are told': Told; 'but its inputs take': Taken };
 
-type ToldOf<N> = N extends ModalName ? Modals[N]['takes'] : N extends PageName ? PageParameters[N] : never;
+type ToldOf<N> = N extends ModalName ? Modals[N]['params'] : N extends PageName ? PageParameters[N] : never;
 
 type PageFrom<N, Source> = Source extends () => Promise<infer File>
   ? PageFrom<N, File>

@@ -15,16 +15,16 @@ export class ModalOpener {
 
   async open<N extends ModalName>(
     name: N,
-    params: Modals[N]['takes'],
+    params: Modals[N]['params'],
     tone: Tone,
-  ): Promise<Modals[N]['gives'] | undefined> {
+  ): Promise<Modals[N]['result'] | undefined> {
     const { closing } = await blockTouchesDuring(this.topLayer(), async () => {
       const modal = await this.create(name, params, tone);
       modal.addEventListener('ionModalWillPresent', () => {
         nameDialog(modal);
         pauseTaps();
       });
-      const closing = modal.onWillDismiss<Modals[N]['gives']>();
+      const closing = modal.onWillDismiss<Modals[N]['result']>();
       await modal.present();
       return { closing };
     });
@@ -33,7 +33,7 @@ export class ModalOpener {
     return data;
   }
 
-  private async create<N extends ModalName>(name: N, params: Modals[N]['takes'], tone: Tone) {
+  private async create<N extends ModalName>(name: N, params: Modals[N]['params'], tone: Tone) {
     const { ModalController } = await import('@ionic/angular/modal-controller');
     const wayOut: OpenModal<N> = { close: async (answer) => void (await modal.dismiss(answer)) };
     const { modalTitle, label } = params as { modalTitle?: string; label?: string };

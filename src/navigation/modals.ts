@@ -13,20 +13,20 @@ export type Tone = 'danger' | 'primary' | 'secondary';
  * own modal pages in a file that their openers import too:
  *
  *     declare module '@/navigation/modals' {
- *       interface Modals { UpsertDoseModalPage: { takes: { dose: Dose }; gives: Dose } }
+ *       interface Modals { UpsertDoseModalPage: { params: { dose: Dose }; result: Dose } }
  *     }
  */
 export interface Modals {
-  ConfirmModalPage: { takes: Question; gives: Answer };
-  OkModalPage: { takes: Notice; gives: { choice: 'Ok' } };
-  FatalErrorModalPage: { takes: object; gives: never };
-  DatePickerModalPage: { takes: MomentChoice; gives: ChosenMoment };
-  DateOnlyPickerModalPage: { takes: DayChoice; gives: ChosenMoment<Day> };
+  ConfirmModalPage: { params: Question; result: Answer };
+  OkModalPage: { params: Notice; result: { choice: 'Ok' } };
+  FatalErrorModalPage: { params: object; result: never };
+  DatePickerModalPage: { params: MomentChoice; result: ChosenMoment };
+  DateOnlyPickerModalPage: { params: DayChoice; result: ChosenMoment<Day> };
   NotesModalPage: {
-    takes: { notes?: string; maxLength: number };
-    gives: { applyChanges: true; updatedNotes: string };
+    params: { notes?: string; maxLength: number };
+    result: { applyChanges: true; updatedNotes: string };
   };
-  UpsertDoseModalPage: { takes: DoseQuestion; gives: { choice: 'Confirm'; dosage: TreatmentDose } };
+  UpsertDoseModalPage: { params: DoseQuestion; result: { choice: 'Confirm'; dosage: TreatmentDose } };
 }
 
 export type ModalName = keyof Modals & PageName;
@@ -98,5 +98,5 @@ export interface ChosenMoment<T = Moment> {
 
 /** A modal page's way out: `inject<OpenModal<'NotesModalPage'>>(OpenModal).close(answer)`. */
 export abstract class OpenModal<N extends ModalName = ModalName> {
-  abstract close(answer?: Modals[N]['gives']): Promise<void>;
+  abstract close(answer?: Modals[N]['result']): Promise<void>;
 }

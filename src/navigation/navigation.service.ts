@@ -122,8 +122,8 @@ export class NavigationService {
   /** Opens a page for its answer: the first that it gives, or nothing when it is left without, whichever way. */
   ask<N extends AskedPageName>(
     name: N,
-    params: AskedPages[N]['takes'],
-  ): Promise<AskedPages[N]['gives'] | undefined> {
+    params: AskedPages[N]['params'],
+  ): Promise<AskedPages[N]['result'] | undefined> {
     return new Promise((answered, reject) => {
       this.push(...([name, { ...params, answered }] as unknown as PageCall)).catch(reject);
     });
@@ -132,9 +132,9 @@ export class NavigationService {
   /** Gives the modal page's one answer, or nothing, and nothing always means no. */
   openModal<N extends ModalName>(
     name: N,
-    params: Modals[N]['takes'],
+    params: Modals[N]['params'],
     tone: Tone = 'primary',
-  ): Promise<Modals[N]['gives'] | undefined> {
+  ): Promise<Modals[N]['result'] | undefined> {
     return this.modalOpener.open(name, params, tone);
   }
 

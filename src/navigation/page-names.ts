@@ -22,7 +22,7 @@ import type { LaunchParameters } from './launch/launch-parameters';
 /** For a new treatment with another drug, when the first one was given before it. */
 interface AnotherDrug<T> {
   after?: T;
-  selection?: AskedPages['AddDrugPage']['gives'];
+  selection?: AskedPages['AddDrugPage']['result'];
 }
 
 /**
@@ -173,7 +173,7 @@ export type PlainPage = {
 }[PageName];
 
 type TakenByAskedPages = {
-  [N in AskedPageName]: AskedPages[N]['takes'] & { answered?: Answered<N> };
+  [N in AskedPageName]: AskedPages[N]['params'] & { answered?: Answered<N> };
 };
 
 type Nothing = Record<string, never>;

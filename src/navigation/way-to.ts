@@ -2,16 +2,16 @@ import type { PageName, PageParameters, PlainPage } from './page-names';
 
 /** A page and what it takes, as whoever opens it says them. */
 export type PageCall =
-  readonly [page: PlainPage] | { [N in PageName]: readonly [page: N, takes: PageParameters[N]] }[PageName];
+  readonly [page: PlainPage] | { [N in PageName]: readonly [page: N, params: PageParameters[N]] }[PageName];
 
 /** The same, to be opened later: `push(...wayTo)`. */
 export type WayTo = {
-  [N in PageName]: readonly [page: N, takes: PageParameters[N] & Checked];
+  [N in PageName]: readonly [page: N, params: PageParameters[N] & Checked];
 }[PageName];
 
 /** The compiler overlooks a misspelt name in what a function returns, but not in what a function is called with. */
-export function wayTo(...[page, takes = {}]: PageCall): WayTo {
-  return [page, takes] as unknown as WayTo;
+export function wayTo(...[page, params = {}]: PageCall): WayTo {
+  return [page, params] as unknown as WayTo;
 }
 
 declare const callWayTo: unique symbol;

@@ -24,7 +24,7 @@ import { emptyDevice, signIn } from './signed-in';
 
 /** The app without its screens: a test runs actions, answers their questions, and sees what comes of it. */
 export class AnsweredApp {
-  readonly asked: { page: string; takes: Question & DoseQuestion }[] = [];
+  readonly asked: { page: string; params: Question & DoseQuestion }[] = [];
   /** What other screens hear, and alerts, in their order. */
   readonly news: string[] = [];
   readonly counted: string[] = [];
@@ -37,8 +37,8 @@ export class AnsweredApp {
   /** With a server of its own, a test signs its user on by itself. */
   static async open(now: Now, topics: readonly Topic[] = [], server?: FakeServer): Promise<AnsweredApp> {
     const app = new AnsweredApp(await emptyDevice(server));
-    const answer = async (page: string, takes: Question & DoseQuestion) => {
-      app.asked.push({ page, takes });
+    const answer = async (page: string, params: Question & DoseQuestion) => {
+      app.asked.push({ page, params });
       return app.answers.shift();
     };
     const go = async (_: unknown, page: string) => void app.went.push(page);

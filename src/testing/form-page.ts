@@ -16,7 +16,7 @@ export class FormPage {
   /** What dialogs have said and asked. */
   readonly said: string[] = [];
   /** The pages that took the place of the form. */
-  readonly went: [page: string, takes: object][] = [];
+  readonly went: [page: string, params: object][] = [];
   private readonly picks: unknown[] = [];
   private taps = 1e9;
 
@@ -29,7 +29,7 @@ export class FormPage {
     const done = async () => undefined;
     const server = await emptyDevice();
     const form = new FormPage(server, undefined!);
-    const go = async (_: unknown, page: string, takes: object) => void form.went.push([page, takes]);
+    const go = async (_: unknown, page: string, params: object) => void form.went.push([page, params]);
     const ask = async () => form.picks.shift();
     const say = async (text: unknown) => void form.said.push(String(text));
     TestBed.configureTestingModule({

@@ -41,10 +41,10 @@ it.each<[string, object, string[]]>([
   ['UpsertDoseModalPage', dose, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
   ['ConfirmModalPage', question, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
   ['UpdateFepActionStatusModalPage', { fepActionName: 'Fence' }, ['13/10/2026', '14/10/2026', '14 Oct']],
-])('%s follows the clock in a pocket, until somebody chooses a date', async (page, takes, expected) => {
+])('%s follows the clock in a pocket, until somebody chooses a date', async (page, params, expected) => {
   time = farmTime('2026-10-13 16:30');
   await phone.wake();
-  const screen = await phone.open([page, takes] as unknown as WayTo);
+  const screen = await phone.open([page, params] as unknown as WayTo);
   const read = () => {
     const parts = screen.element.querySelectorAll('app-date-box .date, app-date-ampm-display .on');
     return [...parts].map((it) => it.textContent.trim()).join(' ');
@@ -55,8 +55,8 @@ it.each<[string, object, string[]]>([
   const followed = read();
 
   let latest: Moment | undefined;
-  phone.answers = (_, takes) => {
-    latest = (takes as DayChoice).maxTime;
+  phone.answers = (_, params) => {
+    latest = (params as DayChoice).maxTime;
     return { choice: 'Confirm', selectedTimestamp: farmTime('2026-10-12') };
   };
   screen.element.querySelector<HTMLElement>('app-date-box button')!.click();

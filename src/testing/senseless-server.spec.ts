@@ -10,7 +10,7 @@ import { RecordServer } from '../../dev-server/record-server.ts';
 import { Chance } from '../../dev-server/sample/chance.ts';
 import { pageSamples } from './development/page-samples';
 import { farmTime } from './farm-time';
-import { Book } from './season/book';
+import { ExpectedRecords } from './season/expected-records';
 import { Phone, roomForPhones } from './season/phone';
 import { Worker } from './season/worker';
 
@@ -95,8 +95,8 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
 
   const samples: Partial<Record<string, () => unknown>> = pageSamples(phone.run(() => inject(Injector)));
   for (const name of Object.keys(pageTable)) {
-    const takes = (await samples[name]?.()) ?? {};
-    const page = await phone.open([name, takes] as unknown as WayTo);
+    const params = (await samples[name]?.()) ?? {};
+    const page = await phone.open([name, params] as unknown as WayTo);
     // Nothing is laid out here that could scroll.
     const content = customElements.get('ion-content')?.prototype as { scrollToPoint?: unknown } | undefined;
     if (content) content.scrollToPoint = async () => undefined;
@@ -114,7 +114,7 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
     page.close();
   }
 
-  const worker = new Worker(phone, new Chance('worker'), new Book());
+  const worker = new Worker(phone, new Chance('worker'), new ExpectedRecords());
   const entered = new Map<string, AnyRecord>();
   for (const name of Object.keys(recordLists) as RecordListName[]) {
     const { channel, methodName } = kindOf(name);

@@ -43,8 +43,8 @@ describe.each([
 ] as const)(
   'Another drug for a %s that was given a first one',
   (_, page, list, label, treatment, question) => {
-    const open = async (takes: object) => {
-      const form = await FormPage.open(page as Type<unknown>, takes, () =>
+    const open = async (params: object) => {
+      const form = await FormPage.open(page as Type<unknown>, params, () =>
         TestBed.inject(FarmService).save(list, structuredClone(treatment) as never),
       );
       await tap(form.fixture, 'Next');
@@ -74,10 +74,10 @@ describe.each([
       const edit = await open({ treatment });
       await edit.pick(label, selection);
       expect(edit.shown(label)).toBe(treatment.drug.name);
-      const [[, takes]] = edit.went;
+      const [[, params]] = edit.went;
       TestBed.resetTestingModule();
 
-      const form = await open(takes);
+      const form = await open(params);
       expect([form.shown(label), form.shown('Meat Withholding (Days)')]).toEqual(['Levamax', '']);
       if (list === 'animalTreatments') {
         await form.pick('Dose', { amountPerDose: 5, treatmentAmountType: 'ml', numberOfDoses: 1 });

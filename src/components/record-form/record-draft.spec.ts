@@ -140,7 +140,7 @@ describe('A record with a name', () => {
   it('has it alone', async () => {
     await call(' north');
     expect(app.asked).toMatchObject([
-      { page: 'OkModalPage', takes: { modalTitle: 'ALREADY EXISTS', modalMessage: 'There is a " north"' } },
+      { page: 'OkModalPage', params: { modalTitle: 'ALREADY EXISTS', modalMessage: 'There is a " north"' } },
     ]);
     await call('South');
     expect(await stored()).toEqual(['North', 'South']);
@@ -153,7 +153,7 @@ describe('A record with a name', () => {
     app.yes();
     await form.save();
     expect(await stored()).toEqual(['NORTH']);
-    expect(app.asked.map(({ takes }) => takes.modalTitle)).toEqual(['UPDATE', 'UPDATE']);
+    expect(app.asked.map(({ params }) => params.modalTitle)).toEqual(['UPDATE', 'UPDATE']);
     await call('NORTH', await loadFirst());
     expect(app.asked).toHaveLength(2);
   });

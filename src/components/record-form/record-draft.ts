@@ -165,12 +165,12 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
         }
         const next = isNew && leadsTo(record);
         if (!next) return this.page.leave();
-        const [page, takes] = next;
+        const [page, params] = next;
         const below = 1 - (around.replacesPages ?? 1);
         return this.navigationService.pushPageDirectlyAtOffset(
           this.navigationStack,
           page,
-          takes,
+          params,
           undefined,
           below,
         );

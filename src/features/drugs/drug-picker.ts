@@ -8,8 +8,8 @@ import { drugsInCabinet } from './drug-cabinet';
 import { type DrugCategory } from './drug-categories';
 
 /** What a form wants to know of the drug picker. */
-export type DrugQuestion = AskedPages['AddDrugPage']['takes'];
-export type DrugSelection = AskedPages['AddDrugPage']['gives'];
+export type DrugQuestion = AskedPages['AddDrugPage']['params'];
+export type DrugSelection = AskedPages['AddDrugPage']['result'];
 
 export interface DrugLists {
   readonly categories: readonly DrugCategory[];

@@ -86,7 +86,7 @@ it('repeats where and what can still be chosen, with a place for what can’t, a
     );
   }
   const [again, elsewhere] = app.asked.map(
-    ({ takes }) => (takes as object as { startsFrom: FeedApplication }).startsFrom,
+    ({ params }) => (params as object as { startsFrom: FeedApplication }).startsFrom,
   );
   expect(again).toMatchObject({
     groupMobName: 'Herd A',

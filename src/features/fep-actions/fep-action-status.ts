@@ -7,8 +7,8 @@ import { fepActions, isCompleted, isTodo } from './fep-actions';
 declare module '@/navigation/modals' {
   interface Modals {
     UpdateFepActionStatusModalPage: {
-      takes: { fepActionName: string };
-      gives: { choice: 'Confirm'; completionDate: Day; completedBy: string };
+      params: { fepActionName: string };
+      result: { choice: 'Confirm'; completionDate: Day; completedBy: string };
     };
   }
 }

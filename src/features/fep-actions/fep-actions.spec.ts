@@ -196,7 +196,7 @@ describe('The status of a plan action', () => {
       reopenAction((id) => (id === 3 ? name : 'somebody else')),
       action,
     );
-    expect(app.asked[0].takes.modalMessage).toBe(question);
+    expect(app.asked[0].params.modalMessage).toBe(question);
     expect(app.counted).toEqual(['FepActionReopenStarted', 'FepActionReopenCancel']);
     expect(await statuses()).toEqual(['Completed']);
   });

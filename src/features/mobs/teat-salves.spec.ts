@@ -45,7 +45,7 @@ it('ends with its last use, which may come before the planned first one', async 
   await farmService.save('teatSalveTreatments', structuredClone(mob));
   app.yes({ timestamp: halfDay('5 Jun AM') });
   await app.run(recordLastUse, mob);
-  expect(app.asked[0].takes).toMatchObject({
+  expect(app.asked[0].params).toMatchObject({
     modalMessage: 'When was this product last used for Heifers?',
     cancelText: 'No, I want to continue Softudder',
     dateString: '2024-06-05',

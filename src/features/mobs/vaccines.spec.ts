@@ -90,7 +90,10 @@ it('is done with its dose, given earlier than planned, and keeps another that so
   await farmService.save('vaccineTreatments', structuredClone(vaccine));
   app.yes({ dosage: dose('5 Jun AM') });
   await app.run(giveVaccine, vaccine);
-  expect(app.asked[0].takes).toMatchObject({ doseButtonText: 'Dose & Return', minDate: halfDay('5 Jun AM') });
+  expect(app.asked[0].params).toMatchObject({
+    doseButtonText: 'Dose & Return',
+    minDate: halfDay('5 Jun AM'),
+  });
 
   // Somebody had her list open since before.
   app.yes({ dosage: dose('5 Jun PM') });

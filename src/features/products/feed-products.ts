@@ -34,7 +34,7 @@ const howToFill = "Feeds will be visible here after you've used them in a record
 
 declare module '@/navigation/modals' {
   interface Modals {
-    FeedCountryOfOriginModalPage: { takes: object; gives: { choice: 'Confirm'; origin: string } };
+    FeedCountryOfOriginModalPage: { params: object; result: { choice: 'Confirm'; origin: string } };
   }
 }
 

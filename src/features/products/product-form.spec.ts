@@ -96,7 +96,7 @@ describe('A product that a farm makes up', () => {
     const save = enter(feeds, { name: 'oats' });
     app.no();
     await save();
-    expect(app.asked.slice(-2).map(({ takes }) => takes.modalTitle)).toEqual([
+    expect(app.asked.slice(-2).map(({ params }) => params.modalTitle)).toEqual([
       'BRING BACK',
       'ALREADY EXISTS',
     ]);

@@ -109,7 +109,7 @@ it('asks for the day on which an earlier spray was grazed, and stores it', async
   app.yes({ timestamp: halfDay('4 Jun AM') });
   await app.run(markAsGrazed, clear);
   await app.run(markAsGrazed, withheld);
-  expect(app.asked.map(({ takes: { minDate, maxDate } }) => [minDate, maxDate])).toEqual([
+  expect(app.asked.map(({ params: { minDate, maxDate } }) => [minDate, maxDate])).toEqual([
     ['2024-06-04', '2024-06-05'],
     ['2024-06-05', '2024-06-05'],
   ]);
@@ -157,8 +157,8 @@ describe('The form of a spray', () => {
     const { plant, applicationMethod } = answers;
     const earlier = spray('3 Jun AM', { plant, applicationMethod, withholdingPeriod: 7 });
     const choice = { paddocks, products, cabinet: [] };
-    const [, takes] = repeatSpray(choice, 'RepeatChemicalSwipe').opens([earlier], nowIs('5 Jun 16:30'));
-    const { startsFrom } = takes as { startsFrom: AgrichemicalApplicationV2 };
+    const [, params] = repeatSpray(choice, 'RepeatChemicalSwipe').opens([earlier], nowIs('5 Jun 16:30'));
+    const { startsFrom } = params as { startsFrom: AgrichemicalApplicationV2 };
     expect([startsFrom.withholdingPeriod, isSprayComplete(startsFrom)]).toEqual([days, days === 7]);
   });
 

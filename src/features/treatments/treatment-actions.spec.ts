@@ -45,7 +45,7 @@ describe('Completing a treatment', () => {
     const cows = await onScreen(...['7', '8', '9', '10', '11', '12'].map((cow) => treated(cow)));
     complete('5 Jun AM');
     await app.run(completeTreatment, ...cows);
-    expect(app.asked[0].takes).toMatchObject({
+    expect(app.asked[0].params).toMatchObject({
       modalMessage: 'Do you want to complete treatment for Cows: 7, 8, 9, 10, 11, ...?',
       dateString: '2024-06-05',
       selectedAmPm: 'am',
@@ -75,7 +75,7 @@ describe('Completing a treatment', () => {
   ])('proposes no time that is still to come or before a dose: last dose %s', async (_, cow, proposed) => {
     app.no();
     await app.run(completeTreatment, cow);
-    const { dateString, selectedAmPm } = app.asked[0].takes;
+    const { dateString, selectedAmPm } = app.asked[0].params;
     expect(`${dateString} ${selectedAmPm}`).toBe(proposed);
   });
 
@@ -84,7 +84,7 @@ describe('Completing a treatment', () => {
     const cow = treated('7', { ...goesOn, treatmentStartDate: halfDay('2 Jun AM') });
     await app.run(completeTreatment, cow);
     await app.run(giveDose, cow);
-    expect(app.asked.map(({ takes }) => takes)).toMatchObject([
+    expect(app.asked.map(({ params }) => params)).toMatchObject([
       { dateString: '2024-06-04', selectedAmPm: 'pm', minDate: halfDay('2 Jun AM') },
       { date: halfDay('4 Jun PM'), minDate: halfDay('2 Jun AM') },
     ]);
@@ -99,7 +99,7 @@ describe('Completing a treatment', () => {
     const [seven] = await onScreen(treated('7', but));
     answer();
     await app.run(completeTreatment, seven);
-    expect(app.asked[0].takes.takesNo).toBe(but === allGiven);
+    expect(app.asked[0].params.takesNo).toBe(but === allGiven);
     expect((await stored())['7']).toMatchObject({ status: 'Treating', numberOfDoses });
   });
 
@@ -153,7 +153,7 @@ describe('Giving a dose', () => {
     app.server.offline = true;
     give('4 Jun AM');
     await app.run(giveDose, seven, eight);
-    expect(app.asked[0].takes).toEqual({
+    expect(app.asked[0].params).toEqual({
       treatmentItemName: 'Cows: 7, 8',
       doseButtonText: '1st Dose',
       date: halfDay('3 Jun AM'),
@@ -195,7 +195,7 @@ describe('Giving a dose', () => {
     );
     give('3 Jun PM');
     await app.run(giveDose, ...group);
-    expect(app.asked.map(({ takes }) => takes.treatmentItemName ?? takes.modalMessage)).toEqual([
+    expect(app.asked.map(({ params }) => params.treatmentItemName ?? params.modalMessage)).toEqual([
       'Cows: 7, 8',
       'Do you want to complete treatment for Cow 7?',
     ]);
@@ -228,7 +228,7 @@ describe('Giving a dose', () => {
     const [seven] = await onScreen(treated('7', { treatmentStartDate: halfDay('8 Jun AM') }));
     give('5 Jun PM');
     await app.run(giveDose, seven);
-    expect(app.asked[0].takes.minDate).toBe(halfDay('5 Jun AM'));
+    expect(app.asked[0].params.minDate).toBe(halfDay('5 Jun AM'));
     expect(halfDayText(getNextPlannedDoseDate((await stored())['7']))).toBe('6 Jun PM');
   });
 
@@ -279,7 +279,7 @@ describe('Returning to the vat', () => {
     const [seven] = await onScreen(treated('7', withheld));
     app.yes({ timestamp: halfDay('4 Jun AM'), isThreeTitter: 'Yes' });
     await app.run(returnToVat(getAnimalIdToEstimatedRtvMap([seven], now)), seven);
-    expect(app.asked[0].takes).toMatchObject({
+    expect(app.asked[0].params).toMatchObject({
       modalMessage: 'Do you wish to return Cow 7 to the vat?',
       dateString: '2024-06-04',
       selectedAmPm: 'am',
@@ -299,7 +299,7 @@ describe('Returning to the vat', () => {
   ])('does not ask about the quarters of %s', async (_, cows) => {
     app.no();
     await app.run(returnToVat(getAnimalIdToEstimatedRtvMap(cows, now)), ...cows);
-    expect(app.asked[0].takes.showThreeTitter).toBe(false);
+    expect(app.asked[0].params.showThreeTitter).toBe(false);
   });
 });
 
@@ -307,7 +307,7 @@ describe('Removing', () => {
   it('names the other list when the cow stands in two', async () => {
     const cows = [treated('ABCD-19-123'), treated('7', { outcome: 'Treatment Added' })];
     for (const cow of cows) await app.run(removeTreatment, cow);
-    expect(app.asked.map(({ takes }) => takes.modalMessage)).toEqual([
+    expect(app.asked.map(({ params }) => params.modalMessage)).toEqual([
       'This will remove the record completely for Cow ABCD-19-123. Do you wish to continue?',
       'This will remove the record completely for Cow 7 and it will also remove it from Sick and Diseased Animals. Do you wish to continue?',
     ]);
@@ -348,5 +348,5 @@ it('asks once, however often the button is touched', async () => {
 it('leads to the page for other outcomes', async () => {
   const treatment = treated('7');
   await app.run(recordOutcome, treatment);
-  expect(app.asked).toEqual([{ page: 'ATRecordOutcomePage', takes: { treatment } }]);
+  expect(app.asked).toEqual([{ page: 'ATRecordOutcomePage', params: { treatment } }]);
 });

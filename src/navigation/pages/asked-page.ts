@@ -14,7 +14,7 @@ export abstract class AskedPage<N extends AskedPageName> extends HiddenTabsBaseP
   }
 
   /** Whoever asked has the answer before the page leaves, since the focus goes on from it. */
-  protected close(answer: AskedPages[N]['gives']) {
+  protected close(answer: AskedPages[N]['result']) {
     this.answered()?.(answer);
     void this.leave();
   }

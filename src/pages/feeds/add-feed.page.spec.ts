@@ -58,8 +58,8 @@ it('counts a record when it is saved, not each time that somebody tries', async 
 });
 
 const fromPaddock = ({ fixture }: Awaited<ReturnType<typeof open>>) => {
-  const [, takes] = grazePaddock.opens([paddock('North')], nowIs('5 Jun 09:00'));
-  fixture.componentRef.setInput('startsFrom', (takes as PageParameters['AddFeedPage']).startsFrom);
+  const [, params] = grazePaddock.opens([paddock('North')], nowIs('5 Jun 09:00'));
+  fixture.componentRef.setInput('startsFrom', (params as PageParameters['AddFeedPage']).startsFrom);
 };
 const fromRecordButton = async ({ fixture }: Awaited<ReturnType<typeof open>>) => {
   await fixture.whenStable();

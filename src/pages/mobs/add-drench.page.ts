@@ -87,11 +87,11 @@ export class AddDrenchPage extends RecordFormPage {
       ...this.treatment()!,
       ...pick(this.answers(), ['mobName', 'animals']),
     } as DrenchTreatment;
-    const takes = { after, selection };
+    const params = { after, selection };
     void this.navigationService.pushPageDirectlyAtOffset(
       this.navigationStack,
       'AddDrenchPage',
-      takes,
+      params,
       undefined,
       0,
     );

@@ -63,8 +63,8 @@ let taps = 0;
 async function pick(fixture: ComponentFixture<unknown>, picks: [label: string, picked: unknown][]) {
   const asked: unknown[] = [];
   for (const [label, picked] of picks) {
-    const ask = async (_: string, takes: unknown) => {
-      asked.push(takes);
+    const ask = async (_: string, params: unknown) => {
+      asked.push(params);
       return picked;
     };
     Object.assign(TestBed.inject(NavigationService), { ask });
@@ -106,7 +106,7 @@ it('lets the first use of a salve that has ended be no later than the last', asy
   await tap(fixture, 'Next');
   expect(() => button(fixture, 'PM')).toThrow();
   await tap(fixture, 'First Used Monday 3 June 2024');
-  expect(app.asked.at(-1)?.takes).toMatchObject({ maxTime: on3June });
+  expect(app.asked.at(-1)?.params).toMatchObject({ maxTime: on3June });
 });
 
 it('needs no amount of a salve any more once its unit was taken back', async () => {

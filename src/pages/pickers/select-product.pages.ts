@@ -55,7 +55,7 @@ abstract class ProductPickerPage<N extends ProductPickerName> extends AskedPage<
 
   protected async pick(products: readonly Product[]) {
     const product = await this.oneOf(products);
-    if (product) this.close(product as AskedPages[N]['gives']);
+    if (product) this.close(product as AskedPages[N]['result']);
   }
 
   /** Asks, where several share an entry. */

@@ -176,11 +176,11 @@ export class AddTreatmentPage extends RecordFormPage {
   /** The other drug is a treatment of its own, with a form of its own. */
   protected goOnWith(selection: DrugSelection) {
     const after = cowAndDiseaseOf(this.treatment()!, this.draft(), this.cards()[0]);
-    const takes = { after, selection };
+    const params = { after, selection };
     void this.navigationService.pushPageDirectlyAtOffset(
       this.navigationStack,
       'AddTreatmentPage',
-      takes,
+      params,
       undefined,
       0,
     );

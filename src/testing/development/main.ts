@@ -32,7 +32,7 @@ await openPage();
 
 /** Takes the place of the page that was opened before. */
 async function openPage() {
-  const [, name, tone, params] =
+  const [, name, tone, given] =
     /^#(\w+)(?:\.(\w+))?(?:=(.*))?$/.exec(decodeURIComponent(location.hash)) ?? [];
   if (!name) return;
   await appHasStarted();
@@ -45,17 +45,17 @@ async function openPage() {
   isStartShown = false;
   await appHasStarted();
 
-  const takes = params ? JSON.parse(params) : ((await samples[name as keyof typeof samples]?.()) ?? {});
+  const params = given ? JSON.parse(given) : ((await samples[name as keyof typeof samples]?.()) ?? {});
   if (name.includes('Modal')) {
     const answer = await navigationService.openModal(
       name as ModalName,
-      takes as Modals[ModalName]['takes'],
+      params as Modals[ModalName]['params'],
       tone as Tone,
     );
     console.log(`${name} answered`, answer);
   } else {
     const stack = navigationService.getActiveNavController();
-    await navigationService.pushPageDirectlyAtIndex(stack, name as PageName, takes, { animated: false }, 1);
+    await navigationService.pushPageDirectlyAtIndex(stack, name as PageName, params, { animated: false }, 1);
   }
 }
 

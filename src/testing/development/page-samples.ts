@@ -15,7 +15,7 @@ type Samples = SampleOf<Exclude<PageName, PlainPage>> & Partial<SampleOf<PlainPa
 type SampleOf<Names extends PageName> = {
   readonly [N in Names]: () => Taken<N> | Promise<Taken<N>>;
 };
-type Taken<N extends PageName> = N extends ModalName ? Modals[N]['takes'] : PageParameters[N];
+type Taken<N extends PageName> = N extends ModalName ? Modals[N]['params'] : PageParameters[N];
 
 /** What each page takes that needs more than its name, from the farm that the app shows. */
 export function pageSamples(injector: Injector): Samples {

@@ -3,9 +3,9 @@ import { inGroups } from '@/core/lists/in-groups';
 import { ReportsDateSelectorService } from '@/features/reports/reports-date-selector.service';
 import { type PageName } from '@/navigation/page-names';
 
-import { type Entry } from './book';
+import { type Entry } from './expected-records';
 import { monthAt, turnOfSeason } from './calendar';
-import { type Look } from './look';
+import { type ScreenChecks } from './screen-checks';
 import { idsIn, type Row, rowsOf, type Screen, type Section } from './screen';
 
 const courses = ['AnimalTreatmentsListPage', 'DrenchTreatmentsListPage', 'DryCowTreatmentsListPage'] as const;
@@ -16,7 +16,7 @@ const names = (rows: readonly Row[]) => [...new Set(rows.map(({ name }) => name)
 const halfDayIn = (text: unknown) => /\d+ \w+ \d{4} [AP]M/.exec(String(text))?.[0];
 
 /** What has to hold on every phone in every half-day. */
-export const agreements: Readonly<Record<string, (look: Look) => Promise<void>>> = {
+export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise<void>>> = {
   async 'whom the diary names for today stands at the top of the list that it leads to'(look) {
     // Several things to do may lead to one tab.
     const todos = inGroups(

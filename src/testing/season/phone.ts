@@ -50,7 +50,7 @@ export async function roomForPhones() {
 }
 
 /** Answers what a dialog asks; nothing for a no. */
-export type Answers = (page: string, takes: Question & DoseQuestion) => object | undefined;
+export type Answers = (page: string, params: Question & DoseQuestion) => object | undefined;
 
 /** A worker's phone, with the whole app on it but for what draws its screens. */
 export class Phone {
@@ -73,7 +73,7 @@ export class Phone {
 
   async start(password: string) {
     const secure = new Map<string, unknown>();
-    const answer = async (page: string, takes: Question & DoseQuestion) => this.answers(page, takes);
+    const answer = async (page: string, params: Question & DoseQuestion) => this.answers(page, params);
     const nothing = async () => undefined;
     this.app = await createApplication({
       providers: [
@@ -154,11 +154,11 @@ export class Phone {
     return hasArrived;
   }
 
-  async open([name, takes]: WayTo): Promise<Screen> {
+  async open([name, params]: WayTo): Promise<Screen> {
     const entry = pageTable[name as keyof typeof pageTable] as unknown;
     const file = (typeof entry === 'function' ? await entry() : entry) as Record<string, Type<unknown>>;
     const page = createComponent(file[name], { environmentInjector: this.app.injector });
-    for (const [input, value] of Object.entries(takes)) page.setInput(input, value);
+    for (const [input, value] of Object.entries(params)) page.setInput(input, value);
     this.app.attachView(page.hostView);
     await this.settle();
     return new Screen(page);

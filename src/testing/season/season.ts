@@ -3,9 +3,9 @@ import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { sampleAt } from '../../../dev-server/sample/whole-sample.ts';
 import { type Fault } from '../seeds';
 import { agreements } from './agreements';
-import { Book } from './book';
+import { ExpectedRecords } from './expected-records';
 import { clockBack, clockForward, type Count, end, monthAt, say, timeIn } from './calendar';
-import { Look } from './look';
+import { ScreenChecks } from './screen-checks';
 import { Phone } from './phone';
 import { Worker } from './worker';
 
@@ -34,11 +34,11 @@ async function playSeason(seed: number) {
   const phones = [new Phone('aroha', server, clock.time), new Phone('tane', server, clock.time)];
   await phones[0].start('totara');
   await phones[1].start('gumboot');
-  const book = new Book();
+  const book = new ExpectedRecords();
   const workers = phones.map((phone) => new Worker(phone, chance, book));
 
   const lookAround = async (phone: Phone, now: Count, sentences: string[]) => {
-    const look = await Look.at(phone, book, now, chance);
+    const look = await ScreenChecks.at(phone, book, now, chance);
     for (const sentence of sentences) await named(sentence, agreements[sentence](look));
     look.end();
   };

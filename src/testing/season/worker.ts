@@ -15,7 +15,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { drugNamed } from '../../../dev-server/sample/drugs.ts';
-import { type Book, type Deed, type Entry } from './book';
+import { type ExpectedRecords, type Deed, type Entry } from './expected-records';
 import { type Count, countOf, halfDayAt, monthAt } from './calendar';
 import { jobs, treatSick } from './jobs';
 import { type Phone } from './phone';
@@ -32,9 +32,9 @@ export class Worker {
   constructor(
     readonly phone: Phone,
     readonly chance: Chance,
-    readonly book: Book,
+    readonly book: ExpectedRecords,
   ) {
-    phone.answers = (page, takes) => this.answer(page, takes);
+    phone.answers = (page, params) => this.answer(page, params);
   }
 
   async work(now: Count) {
@@ -68,9 +68,9 @@ export class Worker {
       page.close();
     }
     if ('opens' in action) {
-      const [page, takes] = action.opens([record], nowAt(this.phone.time()));
+      const [page, params] = action.opens([record], nowAt(this.phone.time()));
       if (page === 'AddTreatmentPage')
-        await treatSick(this, (takes as { treatment: AnimalTreatment }).treatment, now);
+        await treatSick(this, (params as { treatment: AnimalTreatment }).treatment, now);
       return;
     }
     this.given = [];
@@ -83,27 +83,27 @@ export class Worker {
   }
 
   /** Says yes to nearly everything, and mostly to the date that is proposed. */
-  private answer(page: string, takes: Question & DoseQuestion): object | undefined {
+  private answer(page: string, params: Question & DoseQuestion): object | undefined {
     const { halfDay, today } = nowAt(this.phone.time());
     const yes = { choice: 'Confirm' };
     if (page === 'UpdateFepActionStatusModalPage') {
       return { ...yes, completionDate: today, completedBy: this.phone.owner };
     }
     if (page === 'UpsertDoseModalPage') {
-      const administeredDate = this.happens(80) ? Math.min(takes.date!, halfDay) : halfDay;
+      const administeredDate = this.happens(80) ? Math.min(params.date!, halfDay) : halfDay;
       this.given.push(countOf(administeredDate));
       return { ...yes, dosage: { active: true, administeredDate, administeredBy: this.phone.owner } };
     }
-    const isEnd = takes.confirmText === 'Complete';
+    const isEnd = params.confirmText === 'Complete';
     if (isEnd && this.happens(10)) return undefined;
-    if (takes.takesNo && this.happens(10)) {
+    if (params.takesNo && this.happens(10)) {
       this.goesOn = true;
       return { choice: 'No' };
     }
-    if (!takes.showDate) return yes;
-    const timestamp = halfDayOfDate(takes.dateString!, takes.selectedAmPm === 'pm');
+    if (!params.showDate) return yes;
+    const timestamp = halfDayOfDate(params.dateString!, params.selectedAmPm === 'pm');
     // It is the day of the dose where no doses are recorded.
-    if (isEnd && String(takes.modalMessage).includes('Dried off')) this.given.push(countOf(timestamp));
+    if (isEnd && String(params.modalMessage).includes('Dried off')) this.given.push(countOf(timestamp));
     return { ...yes, timestamp };
   }
 

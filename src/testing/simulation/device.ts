@@ -12,9 +12,9 @@ import { SecureStorageService } from '@/server/storage/secure-storage.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpTransport } from '@/server/transport/http-transport';
 
-import { type Line } from './line';
-import { type Person } from './office';
-import { long, type Run, type Steps } from './steps';
+import { type Connection } from './connection';
+import { type Person } from './backend';
+import { long, type Run, type Scheduler } from './scheduler';
 import { type StoredNews, SteppedStorage } from './stepped-storage';
 
 /** A phone: what it keeps outlives the app, which may be killed and started again at any time. */
@@ -33,7 +33,10 @@ export class Device {
   hasLostData = false;
   /** What its clock shows beyond the true time. */
   ahead = 0;
-  readonly clock: Clock = { time: () => this.steps.time + this.ahead, now: () => nowAt(this.clock.time()) };
+  readonly clock: Clock = {
+    time: () => this.scheduler.time + this.ahead,
+    now: () => nowAt(this.clock.time()),
+  };
   private onDelayed?: () => void;
   private app?: ApplicationRef;
   private run: Run = { killed: true };
@@ -43,8 +46,8 @@ export class Device {
 
   constructor(
     readonly name: string,
-    readonly line: Line,
-    private readonly steps: Steps,
+    readonly connection: Connection,
+    private readonly scheduler: Scheduler,
     private readonly stores: StoredNews,
     private readonly fails: (error: unknown) => void,
   ) {}
@@ -61,7 +64,7 @@ export class Device {
     this.run = run;
     const storage = new SteppedStorage(
       this.database,
-      this.steps,
+      this.scheduler,
       run,
       this.fits,
       this.stores,
@@ -72,7 +75,7 @@ export class Device {
         { provide: SessionStorageService, useValue: storage },
         { provide: SecureStorageService, useValue: this.secureStorage(run) },
         { provide: QueueBackup, useValue: this.backup(run) },
-        { provide: HttpTransport, useValue: this.line.transport(run) },
+        { provide: HttpTransport, useValue: this.connection.transport(run) },
         { provide: Clock, useValue: this.clock },
         { provide: ErrorHandler, useValue: { handleError: this.fails } },
         // Otherwise the framework looks for large pictures a moment later, when the page may be gone.
@@ -99,7 +102,7 @@ export class Device {
 
   /** Its owner looks at it for a while, unless the app is killed meanwhile. */
   look(seconds: number): Promise<void> {
-    return this.steps.after(seconds * 1000, this.run, () => undefined);
+    return this.scheduler.after(seconds * 1000, this.run, () => undefined);
   }
 
   /** The phone needs the space. */
@@ -127,9 +130,10 @@ export class Device {
 
   private secureStorage(run: Run): Pick<SecureStorageService, 'loadValue' | 'saveValue' | 'deleteValue'> {
     return {
-      loadValue: (key: string) => this.steps.turn(run, () => JSON.parse(this.secure.get(key) ?? 'null')),
-      saveValue: (key, value) => this.steps.turn(run, () => void this.secure.set(key, JSON.stringify(value))),
-      deleteValue: (key) => this.steps.turn(run, () => void this.secure.delete(key)),
+      loadValue: (key: string) => this.scheduler.turn(run, () => JSON.parse(this.secure.get(key) ?? 'null')),
+      saveValue: (key, value) =>
+        this.scheduler.turn(run, () => void this.secure.set(key, JSON.stringify(value))),
+      deleteValue: (key) => this.scheduler.turn(run, () => void this.secure.delete(key)),
     };
   }
 
@@ -138,7 +142,8 @@ export class Device {
     const writes = new Mutex();
     return Object.assign(new QueueBackup(), {
       read: async () => this.queueBackup,
-      write: (text: string) => writes.run(() => this.steps.turn(run, () => void (this.queueBackup = text))),
+      write: (text: string) =>
+        writes.run(() => this.scheduler.turn(run, () => void (this.queueBackup = text))),
     });
   }
 }

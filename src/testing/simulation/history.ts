@@ -4,24 +4,24 @@ import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Fault } from '../seeds';
 import { type Device } from './device';
 import { type Kind, kinds, questions, treatments } from './kinds';
-import { type Mishap } from './line';
-import { people, type Person } from './office';
-import { type Question } from './truth';
+import { type Mishap } from './connection';
+import { people, type Person } from './backend';
+import { type Question } from './save-log';
 import { World } from './world';
 
 /** Something that happens on or to a phone, and the steps that are taken before the next thing happens. */
-export interface Deed {
+export interface HistoryEvent {
   readonly what: DeedName;
   readonly phone: number;
   /** Decides between the possibilities that there are at that moment. */
   readonly pick: number;
-  readonly steps: readonly number[];
+  readonly scheduler: readonly number[];
   /** So many seconds pass as well, in which each step takes its time. */
   readonly wait?: number;
 }
 
 type Do = (world: World, phone: Device, pick: number) => Promise<void> | void;
-type DeedName = keyof typeof deeds;
+type DeedName = keyof typeof events;
 
 const mishaps: Mishap[] = [
   'all refused',
@@ -36,7 +36,7 @@ const mishaps: Mishap[] = [
 ];
 const hour = 3_600_000;
 
-const deeds = {
+const events = {
   create: (world, phone, pick) => world.begin(create(world, phone, oneOf(kinds, pick))),
   edit: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick)),
   enter: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick, 'enter')),
@@ -50,15 +50,16 @@ const deeds = {
   'sign out': (world, phone) => world.signOut(phone),
   'hand over': (world, phone, pick) =>
     world.begin(
-      world.handOver(phone, oneOf<Person>(['kim', 'ash'], pick), oneOf([phone, phone.line], pick >> 1)),
+      world.handOver(phone, oneOf<Person>(['kim', 'ash'], pick), oneOf([phone, phone.connection], pick >> 1)),
     ),
   kill: (world, phone) => restart(world, phone),
   'clear the database': (world, phone) => restart(world, phone, true),
-  'lose connection': (_, { line }) => void (line.broken = true),
-  'find connection': (_, { line }) => line.mend(),
-  'meet a mishap': (_, { line }, pick) => void line.mishaps.push(oneOf(mishaps, pick)),
+  'lose connection': (_, { connection: connection }) => void (connection.broken = true),
+  'find connection': (_, { connection: connection }) => connection.mend(),
+  'meet a mishap': (_, { connection: connection }, pick) =>
+    void connection.mishaps.push(oneOf(mishaps, pick)),
   'hear from the office': (world, _, pick) => world.changePlanAction(oneOf(people.kim, pick)),
-  'end the session': ({ office }, { person }) => person && office.endSessions(person),
+  'end the session': ({ backend: backend }, { person }) => person && backend.endSessions(person),
   'gain or lose farms': (world, _, pick) => world.changeFarms(oneOf([[100], [200], people.kim], pick)),
   'fill the phone': (_, phone, pick) => void (phone.room = oneOf([0, 100, 200], pick)),
   'make room': (_, phone) => void (phone.room = Infinity),
@@ -71,7 +72,7 @@ const deeds = {
     const kind = oneOf(kinds, pick);
     return world.correctElsewhere(kind, questionOf(kind, pick), pick);
   },
-  'keep only seconds': ({ office }) => void (office.keepsSeconds = true),
+  'keep only seconds': ({ backend: backend }) => void (backend.keepsSeconds = true),
 } satisfies Record<string, Do>;
 
 /** What happens in every history, more often than the rest. */
@@ -84,10 +85,10 @@ const rareInADay: DeedName[] = ['look elsewhere', 'correct elsewhere', 'keep onl
 const waits = [undefined, undefined, 1, 10, 60, 900];
 
 /** The fewer kinds of things happen, and the fewer records they happen to, the more they get in each other's way. */
-function randomHistory(seed: number, phones: number): Deed[] {
+function randomHistory(seed: number, phones: number): HistoryEvent[] {
   const chance = new Chance(`history ${seed}`);
   if (chance.between(0, 1)) return randomDay(chance, phones);
-  const rare = (Object.keys(deeds) as DeedName[]).filter(() => chance.between(0, 3) === 0);
+  const rare = (Object.keys(events) as DeedName[]).filter(() => chance.between(0, 3) === 0);
   const names = [...usual, ...rare, ...rare];
   const some = (count: number) => Array.from({ length: count }, () => chance.between(0, 1000));
   const picks = some(chance.between(1, 8));
@@ -95,13 +96,13 @@ function randomHistory(seed: number, phones: number): Deed[] {
     what: chance.oneOf(names),
     phone: chance.between(0, phones - 1),
     pick: chance.oneOf(picks),
-    steps: chance.between(0, 3) ? some(chance.between(0, 12)) : rush(chance.between(0, 40)),
+    scheduler: chance.between(0, 3) ? some(chance.between(0, 12)) : rush(chance.between(0, 40)),
     wait: chance.oneOf(waits),
   }));
 }
 
 /** For hours, people change one and the same record, also where there is no connection. */
-function randomDay(chance: Chance, phones: number): Deed[] {
+function randomDay(chance: Chance, phones: number): HistoryEvent[] {
   const pick = chance.between(0, 1000);
   const names = [...aDay, ...rareInADay.filter(() => !chance.between(0, 3))];
   return Array.from({ length: chance.between(3, 12) }, () => ({
@@ -109,7 +110,7 @@ function randomDay(chance: Chance, phones: number): Deed[] {
     phone: chance.between(0, phones - 1),
     // The same kind and record, but another question.
     pick: pick + 12 * chance.between(0, 5),
-    steps: [],
+    scheduler: [],
     wait: chance.oneOf([20, 120, 1200, 7200]),
   }));
 }
@@ -120,18 +121,18 @@ function rush(count: number): number[] {
 }
 
 /** Lets a history happen, and answers the first fault that it brings, if any. */
-export async function play(history: readonly Deed[], log?: string[], phones = 2): Promise<unknown> {
+export async function play(history: readonly HistoryEvent[], log?: string[], phones = 2): Promise<unknown> {
   const world = new World(log, phones);
   try {
     for (const phone of world.phones) await world.start(phone);
     for (const phone of world.phones) world.succeed(world.signIn(phone, 'kim'));
-    await world.steps.takeAll();
-    for (const { what, phone, pick, steps, wait } of history) {
+    await world.scheduler.takeAll();
+    for (const { what, phone, pick, scheduler, wait } of history) {
       log?.push(`${timeOf(world)} ${world.phones[phone].name}: ${what}`);
       if (world.phones[phone].isGone) continue;
-      world.steps.pace = new Chance(`${what} ${pick}`);
-      await (deeds[what] as Do)(world, world.phones[phone], pick);
-      for (const step of steps) await world.steps.take(step);
+      world.scheduler.pace = new Chance(`${what} ${pick}`);
+      await (events[what] as Do)(world, world.phones[phone], pick);
+      for (const step of scheduler) await world.scheduler.take(step);
       if (wait) await world.passTime(wait / 60);
       if (world.faults.length) break;
     }
@@ -142,7 +143,7 @@ export async function play(history: readonly Deed[], log?: string[], phones = 2)
   return world.faults[0];
 }
 
-const timeOf = ({ steps }: World) => new Date(steps.time).toISOString().slice(11, 23);
+const timeOf = ({ scheduler: scheduler }: World) => new Date(scheduler.time).toISOString().slice(11, 23);
 
 /** Plays what a seed brings, and cuts a history that fails down to what is needed. */
 export async function findFault(seed: number, phones = 2): Promise<Fault | undefined> {
@@ -167,8 +168,12 @@ function kindOf(fault: unknown): string {
 }
 
 /** Leaves out what isn't needed for a fault of this kind. */
-async function shorten(history: readonly Deed[], what: string, phones: number): Promise<readonly Deed[]> {
-  const fails = async (shorter: readonly Deed[]) => {
+async function shorten(
+  history: readonly HistoryEvent[],
+  what: string,
+  phones: number,
+): Promise<readonly HistoryEvent[]> {
+  const fails = async (shorter: readonly HistoryEvent[]) => {
     const fault = await play(shorter, undefined, phones);
     return !!fault && kindOf(fault) === what;
   };
@@ -184,17 +189,17 @@ async function shorten(history: readonly Deed[], what: string, phones: number): 
     }
     // Of some deeds, no more is needed than the steps that were taken after them.
     for (let index = 1; index < history.length;) {
-      const [earlier, deed] = history.slice(index - 1, index + 1);
-      const wait = (earlier.wait ?? 0) + (deed.wait ?? 0) || undefined;
-      const joined = { ...earlier, steps: [...earlier.steps, ...deed.steps], wait };
+      const [earlier, event] = history.slice(index - 1, index + 1);
+      const wait = (earlier.wait ?? 0) + (event.wait ?? 0) || undefined;
+      const joined = { ...earlier, scheduler: [...earlier.scheduler, ...event.scheduler], wait };
       const shorter = history.toSpliced(index - 1, 2, joined);
       if (await fails(shorter)) history = shorter;
       else index++;
     }
   } while (history.length < length);
-  for (const [index, deed] of history.entries()) {
-    for (let count = 0; count < deed.steps.length; count++) {
-      const shorter = history.with(index, { ...deed, steps: deed.steps.slice(0, count) });
+  for (const [index, event] of history.entries()) {
+    for (let count = 0; count < event.scheduler.length; count++) {
+      const shorter = history.with(index, { ...event, scheduler: event.scheduler.slice(0, count) });
       if (!(await fails(shorter))) continue;
       history = shorter;
       break;
@@ -204,8 +209,8 @@ async function shorten(history: readonly Deed[], what: string, phones: number): 
 }
 
 /** As a test can take it over. */
-function tell(history: readonly Deed[]): string {
-  return history.map((deed) => `${JSON.stringify(deed)},`).join('\n');
+function tell(history: readonly HistoryEvent[]): string {
+  return history.map((event) => `${JSON.stringify(event)},`).join('\n');
 }
 
 async function create(world: World, phone: Device, kind: Kind) {
@@ -248,7 +253,7 @@ function questionOf(kind: Kind, pick: number): Question {
 }
 
 async function restart(world: World, phone: Device, clearDatabase = false) {
-  await world.steps.settle();
+  await world.scheduler.settle();
   if (clearDatabase) world.clearDatabase(phone);
   else world.kill(phone);
   await world.start(phone);

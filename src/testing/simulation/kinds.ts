@@ -8,8 +8,8 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { RecordStore } from '@/server/farm-data/record-store';
 
 import { type Device } from './device';
-import { firstAnswers } from './office';
-import { type Entry, type Question, type SaidRecord } from './truth';
+import { firstAnswers } from './backend';
+import { type Entry, type Question, type SaidRecord } from './save-log';
 
 /** Records that belong together, and how the app's pages load, create and save them. */
 export interface Kind {
@@ -65,8 +65,8 @@ const lastDay: Question = {
 };
 
 function addPaddock(spray: Spray, externalGUID: string): Entry {
-  const line = { externalGUID, active: true, paddockExternalGUID: 'North' };
-  spray.paddocks = countedOnce([...(spray.paddocks ?? []), line], [line]);
+  const connection = { externalGUID, active: true, paddockExternalGUID: 'North' };
+  spray.paddocks = countedOnce([...(spray.paddocks ?? []), connection], [connection]);
   return ({ paddocks = [] }: Spray) => paddocks.filter(({ active }) => active).length === 1;
 }
 

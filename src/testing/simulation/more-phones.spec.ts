@@ -24,7 +24,7 @@ afterEach(() => world.end());
 /** Three phones on which the treatment is known. */
 async function open(keepsSeconds = false) {
   world = new World(undefined, 3);
-  world.office.keepsSeconds = keepsSeconds;
+  world.backend.keepsSeconds = keepsSeconds;
   for (const phone of world.phones) await world.start(phone);
   for (const phone of world.phones) await done(world.signIn(phone, 'kim'));
   const [red, blue, green] = world.phones;
@@ -35,7 +35,7 @@ async function open(keepsSeconds = false) {
 
 /** With all that it sets off; then some minutes pass. */
 async function done<T>(work: Promise<T>): Promise<T> {
-  await world.steps.takeAll();
+  await world.scheduler.takeAll();
   await world.passTime(3);
   return work;
 }
@@ -46,7 +46,7 @@ const save = (phone: Device, changed: AnimalTreatment) =>
   done(phone.get(FarmService).save('animalTreatments', changed));
 const change = async (phone: Device, changes: object) =>
   save(phone, { ...structuredClone((await stored(phone)) as AnimalTreatment), ...structuredClone(changes) });
-const onServer = () => world.office.server.records(treatmentKind.channel, 100)[0];
+const onServer = () => world.backend.server.records(treatmentKind.channel, 100)[0];
 
 /** On all phones and the server; and then nothing changes any more. */
 async function mustHold(holds: object, phones = world.phones) {
@@ -79,7 +79,7 @@ it('a number that was corrected doesn’t come back with a note, though another 
   await change(blue, number('24'));
   await refresh(red);
   await change(red, number('241'));
-  await world.office.correct(treatmentKind.channel, { ...onServer(), treatmentDetails: 'Twice a day' });
+  await world.backend.correct(treatmentKind.channel, { ...onServer(), treatmentDetails: 'Twice a day' });
   await change(blue, { notes: 'Left hind' });
   await mustHold({ ...number('241'), notes: 'Left hind', treatmentDetails: 'Twice a day' });
 });
@@ -100,7 +100,7 @@ it.each([4, 10])(
     await change(red, days(40));
     for (const phone of world.phones) await refresh(phone);
     for (const notes of ['once', 'twice']) {
-      await world.office.correct(treatmentKind.channel, { ...onServer(), ...days(corrected), notes });
+      await world.backend.correct(treatmentKind.channel, { ...onServer(), ...days(corrected), notes });
       for (const phone of world.phones) await refresh(phone);
     }
     await mustHold(days(corrected));
@@ -109,7 +109,7 @@ it.each([4, 10])(
 
 it('what is filled in for a page doesn’t count as changed there', async () => {
   const { red, blue } = await open();
-  await world.office.correct(treatmentKind.channel, { ...onServer(), milkingWithholdingType: undefined });
+  await world.backend.correct(treatmentKind.channel, { ...onServer(), milkingWithholdingType: undefined });
   for (const phone of world.phones) await refresh(phone);
   await change(red, days(4));
   const [page] = (await done(blue.get(FarmService).load('animalTreatments'))) as AnimalTreatment[];
@@ -126,7 +126,7 @@ it('a shorter period holds that was entered on a page opened before the last dow
   );
   await refresh(red);
   await save(red, { ...(page as AnimalTreatment), ...days(4) });
-  expect(world.office.server.records(treatmentKind.channel, 100)).toContainEqual(
+  expect(world.backend.server.records(treatmentKind.channel, 100)).toContainEqual(
     expect.objectContaining({ externalGUID, ...days(4) }),
   );
 });
@@ -156,7 +156,7 @@ it.each([false, true])(
     await refresh(blue);
     await change(blue, days(4));
     await mustHold(days(4));
-    for (const { line } of world.phones) line.broken = true;
+    for (const { connection: connection } of world.phones) connection.broken = true;
     for (const [phone, period] of [
       [red, 20],
       [blue, 15],
@@ -164,7 +164,7 @@ it.each([false, true])(
       [blue, 9],
     ] as const)
       await change(phone, days(period));
-    for (const { line } of world.phones) line.mend();
+    for (const { connection: connection } of world.phones) connection.mend();
     await mustHold(days(30));
   },
 );

@@ -1,7 +1,7 @@
 import { IndexedDbStore } from '@/server/storage/indexed-db-store';
 import { type StoredValues } from '@/server/storage/key-value-store';
 
-import { type Run, type Steps } from './steps';
+import { type Run, type Scheduler } from './scheduler';
 
 /** What was written, and what lies beside it. */
 export type StoredNews = (written: ReadonlyMap<string, unknown>, all: ReadonlyMap<string, unknown>) => void;
@@ -12,7 +12,7 @@ export class SteppedStorage extends IndexedDbStore {
 
   constructor(
     private readonly database: Map<string, string>,
-    private readonly steps: Steps,
+    private readonly scheduler: Scheduler,
     private readonly run: Run,
     private readonly fits: (value: unknown) => boolean,
     private readonly stores: StoredNews,
@@ -22,11 +22,11 @@ export class SteppedStorage extends IndexedDbStore {
   }
 
   override loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
-    return this.steps.turn(this.run, () => super.loadValue(key, defaultValue as T));
+    return this.scheduler.turn(this.run, () => super.loadValue(key, defaultValue as T));
   }
 
   override loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
-    return this.steps.turn(this.run, () => super.loadValues(keys));
+    return this.scheduler.turn(this.run, () => super.loadValues(keys));
   }
 
   override changeValues<T>(keys: readonly string[], change: (values: StoredValues) => T): Promise<T> {
@@ -50,7 +50,7 @@ export class SteppedStorage extends IndexedDbStore {
       this.stores(written, all);
       return result;
     };
-    return this.steps.turn(this.run, store, this.turnsToStore());
+    return this.scheduler.turn(this.run, store, this.turnsToStore());
   }
 
   /** The phone's database is at hand, since no two operations run at the same time. */

@@ -90,7 +90,7 @@ describe('A cow that somebody has begun to treat while a form was open', () => {
   beforeEach(async () => {
     sick = await onScreen(found('12'));
     await app.run(addTreatment, sick);
-    const { treatment } = app.asked[0].takes as unknown as { treatment: AnimalTreatment };
+    const { treatment } = app.asked[0].params as unknown as { treatment: AnimalTreatment };
     expect(await farmService().load('animalTreatments')).toEqual([]);
     await onScreen(treatment);
   });

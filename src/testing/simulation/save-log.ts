@@ -23,7 +23,7 @@ interface Answer extends Question {
 }
 
 /** One save, as the person at the device knows it. */
-export interface Said {
+export interface LoggedSave {
   readonly said: string;
   readonly device: string;
   /** The kind and the identity of the record. */
@@ -68,22 +68,22 @@ export interface Said {
 const unaware = appConfig.requestTimeouts.feedListNews + appConfig.requestTimeouts.feedPostQueue;
 
 /** Remembers what the people were told, and finds out when it isn't so. */
-export class Truth {
-  private readonly everySaid = new Map<string, Said>();
+export class SaveLog {
+  private readonly everySaid = new Map<string, LoggedSave>();
   /** All saves of a record, by what they are about. */
-  private readonly saves = new Map<string, Said[]>();
+  private readonly saves = new Map<string, LoggedSave[]>();
   /** When each record that a device has stored was last changed, by device and key. */
   private readonly stored = new Map<string, Map<string, number>>();
 
   constructor(private readonly now: () => number) {}
 
-  says(device: string, about: string, record: SaidRecord, entry?: Entry, question?: Question): Said {
+  says(device: string, about: string, record: SaidRecord, entry?: Entry, question?: Question): LoggedSave {
     const count = this.everySaid.size + 1;
     const said = `${device} ${count}`;
     record.said = said;
     const answer = question && answerOn(record, question, count);
     const active = record.active !== false;
-    const save: Said = {
+    const save: LoggedSave = {
       said,
       device,
       about,
@@ -99,7 +99,7 @@ export class Truth {
     return save;
   }
 
-  private savesOf(about: string): readonly Said[] {
+  private savesOf(about: string): readonly LoggedSave[] {
     return this.saves.get(about) ?? [];
   }
 
@@ -137,7 +137,7 @@ export class Truth {
     this.stored.set(place, after);
     for (const [identity, is] of after) {
       const was = before?.get(identity) ?? 0;
-      if (is < was) throw new Untrue(`${place} ${identity} goes back from ${was} to ${is}`);
+      if (is < was) throw new Violation(`${place} ${identity} goes back from ${was} to ${is}`);
     }
   }
 
@@ -146,7 +146,7 @@ export class Truth {
     for (const { said, about, told, ...save } of this.everySaid.values()) {
       if (save.device !== device || !told || !about.startsWith(`${parentKey} `)) continue;
       if (records[about.slice(parentKey.length + 1)] || this.removedBy(device, about)) continue;
-      throw new Untrue(`${device} doesn't show ${about} any more, of which ${said} was told`);
+      throw new Violation(`${device} doesn't show ${about} any more, of which ${said} was told`);
     }
   }
 
@@ -154,7 +154,7 @@ export class Truth {
     for (const save of this.savesOf(about)) {
       if ((device && save.device !== device) || !save.told || save.cleared) continue;
       if (save.entry && !save.entry(record)) {
-        throw new Untrue(`${device ?? 'the server'} has lost what ${save.said} entered on ${about}`);
+        throw new Violation(`${device ?? 'the server'} has lost what ${save.said} entered on ${about}`);
       }
     }
   }
@@ -193,7 +193,7 @@ export class Truth {
       const { field } = save.answer!;
       const isTaken = isGiven(save.answer!, record);
       const isNew = isTaken && device === save.device && (save.replaced || !save.taken);
-      const isSoonAfter = ({ taken = 0, ...other }: Said) =>
+      const isSoonAfter = ({ taken = 0, ...other }: LoggedSave) =>
         other.device !== device && other.answer!.field === field && at - taken <= unaware;
       if (isNew) save.soon ??= saves.some(isSoonAfter);
       if (isNew) save.taken = at;
@@ -281,7 +281,7 @@ export class Truth {
     const entries = saves.filter(({ entry, told, cleared }) => entry && told && !cleared);
     const removals = saves.filter((save) => !save.active);
     if (removals.some(({ record }) => entries.every(({ entry }) => entry!(record)))) return;
-    throw new Untrue(`the server has removed ${about}, but nobody has who knew of its doses`);
+    throw new Violation(`the server has removed ${about}, but nobody has who knew of its doses`);
   }
 
   /** No answer comes back that somebody has replaced, and none goes that is longer and that nobody has replaced. */
@@ -352,11 +352,11 @@ export class Truth {
         isOld ||
         (isMore(left) && (isOvertaken || wasHidden || isWaiting || isLost || isUnheard || isSoon));
       if (!isOutdone && (isForgotten || !earlier.includes(left))) continue;
-      throw new Untrue(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
+      throw new Violation(`the server has ${field} ${left} of ${about}, but ${said} has answered ${given}`);
     }
   }
 
-  private compare(toldLast: readonly Said[], record: SaidRecord | undefined, where: string) {
+  private compare(toldLast: readonly LoggedSave[], record: SaidRecord | undefined, where: string) {
     const left = this.everySaid.get(record?.said ?? '');
     for (const told of toldLast) {
       const own = left?.device === told.device;
@@ -365,7 +365,7 @@ export class Truth {
       const fromElsewhere = !own || left.cleared || told.overtaken;
       if (record && fromElsewhere && (record.lastChanged ?? 0) > told.knew) continue;
       const found = record ? `${record.said}, changed at ${record.lastChanged},` : 'nothing';
-      throw new Untrue(
+      throw new Violation(
         `${where} ${found} of ${told.about}, but ${told.said} was told, which knew of ${told.knew}`,
       );
     }
@@ -377,7 +377,7 @@ export class Truth {
   }
 
   /** What a person was told last of a record; more than one when they did several things at once. */
-  private toldBy(device: string, about: string): Said[] {
+  private toldBy(device: string, about: string): LoggedSave[] {
     const told = this.savesOf(about).filter((save) => save.told && save.device === device);
     return told.filter((save) => !told.some((later) => save.settled! < later.started));
   }
@@ -395,4 +395,4 @@ function answerOn(record: SaidRecord, question: Question, count: number): Answer
   return { ...question, given, seen };
 }
 
-export class Untrue extends Error {}
+export class Violation extends Error {}

@@ -42,7 +42,7 @@ export interface Entry extends Deed {
 }
 
 /** The season once more, in the plainest possible way: no rule of the app has a part in it. */
-export class Book {
+export class ExpectedRecords {
   private readonly entries = new Map<string, Entry>();
   private readonly news = new Set<Deed>();
 

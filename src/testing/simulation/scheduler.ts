@@ -18,15 +18,15 @@ interface Step {
 /** How long a step may take, in milliseconds. */
 const paces = {
   phone: [2, 30],
-  line: [40, 300],
-  'slow line': [300, 2500],
+  connection: [40, 300],
+  'slow connection': [300, 2500],
 } as const;
 
 /**
  * Whatever an app does beyond its own memory waits here for its turn. So a history can mix several devices and a server
  * in any order, or let time pass as it does on a farm, and kill an app between any two steps.
  */
-export class Steps {
+export class Scheduler {
   /** Counts the steps taken. */
   now = 0;
   time = Date.UTC(2026, 8, 1);
@@ -45,11 +45,11 @@ export class Steps {
     run: Run,
     work: () => Promise<T> | T,
     turns = 1,
-    where: 'phone' | 'line' = 'phone',
+    where: 'phone' | 'connection' = 'phone',
   ): Promise<T> {
     for (let turn = 1; turn < turns; turn++) await this.after(100, run, () => undefined);
-    const isSlow = where === 'line' && this.pace.between(1, 6) === 1;
-    const [least, most] = paces[isSlow ? 'slow line' : where];
+    const isSlow = where === 'connection' && this.pace.between(1, 6) === 1;
+    const [least, most] = paces[isSlow ? 'slow connection' : where];
     return this.after(this.pace.between(least, most), run, work);
   }
 

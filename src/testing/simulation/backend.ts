@@ -11,7 +11,7 @@ export type Person = keyof typeof people;
 const password = 'secret';
 
 /** The co-operative: its record server, and what is decided there. */
-export class Office {
+export class Backend {
   readonly server: RecordServer;
   /** The server cuts off the milliseconds at which records were saved. */
   keepsSeconds = false;
@@ -63,7 +63,7 @@ function inSeconds(body: unknown): unknown {
 export const firstAnswers = { notes: 'first', method: 'first', milkingWithholdingPeriod: 500 };
 
 const sample: Sample = {
-  users: Object.entries({ ...people, office: people.kim }).map(([userName, farms], index) => ({
+  users: Object.entries({ ...people, backend: people.kim }).map(([userName, farms], index) => ({
     id: index + 1,
     userName,
     password,

@@ -4,25 +4,25 @@ import { type WayTo } from '@/navigation/way-to';
 import { type AnyRecord } from '@/records/feed-object-base';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
-import { type Book, type Entry } from './book';
+import { type ExpectedRecords, type Entry } from './expected-records';
 import { type Count, say } from './calendar';
 import { type Phone } from './phone';
 import { type Row, type Screen } from './screen';
 
 /** What somebody sees who looks through the app in one half-day. */
-export class Look {
+export class ScreenChecks {
   private readonly screens = new Map<string, Screen>();
 
   private constructor(
     readonly phone: Phone,
-    private readonly book: Book,
+    private readonly book: ExpectedRecords,
     readonly now: Count,
     private readonly chance: Chance,
     readonly diary: Diary,
   ) {}
 
-  static async at(phone: Phone, book: Book, now: Count, chance: Chance): Promise<Look> {
-    return new Look(phone, book, now, chance, await phone.get(DiaryService).loadDiary(true));
+  static async at(phone: Phone, book: ExpectedRecords, now: Count, chance: Chance): Promise<ScreenChecks> {
+    return new ScreenChecks(phone, book, now, chance, await phone.get(DiaryService).loadDiary(true));
   }
 
   /** Once in a look; then the page is at hand. */

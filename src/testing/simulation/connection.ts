@@ -8,8 +8,8 @@ import {
 
 import { identityOf, type ServerRecord } from '../../../dev-server/record-kinds.ts';
 import { type RecordServer } from '../../../dev-server/record-server.ts';
-import { long, type Run, type Steps } from './steps';
-import { type SaidRecord, type Truth } from './truth';
+import { long, type Run, type Scheduler } from './scheduler';
+import { type SaidRecord, type SaveLog } from './save-log';
 
 /** What may happen to the next request of a device. */
 export type Mishap =
@@ -30,7 +30,7 @@ interface Outcome {
 }
 
 /** The way between a device and the server, with all that can go wrong on it. */
-export class Line {
+export class Connection {
   broken = false;
   readonly mishaps: Mishap[] = [];
   /** Counts the requests of which the server has not taken all records. */
@@ -45,9 +45,9 @@ export class Line {
 
   constructor(
     private readonly name: string,
-    private readonly steps: Steps,
+    private readonly scheduler: Scheduler,
     private readonly server: RecordServer,
-    private readonly truth: Truth,
+    private readonly saveLog: SaveLog,
   ) {}
 
   mend() {
@@ -67,15 +67,15 @@ export class Line {
     return {
       post: async (url, body, limit) => {
         const text = JSON.stringify(body);
-        const asked = this.steps.time;
+        const asked = this.scheduler.time;
         const request = () => this.request(url, JSON.parse(text));
-        const { answer, turns } = await this.steps.turn(run, request, 1, 'line');
+        const { answer, turns } = await this.scheduler.turn(run, request, 1, 'connection');
         const arrive = () => {
-          if (this.steps.time - asked > limit) throw new HttpFailure('timed out', url);
+          if (this.scheduler.time - asked > limit) throw new HttpFailure('timed out', url);
           return answer();
         };
-        return this.steps.turn(run, arrive, turns, 'line').catch((failure: unknown) => {
-          for (const record of posted(body)) this.truth.loseAnswer(record);
+        return this.scheduler.turn(run, arrive, turns, 'connection').catch((failure: unknown) => {
+          for (const record of posted(body)) this.saveLog.loseAnswer(record);
           throw failure;
         });
       },
@@ -90,14 +90,15 @@ export class Line {
       turns: kind === 'timed out' ? long : 1,
     });
     if (this.broken) return fail('unreachable');
-    for (const record of posted(body)) this.truth.settle(record);
+    for (const record of posted(body)) this.saveLog.settle(record);
 
     if ('updatedSinceDate' in body) this.downloads.push(body.updatedSinceDate);
     const isPost = payloadsOf(body).length > 0;
     const mishap = this.meetMishap(isPost);
     const saids = posted(body).map(({ said }) => said);
-    this.steps.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saids} ${mishap ?? ''}`);
-    if (mishap === 'late') void this.steps.turn({ killed: false }, () => this.arriveLate(url, body), long);
+    this.scheduler.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saids} ${mishap ?? ''}`);
+    if (mishap === 'late')
+      void this.scheduler.turn({ killed: false }, () => this.arriveLate(url, body), long);
     if (mishap === 'silent' || mishap === 'late') return fail('timed out');
     if (mishap === 'fault') return fail('refused');
     if (mishap === 'last refused') {
@@ -122,7 +123,7 @@ export class Line {
   private async arriveLate(url: string, body: object) {
     const { payload } = (await this.ask(url, body)) as Partial<FeedPostAnswer>;
     const taken = payloadsOf(body).filter((_, index) => payload?.[index].successful);
-    for (const record of taken.flatMap(recordsOf)) this.truth.takeLate(record);
+    for (const record of taken.flatMap(recordsOf)) this.saveLog.takeLate(record);
   }
 
   /** Only records can be refused. */
@@ -137,11 +138,11 @@ export class Line {
     if (answer.responseCode === sessionRefused) this.refusedTokens.add((body as { token?: string }).token);
     else if (refused.length) {
       this.refusals++;
-      for (const record of refused.flatMap(recordsOf)) this.truth.refuse(record);
+      for (const record of refused.flatMap(recordsOf)) this.saveLog.refuse(record);
     }
     for (const { result } of answer.payload ?? []) {
       const copies = (result?.objects ?? [result?.object]) as (SaidRecord | undefined)[];
-      for (const copy of copies) if (copy) this.truth.take(this.name, copy);
+      for (const copy of copies) if (copy) this.saveLog.take(this.name, copy);
     }
     return answer;
   }

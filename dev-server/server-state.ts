@@ -17,7 +17,7 @@ export interface UserEntry extends User {
 }
 
 /** What the server knows: its sample, and on top of it everything that has happened since. */
-export class Books {
+export class ServerState {
   readonly sample: Sample;
   readonly users: UserEntry[];
   readonly farms: Map<number, Farm>;
