@@ -2,7 +2,7 @@ import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
 import { circlesRule } from './lint/circles.mjs';
-import { floorsRule } from './lint/floors.mjs';
+import { layersRule } from './lint/layers.mjs';
 
 const ionicByPath = {
   name: '@ionic/angular',
@@ -44,9 +44,9 @@ export default tseslint.config(
     files: ['src/**/*.ts'],
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
-    plugins: { house: { rules: { floors: floorsRule, circles: circlesRule } } },
+    plugins: { house: { rules: { layers: layersRule, circles: circlesRule } } },
     rules: {
-      'house/floors': 'error',
+      'house/layers': 'error',
       'house/circles': 'error',
       '@angular-eslint/component-class-suffix': 'off',
       '@angular-eslint/component-selector': 'off',
@@ -99,6 +99,6 @@ export default tseslint.config(
   { files: tables, rules: { 'max-lines': 'off' } },
   {
     files: ['**/*.spec.ts', 'src/testing/**/*.ts'],
-    rules: { 'house/floors': 'off', 'max-lines': ['error', 500] },
+    rules: { 'house/layers': 'off', 'max-lines': ['error', 500] },
   },
 );

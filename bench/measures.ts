@@ -35,7 +35,7 @@ export interface Figures {
 /** What the app took, and what the least took that has to be done for the same. */
 export interface Turn {
   app: Partial<Figures>;
-  floor: Partial<Figures>;
+  baseline: Partial<Figures>;
   /** Of a tour through nine years of records. */
   taps?: Tap[];
 }
@@ -48,12 +48,12 @@ const treatmentsKey = 'feed:TORV_GENERIC_TREATMENTS:30077';
 
 /**
  * On a new phone: signs in, opens the app, looks at the treatments and at a report on them, and records one more. Then
- * the floor's turn.
+ * the baseline's turn.
  */
 export async function takeTurn(
   records: RunningRecordServer,
   phoneAfterYears: OpenApp,
-  floorAddress: string,
+  baselineAddress: string,
 ): Promise<Turn> {
   const phone = await openPhone(records, { serviceWorkers: 'block' });
   const home = phone.page.url();
@@ -81,16 +81,16 @@ export async function takeTurn(
   const farm = await page.evaluate(readText, `${treatmentsKey}:settled`);
   await page.close();
 
-  const floorPage = await openSlowly(phone.context, floorAddress);
-  const floorOpening = await drawn(floorPage, 'page-empty p');
-  const floor = {
-    opening: floorOpening,
-    bytes: await sizeLoadedBy(floorPage, floorOpening),
+  const baselinePage = await openSlowly(phone.context, baselineAddress);
+  const baselineOpening = await drawn(baselinePage, 'page-empty p');
+  const baseline = {
+    opening: baselineOpening,
+    bytes: await sizeLoadedBy(baselinePage, baselineOpening),
     openingAfterYears: opening,
-    ...(await measureFloor(floorPage, farm, request)),
+    ...(await measureBaseline(baselinePage, farm, request)),
   };
   await phone.close();
-  return { app, floor, taps };
+  return { app, baseline, taps };
 }
 
 /** A phone on which somebody has signed in whose farm has three times the history. */
@@ -135,16 +135,16 @@ async function openReport(phone: OpenApp): Promise<number> {
   return timeSinceTap(page, shown);
 }
 
-async function measureFloor(page: Page, farm: string, download: Request) {
+async function measureBaseline(page: Page, farm: string, download: Request) {
   await rest(page);
-  await page.evaluate(async (text) => (await window.floorWork()).keep(text), farm);
-  const list = await page.evaluate(async () => (await window.floorWork()).openPage());
+  await page.evaluate(async (text) => (await window.baselineWork()).keep(text), farm);
+  const list = await page.evaluate(async () => (await window.baselineWork()).openPage());
   return {
     list,
     report: list,
-    saving: await page.evaluate(async () => (await window.floorWork()).rewrite()),
+    saving: await page.evaluate(async () => (await window.baselineWork()).rewrite()),
     download: await page.evaluate(
-      async ([address, body]) => (await window.floorWork()).download(address, body),
+      async ([address, body]) => (await window.baselineWork()).download(address, body),
       [download.url(), download.postData()!] as const,
     ),
   };
@@ -206,11 +206,11 @@ export async function measureMemory(records: RunningRecordServer): Promise<Turn>
   };
   // What the browser compiles for pages that are often seen stays for good.
   for (let times = 0; times < 20; times++) await lookAtCow();
-  const floor = { memory: await usedMemory(phone.page) };
+  const baseline = { memory: await usedMemory(phone.page) };
   for (let times = 0; times < 50; times++) await lookAtCow();
   const app = { memory: await usedMemory(phone.page) };
   await phone.close();
-  return { app, floor };
+  return { app, baseline };
 }
 
 /** Signs in on a new phone where the network is poor: against the time that the line needs for the farm's records. */
@@ -228,5 +228,5 @@ export async function measureSignOnAfar(records: RunningRecordServer): Promise<T
   const time = await timeSinceTap(page, drawn(page, 'page-eula, page-welcome, page-vantelle-landing'));
   const { responseBodySize } = await (await downloaded).sizes();
   await phone.close();
-  return { app: { signOn: time / 1000 }, floor: { signOn: (8 * responseBodySize) / bitsPerSecond } };
+  return { app: { signOn: time / 1000 }, baseline: { signOn: (8 * responseBodySize) / bitsPerSecond } };
 }

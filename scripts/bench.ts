@@ -15,7 +15,7 @@ import { closeBrowser } from '../e2e/app.ts';
 import { serveFolder } from './static-server.ts';
 import { run } from './tools.ts';
 
-type Row = [what: string, floor: string, unit: string, aim: number];
+type Row = [what: string, baseline: string, unit: string, aim: number];
 const rows: Record<keyof Figures, Row> = {
   opening: ['Open the app, to the drawn diary', 'an empty page', 'ms', 2.5],
   openingAfterYears: ['The same after nine years', 'after three', 'ms', 1.1],
@@ -29,12 +29,12 @@ const rows: Record<keyof Figures, Row> = {
   bytes: ['Loaded for the first screen', 'an empty page', 'KB', 1.8],
 };
 
-for (const configuration of ['browser', 'floor']) {
+for (const configuration of ['browser', 'baseline']) {
   if (!run('ng', 'build', '--configuration', configuration, '--progress=false')) process.exit(1);
 }
 const records = await startRecordServer({ port: 0 });
-const site = await serveFolder('dist/floor', 0);
-const floorAddress = `http://localhost:${(site.address() as AddressInfo).port}/`;
+const site = await serveFolder('dist/baseline', 0);
+const baselineAddress = `http://localhost:${(site.address() as AddressInfo).port}/`;
 
 const phoneAfterYears = await openPhoneAfterYears(records);
 
@@ -42,7 +42,7 @@ const turns: Turn[] = [];
 const planned = Number(process.argv[2] ?? 7);
 while (turns.length < planned) {
   console.log(`Turn ${turns.length + 1} of ${planned} …`);
-  turns.push(await takeTurn(records, phoneAfterYears, floorAddress));
+  turns.push(await takeTurn(records, phoneAfterYears, baselineAddress));
 }
 console.log('100 pages …');
 turns.push(await measureMemory(records));
@@ -57,15 +57,17 @@ const slowest = (what: 'held' | 'waited') =>
   tours[0]
     .map(({ name }, place) => ({ name, time: median(tours.map((taps) => taps[place][what])) }))
     .sort((one, other) => other.time - one.time);
-turns.push({ app: { tap: slowest('held')[0].time }, floor: { tap: 100 } });
+turns.push({ app: { tap: slowest('held')[0].time }, baseline: { tap: 100 } });
 
-console.log(line('', 'app', 'floor', '', '', 'aim'));
-for (const [name, [what, floorWork, unit, aim]] of Object.entries(rows) as [keyof Figures, Row][]) {
-  const [app, floor] = (['app', 'floor'] as const).map((side) =>
+console.log(line('', 'app', 'baseline', '', '', 'aim'));
+for (const [name, [what, baselineWork, unit, aim]] of Object.entries(rows) as [keyof Figures, Row][]) {
+  const [app, baseline] = (['app', 'baseline'] as const).map((side) =>
     median(turns.flatMap((turn) => turn[side][name] ?? [])),
   );
   const size = (value: number) => `${value.toFixed(0)} ${unit}`;
-  console.log(line(what, size(app), size(floor), floorWork, `${(app / floor).toFixed(2)} ×`, `${aim} ×`));
+  console.log(
+    line(what, size(app), size(baseline), baselineWork, `${(app / baseline).toFixed(2)} ×`, `${aim} ×`),
+  );
 }
 for (const [what, until] of [
   ['held', 'the screen moves'],
@@ -76,9 +78,9 @@ for (const [what, until] of [
   console.log(`The slowest taps of bench/tour.ts until ${until}: ${told.join(', ')}`);
 }
 
-function line(what: string, app: string, floor: string, floorWork: string, times: string, aim: string) {
-  const [first, second] = [what.padEnd(34), floorWork.padEnd(28)];
-  return `${first}${app.padStart(8)}${floor.padStart(9)}  ${second}${times.padStart(7)}${aim.padStart(7)}`;
+function line(what: string, app: string, baseline: string, baselineWork: string, times: string, aim: string) {
+  const [first, second] = [what.padEnd(34), baselineWork.padEnd(28)];
+  return `${first}${app.padStart(8)}${baseline.padStart(9)}  ${second}${times.padStart(7)}${aim.padStart(7)}`;
 }
 
 function median(values: number[]): number {

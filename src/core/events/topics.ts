@@ -1,7 +1,7 @@
 /**
  * All news that travels between subjects, and what travels with it.
  *
- * Where the type of a payload lives on a higher floor, the topic stands beside that type:
+ * Where the type of a payload lives on a higher layer, the topic stands beside that type:
  * `declare module '@/core/events/topics' { interface Topics { 'mob:moved': [mob: Mob] } }`
  */
 export interface Topics {

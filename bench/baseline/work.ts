@@ -7,7 +7,9 @@ interface Texts extends DBSchema {
   texts: { key: string; value: string };
 }
 
-const database = openDB<Texts>('floor', 1, { upgrade: (created) => void created.createObjectStore('texts') });
+const database = openDB<Texts>('baseline', 1, {
+  upgrade: (created) => void created.createObjectStore('texts'),
+});
 
 /** Lays a text ready for the others. */
 export async function keep(text: string) {

@@ -1,5 +1,5 @@
-// The house: a file imports from its own floor and from the floors below it, never from above.
-export const floors = [
+// The structure of src/: a file imports from its own layer and from the layers below it, never from above.
+export const layers = [
   'platform',
   'core',
   'records',
@@ -18,33 +18,33 @@ const readsAllSubjects = ['diary', 'reports'];
 const shared = ['herd-treatments', 'land'];
 
 const place = (path) => {
-  const [, floor, rest = ''] = /\/src\/([^/]+)(?:\/(.*))?$/.exec(path) ?? [];
-  return { floor, height: floors.indexOf(floor), rest };
+  const [, layer, rest = ''] = /\/src\/([^/]+)(?:\/(.*))?$/.exec(path) ?? [];
+  return { layer, height: layers.indexOf(layer), rest };
 };
 
 function whyNot(from, to) {
   if (from.height < 0 || to.height < 0) return undefined;
   if (to.height > from.height) {
-    return `${from.floor}/ stands below ${to.floor}/ and can't import from it. Move what you need down to the lowest floor that has all it uses, or declare an injection token here and let shell/ provide it.`;
+    return `${from.layer}/ stands below ${to.layer}/ and can't import from it. Move what you need down to the lowest layer that needs it, or declare an injection token here and let shell/ provide it.`;
   }
   const [subject] = from.rest.split('/');
   const [other] = to.rest.split('/');
   if (
-    from.floor === 'features' &&
-    to.floor === 'features' &&
+    from.layer === 'features' &&
+    to.layer === 'features' &&
     subject !== other &&
     !shared.includes(other) &&
     !readsAllSubjects.includes(subject)
   ) {
-    return `Subjects don't import each other: what ${subject} and ${other} share belongs on a lower floor.`;
+    return `Subjects don't import each other: what ${subject} and ${other} share belongs in features/land/ or features/herd-treatments/, or on a lower layer.`;
   }
-  if (from.floor === 'pages' && /\.pages?$/.test(to.rest)) {
+  if (from.layer === 'pages' && /\.pages?$/.test(to.rest)) {
     return 'Pages open each other by name through navigation. What two pages share belongs in features/ or components/.';
   }
   return undefined;
 }
 
-export const floorsRule = {
+export const layersRule = {
   meta: { type: 'problem', schema: [] },
   create(context) {
     const here = context.filename.replaceAll('\\', '/');

@@ -10,7 +10,7 @@ import type * as work from './work';
 declare global {
   interface Window {
     /** Loads what the empty page does without. */
-    floorWork(): Promise<typeof work>;
+    baselineWork(): Promise<typeof work>;
   }
 }
 
@@ -24,5 +24,5 @@ class FloorApp {
   protected readonly emptyPage = EmptyPage;
 }
 
-window.floorWork = () => import('./work');
+window.baselineWork = () => import('./work');
 void bootstrapApplication(FloorApp, { providers: [provideZonelessChangeDetection(), provideIonicAngular()] });
