@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
-import { UpgradeAppService, type UpgradeLevel } from '@/server/feed/upgrade-app.service';
+import { UpgradeAppService, type UpgradeLevel } from '@/server/settings/upgrade-app.service';
 import { providePages, startTestApp } from '@/testing/pages';
 
 import { OpenModal } from './modals';

@@ -6,7 +6,7 @@ import { Mutex } from '@/core/async/mutex';
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { EventService } from '@/core/events/event.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
+import { UpgradeAppService } from '@/server/settings/upgrade-app.service';
 import { EulaService } from '@/server/session/eula.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 

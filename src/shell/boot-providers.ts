@@ -8,7 +8,7 @@ import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { pageTableToken } from '@/navigation/page-loader';
 import { downloadRequestors } from '@/server/documents/download-requestors';
-import { RedPagesService } from '@/server/documents/red-pages.service';
+import { RedPagesService } from '@/features/support/red-pages.service';
 import { feedHandlers } from '@/server/feed/feed-handlers';
 import { entriesDone } from '@/server/session/entries-done';
 import { waitingNotice } from '@/server/session/waiting-notice';

@@ -5,8 +5,8 @@ import { AppExitService } from '@/navigation/errors/app-exit.service';
 import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.service';
 import { onResume } from '@/platform/app-lifecycle';
 import { RefreshService } from '@/server/feed/refresh.service';
-import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
-import { MhcLaunchService } from '@/server/push/mhc-launch.service';
+import { UpgradeAppService } from '@/server/settings/upgrade-app.service';
+import { MhcLaunchService } from '@/features/mhc/mhc-launch.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { ApiTimestampService } from './api-timestamp.service';

@@ -1,7 +1,7 @@
 import { Component, inject, input, model } from '@angular/core';
 
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 
 const maxLength = 25;
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { EventService } from '@/core/events/event.service';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 import { emptyDevice } from '@/testing/signed-in';
 
 import { FeiService } from './fei.service';

@@ -1,7 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 
 import { EventService } from '@/core/events/event.service';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 
 export interface FeiConfig {
   /** From the lowest boundary to the highest. */

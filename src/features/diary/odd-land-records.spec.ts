@@ -21,7 +21,7 @@ import { sprayPage } from '@/features/sprays/sprays';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { migrateObject } from '@/records/data-migration';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { paddockSummaries } from '@/records/land/paddock-summaries';
+import { paddockSummaries } from '@/features/land/paddock-summaries';
 import { type FeedDocket } from '@/records/feed-docket';
 import {
   type AgrichemicalProduct,

@@ -7,7 +7,7 @@ import { joined, markup, type Message } from '@/core/texts/markup';
 import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
 import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
-import { formatAmount } from '@/records/land/product-texts';
+import { formatAmount } from '@/features/land/product-texts';
 
 export const feedDockets: Pick<RecordScreens<FeedDocket>, 'detailPage'> = {
   detailPage: (feedDocket) => wayTo('FeedDocketDetailPage', { feedDocket }),

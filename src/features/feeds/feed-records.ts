@@ -23,8 +23,8 @@ import {
   formatUnitLabel,
   getProductsInFeedApplicationString,
   getProductSubtitle,
-} from '@/records/land/product-texts';
-import { repeated } from '@/records/land/repeated';
+} from '@/features/land/product-texts';
+import { repeated } from '@/features/land/repeated';
 import { type Paddock } from '@/records/paddock';
 import { type FeedProduct, type ProductCabinetEntry } from '@/records/products';
 

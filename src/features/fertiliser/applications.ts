@@ -19,9 +19,9 @@ import {
   getPaddock,
   sortPaddocksInApplication,
 } from '@/records/land/paddocks';
-import { getProductLabel, getProductRateAmountUnit } from '@/records/land/product-texts';
-import { repeated } from '@/records/land/repeated';
-import { isEffluent, isEffluentApplication, isRecordingMethodAmount } from '@/records/land/spread';
+import { getProductLabel, getProductRateAmountUnit } from '@/features/land/product-texts';
+import { repeated } from '@/features/land/repeated';
+import { isEffluent, isEffluentApplication, isRecordingMethodAmount } from '@/features/land/spread';
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct, type ProductCabinetEntry } from '@/records/products';
 

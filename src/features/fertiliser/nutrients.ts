@@ -2,7 +2,7 @@ import { type FactLine } from '@/components/facts/facts.component';
 import { markup, type Message } from '@/core/texts/markup';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getTotalArea, getTotalCoverage } from '@/records/land/paddocks';
-import { getProductRateAmountUnit } from '@/records/land/product-texts';
+import { getProductRateAmountUnit } from '@/features/land/product-texts';
 import {
   formatDecimal,
   getEstimatedAmount,
@@ -10,7 +10,7 @@ import {
   getEstimatedRate,
   isRecordingMethodAmount,
   type SpreadAmount,
-} from '@/records/land/spread';
+} from '@/features/land/spread';
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct } from '@/records/products';
 

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { type Now } from '@/core/dates/time';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
-import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap } from '@/features/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';

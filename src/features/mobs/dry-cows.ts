@@ -23,7 +23,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
   type ReturnDates,
-} from '@/records/herd-treatments/return-to-vat';
+} from '@/features/herd-treatments/return-to-vat';
 import {
   clearOfTreatment,
   correctTreatment,
@@ -35,7 +35,7 @@ import {
   getFormattedMilkWithholdingPeriod,
   meatWithholdingText,
   withheldText,
-} from '@/records/herd-treatments/texts';
+} from '@/features/herd-treatments/texts';
 
 import { countsOf, quoted, release } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';

@@ -10,7 +10,7 @@ import {
   type ReturnDates,
   type VatTreatment,
   withholdingReason,
-} from '@/records/herd-treatments/return-to-vat';
+} from '@/features/herd-treatments/return-to-vat';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 import { shortDate } from './mob-texts';

@@ -14,7 +14,7 @@ import {
   getEstimatedRTVDateMax,
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
-} from '@/records/herd-treatments/return-to-vat';
+} from '@/features/herd-treatments/return-to-vat';
 import {
   isCompleted,
   isNextPlannedDoseDateBeyondToday,

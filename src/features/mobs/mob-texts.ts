@@ -2,7 +2,7 @@ import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
 import { chosenText, nameOr } from '@/core/texts/chosen';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
-import { doseAmount } from '@/records/herd-treatments/texts';
+import { doseAmount } from '@/features/herd-treatments/texts';
 
 /** "2 tubes"; an amount without its unit says nothing. */
 export function amountPerCow(mob: Partial<MobTreatment>): string {

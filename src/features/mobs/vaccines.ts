@@ -14,7 +14,7 @@ import { wayTo } from '@/navigation/way-to';
 import { getNextPlannedDoseDate, getSortedActiveDoses } from '@/records/herd-treatments/doses';
 import { mobOrder } from '@/records/herd-treatments/mob';
 import { isTreating } from '@/records/herd-treatments/stages';
-import { doseState } from '@/records/herd-treatments/texts';
+import { doseState } from '@/features/herd-treatments/texts';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
 import { awaitingDose, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
 

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 
 import { NavigationService } from '@/navigation/navigation.service';
 import { type PaddockInFeedApplication } from '@/records/land/lines';
-import { type PaddockSummary } from '@/records/land/paddock-summaries';
+import { type PaddockSummary } from '@/features/land/paddock-summaries';
 
 import { OfferedPaddocksComponent } from './offered-paddocks.component';
 import { grazedInstead, offeredToGraze, type PaddockChoice, paddockToGraze } from './paddock-choice';

@@ -1,7 +1,7 @@
 import { sortedBy } from '@/core/lists/sorted-by';
 import { type Message } from '@/core/texts/markup';
 import { PaddockInApplication, PaddockInFeedApplication } from '@/records/land/lines';
-import { type PaddockSummary } from '@/records/land/paddock-summaries';
+import { type PaddockSummary } from '@/features/land/paddock-summaries';
 import { formatAreaFed, formatCoverage, getPaddockName } from '@/records/land/paddocks';
 import { type Paddock, usualCoverage } from '@/records/paddock';
 

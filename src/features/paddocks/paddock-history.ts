@@ -14,7 +14,7 @@ import { formatAreaFed } from '@/records/land/paddocks';
 import {
   getProductsInAgrichemicalApplicationList,
   getProductsInFeedApplicationList,
-} from '@/records/land/product-texts';
+} from '@/features/land/product-texts';
 import { type Paddock } from '@/records/paddock';
 import { type PaddockNote } from '@/records/paddock-note';
 import { type AgrichemicalProduct, type FeedProduct, type FertiliserProduct } from '@/records/products';

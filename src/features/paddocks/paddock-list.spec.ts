@@ -1,5 +1,5 @@
 import { tab } from '@/components/record-list/record-tabs';
-import { paddockSummaries } from '@/records/land/paddock-summaries';
+import { paddockSummaries } from '@/features/land/paddock-summaries';
 import { grazed, onPaddock, paddock, sprayed } from '@/testing/land';
 import { readTab } from '@/testing/record-tabs';
 import { nowIs } from '@/testing/treatments';

@@ -5,7 +5,7 @@ import {
   withheld,
   withoutHeading,
 } from '@/components/record-list/record-tabs';
-import { type PaddockSummary } from '@/records/land/paddock-summaries';
+import { type PaddockSummary } from '@/features/land/paddock-summaries';
 import { type Paddock } from '@/records/paddock';
 
 import { grazePaddock } from './graze-paddock';

@@ -1,6 +1,6 @@
 import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
 import { feedingDurations } from '@/records/feed-application';
-import { type PaddockSummary } from '@/records/land/paddock-summaries';
+import { type PaddockSummary } from '@/features/land/paddock-summaries';
 
 export interface PaddockSortPreferences {
   readonly sortType: 'paddock-name' | 'last-grazed';

@@ -4,7 +4,7 @@ import { BadgeComponent } from '@/components/badge/badge.component';
 import { FoldingSectionComponent } from '@/components/folding-section/folding-section.component';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type PaddockInApplication } from '@/records/land/lines';
-import { type PaddockSummary } from '@/records/land/paddock-summaries';
+import { type PaddockSummary } from '@/features/land/paddock-summaries';
 
 import { OfferedPaddocksComponent } from './offered-paddocks.component';
 import {

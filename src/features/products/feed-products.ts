@@ -3,7 +3,7 @@ import { SelectButton } from '@/components/select-button-list/select-button';
 import { inGroups } from '@/core/lists/in-groups';
 import { wayTo } from '@/navigation/way-to';
 import { getProductManufacturers, isCustomProduct } from '@/records/land/catalogue';
-import { getProductLongName, getProductSubtitle } from '@/records/land/product-texts';
+import { getProductLongName, getProductSubtitle } from '@/features/land/product-texts';
 import { FeedProduct } from '@/records/products';
 
 import { type ProductCards } from './product-cards';

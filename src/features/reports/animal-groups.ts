@@ -13,7 +13,7 @@ import {
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { cowKeys } from '@/records/herd-treatments/cow-keys';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { getFormattedMilkWithholdingPeriod } from '@/records/herd-treatments/texts';
+import { getFormattedMilkWithholdingPeriod } from '@/features/herd-treatments/texts';
 
 /** What a cow was treated for or found sick with. */
 export type Case = AnimalTreatment | SickAndDiseasedRecord;

@@ -9,7 +9,7 @@ import {
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
 import { getTotalCoverage } from '@/records/land/paddocks';
-import { canCalculateNitrogenAmount, getEffectiveNitrogen, isEffluent } from '@/records/land/spread';
+import { canCalculateNitrogenAmount, getEffectiveNitrogen, isEffluent } from '@/features/land/spread';
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct } from '@/records/products';
 

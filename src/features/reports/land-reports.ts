@@ -2,7 +2,7 @@ import { inGroups } from '@/core/lists/in-groups';
 import { compareNaturally } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { joined } from '@/core/texts/markup';
-import { formatAmount, formatUnitLabel } from '@/records/land/product-texts';
+import { formatAmount, formatUnitLabel } from '@/features/land/product-texts';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 
 import { fedLists, fedUses, spreadLists, spreadUses, type Use } from './land-uses';

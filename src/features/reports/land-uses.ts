@@ -10,7 +10,7 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
 import { comparePaddockNames, formatPaddockLabel, getTotalCoverage } from '@/records/land/paddocks';
-import { formatAmount, formatUnitLabel, getProductRateAmountUnit } from '@/records/land/product-texts';
+import { formatAmount, formatUnitLabel, getProductRateAmountUnit } from '@/features/land/product-texts';
 import {
   canCalculateNitrogenAmount,
   formatDecimal,
@@ -19,7 +19,7 @@ import {
   getEstimatedRate,
   isEffluent,
   isRecordingMethodAmount,
-} from '@/records/land/spread';
+} from '@/features/land/spread';
 import { type FertiliserProduct } from '@/records/products';
 import { type RecordsNamed } from '@/records/record-lists';
 

@@ -11,7 +11,7 @@ import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { getProduct } from '@/records/land/catalogue';
 import { type LandChoice } from '@/records/land/land-record';
 import { formatCoverage, getPaddockName } from '@/records/land/paddocks';
-import { repeated } from '@/records/land/repeated';
+import { repeated } from '@/features/land/repeated';
 import { getClearDate, isCurrentlyWithholding } from '@/records/land/withholding';
 
 import { getPlant, removalQuestion } from './spray-texts';

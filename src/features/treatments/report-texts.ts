@@ -2,7 +2,7 @@ import { formatDate } from '@/core/dates/format';
 import { type Day, type Moment } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { getFormattedCompletedStatus, hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
-import { doseAmount } from '@/records/herd-treatments/texts';
+import { doseAmount } from '@/features/herd-treatments/texts';
 import { endOfTreatment, getEstimatedRTVDate, recordedEnd } from '@/records/herd-treatments/withholding';
 
 import { areasText } from './areas';

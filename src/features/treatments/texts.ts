@@ -1,6 +1,6 @@
 import { nameOr } from '@/core/texts/chosen';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { doseAmount } from '@/records/herd-treatments/texts';
+import { doseAmount } from '@/features/herd-treatments/texts';
 
 type Described = Pick<AnimalTreatment, 'disease' | 'otherDiseaseDetail'>;
 

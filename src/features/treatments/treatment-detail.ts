@@ -21,7 +21,7 @@ import {
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
   withholdingReason,
-} from '@/records/herd-treatments/return-to-vat';
+} from '@/features/herd-treatments/return-to-vat';
 import { isCompleted, isTreating, isWithholding, withPassedDoses } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
@@ -29,7 +29,7 @@ import {
   meatWithholdingText,
   milkingFrequencyText,
   getFormattedMilkWithholdingPeriod,
-} from '@/records/herd-treatments/texts';
+} from '@/features/herd-treatments/texts';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 import { areas } from './areas';

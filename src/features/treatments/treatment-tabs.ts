@@ -26,7 +26,7 @@ import {
   getEstimatedRTVDateMax,
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
-} from '@/records/herd-treatments/return-to-vat';
+} from '@/features/herd-treatments/return-to-vat';
 import {
   isCompleted,
   isTreatingAndReady,
@@ -36,7 +36,7 @@ import {
   isWithholding,
   withPassedDoses,
 } from '@/records/herd-treatments/stages';
-import { doseState, withheldText } from '@/records/herd-treatments/texts';
+import { doseState, withheldText } from '@/features/herd-treatments/texts';
 
 import { cowOrder, getFormattedShortCowId } from './cow';
 import { removeTreatment } from './removal';

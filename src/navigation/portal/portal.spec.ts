@@ -6,7 +6,7 @@ import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NetworkService } from '@/server/network/network.service';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { buildSettings } from '@/core/configuration/build-settings';
 import { EventService } from '@/core/events/event.service';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 
 import { isOpenable } from './web-address';
 

@@ -1,5 +1,5 @@
 import { compareVersions } from '@/core/versions';
-import type { UpgradeLevel } from '@/server/feed/upgrade-app.service';
+import type { UpgradeLevel } from '@/server/settings/upgrade-app.service';
 
 /** What decides where the app starts, and where it goes on after each page on the way to the tabs. */
 export interface StartingPoint {

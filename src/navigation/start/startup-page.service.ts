@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { AppVersionService } from '@/core/device/app-version.service';
-import type { UpgradeLevel } from '@/server/feed/upgrade-app.service';
+import type { UpgradeLevel } from '@/server/settings/upgrade-app.service';
 import { EulaService } from '@/server/session/eula.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';

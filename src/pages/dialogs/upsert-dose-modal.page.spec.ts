@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Clock } from '@/core/dates/clock';
 import { OpenModal } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { button, field, tap, type } from '@/testing/fields';
 import { halfDay, halfDayText, nowIs } from '@/testing/treatments';

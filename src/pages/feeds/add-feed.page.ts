@@ -15,7 +15,7 @@ import { FeedPaddockComponent } from '@/features/paddocks/feed-paddock.component
 import { feedCards, feedProducts } from '@/features/products/feed-products';
 import { ProductCardsComponent } from '@/features/products/product-cards.component';
 import { type FeedApplication } from '@/records/feed-application';
-import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { paddockSummaries, summarisedLists } from '@/features/land/paddock-summaries';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';
 

@@ -27,8 +27,8 @@ import { fertiliserProducts } from '@/features/products/fertiliser-products';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
-import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
-import { isEffluent } from '@/records/land/spread';
+import { paddockSummaries, summarisedLists } from '@/features/land/paddock-summaries';
+import { isEffluent } from '@/features/land/spread';
 import { live } from '@/server/farm-data/live';
 
 @Component({

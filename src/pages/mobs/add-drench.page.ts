@@ -31,7 +31,7 @@ import { ActionRunner } from '@/actions/action-runner';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { hasInterval } from '@/records/herd-treatments/plan';
+import { hasInterval } from '@/features/herd-treatments/plan';
 
 @Component({
   selector: 'page-add-drench',

@@ -9,7 +9,7 @@ import { paddocks } from '@/features/paddocks/screens';
 import { UserPreferencesService } from '@/features/paddocks/user-preferences.service';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
-import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { paddockSummaries, summarisedLists } from '@/features/land/paddock-summaries';
 import { live } from '@/server/farm-data/live';
 
 @Component({

@@ -9,7 +9,7 @@ import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 import { milkingFrequencies, withholdingUnits } from '@/features/herd-treatments/milk-withholding';
 import { AskedPage } from '@/navigation/pages/asked-page';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
-import { isWithholdingComplete, settledWithholding } from '@/records/herd-treatments/plan';
+import { isWithholdingComplete, settledWithholding } from '@/features/herd-treatments/plan';
 
 @Component({
   selector: 'page-milk-withholding',

@@ -9,7 +9,7 @@ import { doseIntervals } from '@/features/herd-treatments/dose-intervals';
 import { doseUnits, isDosePlanComplete } from '@/features/treatments/form/dose-plan';
 import { AskedPage } from '@/navigation/pages/asked-page';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
-import { hasInterval } from '@/records/herd-treatments/plan';
+import { hasInterval } from '@/features/herd-treatments/plan';
 
 @Component({
   selector: 'page-treatment-dose',

@@ -16,7 +16,7 @@ import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { mindaLive } from '@/records/external-provider';
 import { type FarmProviderConfig } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { ClientSettingsService } from '@/server/feed/client-settings.service';
+import { ClientSettingsService } from '@/server/settings/client-settings.service';
 import { NetworkService } from '@/server/network/network.service';
 
 /** Whether the farm's treatments also come from its herd-records software, and since when. */

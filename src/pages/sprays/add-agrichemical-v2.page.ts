@@ -27,7 +27,7 @@ import { WeedComponent } from '@/features/sprays/weed.component';
 import { getWindDetailsDisplayString } from '@/features/sprays/wind';
 import { NavigationService } from '@/navigation/navigation.service';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
-import { paddockSummaries, summarisedLists } from '@/records/land/paddock-summaries';
+import { paddockSummaries, summarisedLists } from '@/features/land/paddock-summaries';
 import { isMeasured } from '@/records/land/product-lines';
 import { live } from '@/server/farm-data/live';
 

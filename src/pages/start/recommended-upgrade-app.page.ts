@@ -8,7 +8,7 @@ import { StatusBarService } from '@/core/device/status-bar.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
+import { UpgradeAppService } from '@/server/settings/upgrade-app.service';
 
 /** Advises a newer version of the app; who has no time for it now, goes on. */
 @Component({

@@ -1,4 +1,4 @@
-import { type RedPagesPdfStatus } from '@/server/documents/red-pages.service';
+import { type RedPagesPdfStatus } from '@/features/support/red-pages.service';
 
 /** What the page says about a farm's document, and what its button does. */
 export function documentState({ isPdfSubmitted, isPdfDownloaded }: RedPagesPdfStatus) {

@@ -9,7 +9,7 @@ import { Page } from '@/navigation/pages/page';
 import { CommunityService } from '@/navigation/portal/community.service';
 import { WebSettingsService } from '@/navigation/portal/web-settings.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { RedPagesService } from '@/server/documents/red-pages.service';
+import { RedPagesService } from '@/features/support/red-pages.service';
 import { live } from '@/server/farm-data/live';
 import { NetworkService } from '@/server/network/network.service';
 

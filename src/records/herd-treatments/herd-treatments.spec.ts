@@ -14,7 +14,7 @@ import {
   meatWithholdingText,
   getFormattedMilkWithholdingPeriod,
   getDosage,
-} from './texts';
+} from '@/features/herd-treatments/texts';
 import {
   earliestEndOfTreatment,
   endOfTreatment,

@@ -6,7 +6,7 @@ import { FertiliserApplication } from '../fertiliser-application';
 import { type Product, ProductCabinetEntry } from '../products';
 import { keptLines } from './kept-lines';
 import { PaddockInFeedApplication, ProductLine } from './lines';
-import { repeated } from './repeated';
+import { repeated } from '@/features/land/repeated';
 import {
   getAllProductsToSave,
   getPaddocksToSave,

@@ -17,7 +17,7 @@ import {
   getProductsInAgrichemicalApplicationList,
   getProductsInFeedApplicationList,
   getProductsInFeedApplicationString,
-} from './product-texts';
+} from '@/features/land/product-texts';
 
 const tree = (groups: ProductManufacturerGroup<FertiliserProduct>[]) =>
   groups.map(({ name, categories }) => [

@@ -9,7 +9,7 @@ import { emptyDevice, signIn } from '@/testing/signed-in';
 import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
 import { downloadRequestors } from './download-requestors';
 import { FileDownloadService } from './file-download.service';
-import { RedPagesService } from './red-pages.service';
+import { RedPagesService } from '@/features/support/red-pages.service';
 
 describe('farm documents on a phone', () => {
   let phone: PretendPhone;

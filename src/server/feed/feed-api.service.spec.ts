@@ -7,7 +7,7 @@ import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FeedApiService } from './feed-api.service';
 import { type FeedHandler, feedHandlers } from './feed-handlers';
-import { SettingsService } from './settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 
 /** A subject that can't cope with what it gets. */
 const faulty: FeedHandler = {

@@ -10,7 +10,7 @@ import { type FeedListAnswer, sessionRefused, success } from '@/server/transport
 
 import { type FeedDownload } from './feed-list.service';
 import { FeedStorageService } from './feed-storage.service';
-import { SettingsService } from './settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 
 /** Turns a download into stored data, and tells the screens. */
 @Injectable({ providedIn: 'root' })

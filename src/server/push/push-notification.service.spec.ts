@@ -8,7 +8,7 @@ import { startOnPhone } from '@/testing/phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
-import { MhcLaunchService } from './mhc-launch.service';
+import { MhcLaunchService } from '@/features/mhc/mhc-launch.service';
 import { NotificationSettingsService } from './notification-settings.service';
 import { PushNotificationService } from './push-notification.service';
 

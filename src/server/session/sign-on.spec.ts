@@ -6,7 +6,7 @@ import { EventService } from '@/core/events/event.service';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';

@@ -18,7 +18,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 import { RefreshService } from '@/server/feed/refresh.service';
-import { SettingsService } from '@/server/feed/settings.service';
+import { SettingsService } from '@/server/settings/settings.service';
 import { NetworkService } from '@/server/network/network.service';
 
 /** How long a sign-out waits for what is still to be sent. */

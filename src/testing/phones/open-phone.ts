@@ -13,9 +13,9 @@ import { UserPreferencesService } from '@/features/paddocks/user-preferences.ser
 import { StartupPageService } from '@/navigation/start/startup-page.service';
 import { feedKeys } from '@/records/feed-keys';
 import { type RecordListName, recordLists } from '@/records/record-lists';
-import { RedPagesService } from '@/server/documents/red-pages.service';
+import { RedPagesService } from '@/features/support/red-pages.service';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { UpgradeAppService } from '@/server/feed/upgrade-app.service';
+import { UpgradeAppService } from '@/server/settings/upgrade-app.service';
 import { NotificationSettingsService } from '@/server/push/notification-settings.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { FileStorageService } from '@/server/storage/file-storage.service';

@@ -6,7 +6,7 @@ import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
-import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
+import { getWithholdingReadyToReturnTreatments } from '@/features/herd-treatments/return-to-vat';
 import {
   getTreatingDueTreatments,
   getTreatingToCompleteTreatments,

@@ -1,7 +1,7 @@
 import { fertiliserApplications } from '@/features/fertiliser/screens';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { firstNames, getPaddockNames } from '@/records/land/paddocks';
-import { isEffluentApplication } from '@/records/land/spread';
+import { isEffluentApplication } from '@/features/land/spread';
 
 import { type DiaryKind } from '../diary-kind';
 

@@ -2,8 +2,8 @@ import { noOption, type OptionList } from '@/components/option-list/option-list'
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { amount } from '@/core/texts/amount';
 import { type TreatmentDoseSettings } from '@/records/animal-treatment';
-import { areDosesPlanned } from '@/records/herd-treatments/plan';
-import { getDosage, getTreatmentIntervalLabel } from '@/records/herd-treatments/texts';
+import { areDosesPlanned } from '@/features/herd-treatments/plan';
+import { getDosage, getTreatmentIntervalLabel } from '@/features/herd-treatments/texts';
 
 export const doseUnits: OptionList = {
   label: 'Dose Unit',

@@ -10,7 +10,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
-} from '@/records/herd-treatments/return-to-vat';
+} from '@/features/herd-treatments/return-to-vat';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 import { areasText } from '../areas';

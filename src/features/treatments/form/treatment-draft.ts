@@ -8,7 +8,7 @@ import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-tr
 import { comparable } from '@/records/merge/fields';
 import { cowKey, cowKeys } from '@/records/herd-treatments/cow-keys';
 import { dosesAskedFor, forgetFurtherDoses } from '@/records/herd-treatments/doses';
-import { hasInterval } from '@/records/herd-treatments/plan';
+import { hasInterval } from '@/features/herd-treatments/plan';
 import { correctTreatment } from '@/records/herd-treatments/stages';
 
 import { type AnimalCard, cardOf, cowOn } from './animal-card';

@@ -1,8 +1,8 @@
 import { withDecimals } from '@/core/texts/amount';
 
-import { type FertiliserApplication } from '../fertiliser-application';
-import { type FertiliserProduct } from '../products';
-import { getProduct } from './catalogue';
+import { type FertiliserApplication } from '../../records/fertiliser-application';
+import { type FertiliserProduct } from '../../records/products';
+import { getProduct } from '@/records/land/catalogue';
 
 /*
  * How much was spread, and how much nitrogen with it. An `area` is that of `getTotalCoverage` in hectares: 0 where the

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 
 import { EventService } from '@/core/events/event.service';
 
-import { type NotificationType } from './notification-settings.service';
-import { PushNotificationService } from './push-notification.service';
+import { type NotificationType } from '@/server/push/notification-settings.service';
+import { PushNotificationService } from '@/server/push/push-notification.service';
 
 const hygieneCheck: NotificationType = 'HYGIENE_CHECK';
 

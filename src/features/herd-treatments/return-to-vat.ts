@@ -1,14 +1,14 @@
 import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
 
-import { type AnimalTreatment } from '../animal-treatment';
-import { isImported } from '../external-provider';
-import { cowKey, cowKeys, isTwiceNamed } from './cow-keys';
-import { lastGivenDose } from './doses';
-import { type MobTreatment } from './mob';
-import { hasStayed } from './outcomes';
-import { clearOfTreatment, isTreating, isWithholding } from './stages';
+import { type AnimalTreatment } from '../../records/animal-treatment';
+import { isImported } from '../../records/external-provider';
+import { cowKey, cowKeys, isTwiceNamed } from '@/records/herd-treatments/cow-keys';
+import { lastGivenDose } from '@/records/herd-treatments/doses';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
+import { hasStayed } from '@/records/herd-treatments/outcomes';
+import { clearOfTreatment, isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { getFormattedMilkWithholdingPeriod } from './texts';
-import { getEstimatedRTVDate } from './withholding';
+import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 /** What can keep milk out of the vat: the treatment of a cow, or of a mob and those of its animals that it names. */
 export type VatTreatment = AnimalTreatment | MobTreatment;

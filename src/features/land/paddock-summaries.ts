@@ -1,16 +1,16 @@
 import { type Day, daysBetween, isAfternoon, type Now } from '@/core/dates/time';
 import { joined, markup, type Message } from '@/core/texts/markup';
 
-import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
-import { type FeedApplication, feedingDurations } from '../feed-application';
-import { type AnyRecord } from '../feed-object-base';
-import { type FertiliserApplication } from '../fertiliser-application';
-import { type Paddock } from '../paddock';
-import { type FertiliserProduct } from '../products';
-import { getProduct } from './catalogue';
-import { type PaddockInApplication, type PaddockInFeedApplication } from './lines';
-import { comparePaddockNames, formatAreaFed } from './paddocks';
-import { withheldPaddocks } from './withholding';
+import { type AgrichemicalApplicationV2 } from '../../records/agrichemical-application';
+import { type FeedApplication, feedingDurations } from '../../records/feed-application';
+import { type AnyRecord } from '../../records/feed-object-base';
+import { type FertiliserApplication } from '../../records/fertiliser-application';
+import { type Paddock } from '../../records/paddock';
+import { type FertiliserProduct } from '../../records/products';
+import { getProduct } from '@/records/land/catalogue';
+import { type PaddockInApplication, type PaddockInFeedApplication } from '@/records/land/lines';
+import { comparePaddockNames, formatAreaFed } from '@/records/land/paddocks';
+import { withheldPaddocks } from '@/records/land/withholding';
 
 /** How a paddock stands now. */
 export interface PaddockSummary {

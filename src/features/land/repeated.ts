@@ -1,7 +1,7 @@
-import { getProduct, isOffered } from './catalogue';
-import { type LandChoice, type LandRecord } from './land-record';
-import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from './lines';
-import { getPaddock } from './paddocks';
+import { getProduct, isOffered } from '@/records/land/catalogue';
+import { type LandChoice, type LandRecord } from '@/records/land/land-record';
+import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
+import { getPaddock } from '@/records/land/paddocks';
 
 interface LandRecordKind<T extends LandRecord> {
   new (farmId?: number | null): T;

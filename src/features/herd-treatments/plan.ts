@@ -1,4 +1,4 @@
-import { type MilkWithholding } from './herd-treatment';
+import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 
 interface Doses {
   readonly numberOfDoses?: number | null;

@@ -1,14 +1,14 @@
 import { joined, markup, type Markup, type Message } from '@/core/texts/markup';
 
-import { type FertiliserApplication } from '../fertiliser-application';
+import { type FertiliserApplication } from '../../records/fertiliser-application';
 import {
   type AgrichemicalProduct,
   type FeedProduct,
   type FertiliserProduct,
   type Product,
-} from '../products';
-import { getProduct } from './catalogue';
-import { type ProductLine } from './lines';
+} from '../../records/products';
+import { getProduct } from '@/records/land/catalogue';
+import { type ProductLine } from '@/records/land/lines';
 import { type SpreadAmount } from './spread';
 
 const grouped = new Intl.NumberFormat('en', { maximumFractionDigits: 3 });

@@ -3,8 +3,12 @@ import { isInDay } from '@/core/dates/ranges';
 import { type Moment, type Now } from '@/core/dates/time';
 import { markup, type Message } from '@/core/texts/markup';
 
-import { getNextPlannedDoseDate, isAllDosesGiven, isNextPlannedDoseDateOverdue } from './doses';
-import { type DoseCourse, type WithheldCourse } from './herd-treatment';
+import {
+  getNextPlannedDoseDate,
+  isAllDosesGiven,
+  isNextPlannedDoseDateOverdue,
+} from '@/records/herd-treatments/doses';
+import { type DoseCourse, type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 
 /** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
 function dueText(dose: Moment, { tomorrow }: Now): string {

@@ -7,8 +7,8 @@ import { feedKeys } from '@/records/feed-keys';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
-import { type DownloadableFileSpec, type DownloadRequestor } from './download-requestors';
-import { FileDownloadService } from './file-download.service';
+import { type DownloadableFileSpec, type DownloadRequestor } from '@/server/documents/download-requestors';
+import { FileDownloadService } from '@/server/documents/file-download.service';
 
 export interface RedPagesDocument {
   fileID: string;
