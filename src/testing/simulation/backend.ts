@@ -63,7 +63,7 @@ function inSeconds(body: unknown): unknown {
 export const firstAnswers = { notes: 'first', method: 'first', milkingWithholdingPeriod: 500 };
 
 const sample: Sample = {
-  users: Object.entries({ ...people, backend: people.kim }).map(([userName, farms], index) => ({
+  users: Object.entries({ ...people, office: people.kim }).map(([userName, farms], index) => ({
     id: index + 1,
     userName,
     password,

@@ -54,12 +54,11 @@ const events = {
     ),
   kill: (world, phone) => restart(world, phone),
   'clear the database': (world, phone) => restart(world, phone, true),
-  'lose connection': (_, { connection: connection }) => void (connection.broken = true),
-  'find connection': (_, { connection: connection }) => connection.mend(),
-  'meet a mishap': (_, { connection: connection }, pick) =>
-    void connection.mishaps.push(oneOf(mishaps, pick)),
+  'lose connection': (_, { connection }) => void (connection.broken = true),
+  'find connection': (_, { connection }) => connection.mend(),
+  'meet a mishap': (_, { connection }, pick) => void connection.mishaps.push(oneOf(mishaps, pick)),
   'hear from the office': (world, _, pick) => world.changePlanAction(oneOf(people.kim, pick)),
-  'end the session': ({ backend: backend }, { person }) => person && backend.endSessions(person),
+  'end the session': ({ backend }, { person }) => person && backend.endSessions(person),
   'gain or lose farms': (world, _, pick) => world.changeFarms(oneOf([[100], [200], people.kim], pick)),
   'fill the phone': (_, phone, pick) => void (phone.room = oneOf([0, 100, 200], pick)),
   'make room': (_, phone) => void (phone.room = Infinity),
@@ -72,7 +71,7 @@ const events = {
     const kind = oneOf(kinds, pick);
     return world.correctElsewhere(kind, questionOf(kind, pick), pick);
   },
-  'keep only seconds': ({ backend: backend }) => void (backend.keepsSeconds = true),
+  'keep only seconds': ({ backend }) => void (backend.keepsSeconds = true),
 } satisfies Record<string, Do>;
 
 /** What happens in every history, more often than the rest. */
@@ -143,7 +142,7 @@ export async function play(history: readonly HistoryEvent[], log?: string[], pho
   return world.faults[0];
 }
 
-const timeOf = ({ scheduler: scheduler }: World) => new Date(scheduler.time).toISOString().slice(11, 23);
+const timeOf = ({ scheduler }: World) => new Date(scheduler.time).toISOString().slice(11, 23);
 
 /** Plays what a seed brings, and cuts a history that fails down to what is needed. */
 export async function findFault(seed: number, phones = 2): Promise<Fault | undefined> {

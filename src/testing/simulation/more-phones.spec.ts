@@ -156,7 +156,7 @@ it.each([false, true])(
     await refresh(blue);
     await change(blue, days(4));
     await mustHold(days(4));
-    for (const { connection: connection } of world.phones) connection.broken = true;
+    for (const { connection } of world.phones) connection.broken = true;
     for (const [phone, period] of [
       [red, 20],
       [blue, 15],
@@ -164,7 +164,7 @@ it.each([false, true])(
       [blue, 9],
     ] as const)
       await change(phone, days(period));
-    for (const { connection: connection } of world.phones) connection.mend();
+    for (const { connection } of world.phones) connection.mend();
     await mustHold(days(30));
   },
 );

@@ -152,7 +152,7 @@ export class World {
       const { parentKey, identity } = refOf(recordKind, record);
       return this.saveLog.says(device.name, `${parentKey} ${identity}`, record, entries[index], question);
     });
-    const { connection: connection, person, signOuts, failedWrites } = device;
+    const { connection, person, signOuts, failedWrites } = device;
     const { refusals } = connection;
     try {
       await kind.save(device, records);
@@ -268,7 +268,7 @@ export class World {
       await this.passTime(2);
     }
     // What is sent for good is sent by the second time.
-    for (const { name, connection: connection } of phones) {
+    for (const { name, connection } of phones) {
       if (connection.downloads.length === 1 && connection.downloads[0]) continue;
       this.faults.push(new Violation(`${name} downloads more than what is new: ${connection.downloads}`));
     }
