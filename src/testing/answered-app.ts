@@ -1,7 +1,8 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import { type FormDefinition, RecordDraft } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';

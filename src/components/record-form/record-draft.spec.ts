@@ -11,7 +11,7 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { signIn } from '@/testing/signed-in';
 import { nowIs } from '@/testing/treatments';
 
-import { type FormDefinition } from './record-draft';
+import { type FormDefinition } from './form-definition';
 
 /** Others refer to its records, so the server has to know them first. */
 const paddocks: RecordScreens<Paddock> = {

@@ -2,17 +2,13 @@ import { computed, inject, type Signal, signal } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { followClock } from '@/core/dates/follow-clock';
-import { type Now } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { pick } from '@/core/lists/pick';
 import { ActionRunner } from '@/actions/action-runner';
-import { type RecordChange } from '@/actions/record-action';
 import { SaveRunner } from '@/actions/save-runner';
-import { type RecordScreens } from '@/actions/record-screens';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type WayTo } from '@/navigation/way-to';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { getPaddocksToSave, paddockLinesOf } from '@/records/land/to-save';
 import { kindOf, type RecordListName } from '@/records/record-lists';
@@ -21,38 +17,10 @@ import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { isReferenced, type RecordGroups } from '@/server/farm-data/referenced-lists';
 
 import { type Fields, fieldsThrough } from './answers';
-import { changedFields, type Decision, outdatedBy } from './changed-fields';
+import { changedFields, outdatedBy } from './changed-fields';
+import { type FormDefinition } from './form-definition';
 import { areCalledAlike, findPutAway, confirmName, type Naming } from './naming';
 import { type RecordFormPage } from './record-form-page';
-
-/** How a kind of record is entered, in one record at a time. */
-export interface FormDefinition<T extends AnyRecord, Asked extends keyof T = keyof T> {
-  readonly of: RecordScreens<T>;
-  create(farmId: number): T;
-  /** What the form fills in; it leaves all else alone. */
-  readonly fieldNames: readonly Asked[];
-  readonly overwrites?: readonly Decision<T>[];
-  /** What is already chosen when a new one is entered. */
-  defaults?(now: Now): Partial<T>;
-  /** What some answers make of others: one whose question has gone is taken back. */
-  derive?(answers: Partial<T>): Partial<T>;
-  /**
-   * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. One that is
-   * changed also comes as it was opened. An `AppError` stops the save.
-   */
-  apply?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now, opened?: NoInfer<T>): void;
-  /** For records that are known by a name of their own. */
-  readonly naming?: Naming<T>;
-  /** Puts the record in order before it is saved. */
-  complete?(record: NoInfer<T>): void;
-  /** What takes the place of the form after a new record, if not that record's own page; nothing only closes the form. */
-  leadsTo?(record: T): WayTo | undefined;
-  /** After an edit, the record's page stands right above the list, whatever had led there; else the form only closes. */
-  readonly returnsAboveList?: boolean;
-  readonly removal?: RecordChange<T>;
-  /** As for actions. Default: `keep`. */
-  readonly ifRefused?: RecordChange<T>['ifRefused'];
-}
 
 /** What else there is to a save. */
 export interface SaveOptions<T> {

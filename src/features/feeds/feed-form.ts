@@ -1,4 +1,4 @@
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { afternoonOf, isAfternoon, morningOf } from '@/core/dates/time';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';

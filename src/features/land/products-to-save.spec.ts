@@ -13,7 +13,7 @@ import { nowIs } from '@/testing/treatments';
 
 import { signOn } from '../../../dev-server/phone.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { productsToSave } from './products-to-save';
 
 const sprayEntry: FormDefinition<AgrichemicalApplicationV2> = {

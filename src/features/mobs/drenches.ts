@@ -1,7 +1,7 @@
 import { type OptionList } from '@/components/option-list/option-list';
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { courseOf } from '@/features/herd-treatments/timeline';
 import { type HalfDay, type Now } from '@/core/dates/time';

@@ -1,7 +1,7 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { areAnswered } from '@/components/record-form/answers';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { late, type RecordTab } from '@/components/record-list/record-tabs';
 import {
   estimatedReturn,

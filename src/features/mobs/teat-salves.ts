@@ -1,7 +1,7 @@
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
 import { compareByLetter } from '@/core/lists/natural-order';
 import { chosenText } from '@/core/texts/chosen';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type RecordTab, tab, withoutHeading } from '@/components/record-list/record-tabs';
 import { milestone } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';

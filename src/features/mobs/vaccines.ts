@@ -1,7 +1,7 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { type OptionList, optionText } from '@/components/option-list/option-list';
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { halfDayText, milestone } from '@/features/herd-treatments/timeline';

@@ -1,5 +1,5 @@
 import { type OptionList } from '@/components/option-list/option-list';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { wayTo } from '@/navigation/way-to';
 import { Paddock, usualCoverage } from '@/records/paddock';
 

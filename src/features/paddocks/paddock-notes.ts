@@ -1,5 +1,5 @@
 import { type RecordDetail } from '@/components/record-detail/record-detail.component';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { formatDate } from '@/core/dates/format';
 import { removal } from '@/actions/removal';
 import { wayTo } from '@/navigation/way-to';

@@ -1,5 +1,5 @@
 import { hasOption, type OptionList } from '@/components/option-list/option-list';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { type Naming } from '@/components/record-form/naming';
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';

@@ -1,5 +1,5 @@
 import { type OptionList } from '@/components/option-list/option-list';
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';

@@ -1,4 +1,4 @@
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { AppError } from '@/core/errors/app-error';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { beginBeforeEnd } from '@/records/herd-treatments/doses';

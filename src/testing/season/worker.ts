@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 
-import { type FormDefinition, RecordDraft } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { type HalfDay, halfDayOfDate, nowAt } from '@/core/dates/time';
 import { DiaryService } from '@/features/diary/diary.service';

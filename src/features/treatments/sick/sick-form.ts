@@ -1,4 +1,4 @@
-import { type FormDefinition } from '@/components/record-form/record-draft';
+import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { AppError } from '@/core/errors/app-error';
 import { nameOr } from '@/core/texts/chosen';
