@@ -23,8 +23,8 @@ export const appConfig = {
   requestTimeouts: {
     login: 30_000,
     logout: 10_000,
-    /** What others have changed of the records that are about to be sent. */
-    feedListNews: 5_000,
+    /** For the changes by others to records that are about to be sent. */
+    feedListBeforePost: 5_000,
     /** So long the server may be silent. All that a large farm has takes minutes on a slow line. */
     feedListLong: 30_000,
     feedListWhole: 600_000,

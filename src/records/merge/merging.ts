@@ -74,9 +74,9 @@ export interface MergeRules {
   readonly repair?: (merged: AnyRecord, versions: readonly AnyRecord[]) => void;
 }
 
-const { feedListNews, feedPostQueue } = appConfig.requestTimeouts;
+const { feedListBeforePost, feedPostQueue } = appConfig.requestTimeouts;
 /** An edit that reaches the server later than this after an answer was downloaded together with that answer. */
-const longestUnaware = feedListNews + feedPostQueue;
+const longestUnaware = feedListBeforePost + feedPostQueue;
 
 /** The date of a save: a whole second, and after what was known then, whatever the phone's clock says. */
 export function dateOfSave(time: number, known?: Pick<AnyRecord, 'lastUpdatedDate'>): number {

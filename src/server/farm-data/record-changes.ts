@@ -45,7 +45,7 @@ export function beginPost(
 }
 
 /** The server's newest copy comes beneath what is about to be posted. Answers that as it is by then, if it still waits. */
-export function applyNews(
+export function mergeBeforePost(
   tx: RecordTransaction,
   posted: PostedRecord,
   copy: AnyRecord | undefined,

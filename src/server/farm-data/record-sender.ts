@@ -17,7 +17,7 @@ import {
 } from '@/server/transport/server-messages';
 
 import { type PostedRecord } from './record-changes';
-import { RecordNews } from './record-news';
+import { ServerChanges } from './server-changes';
 import { type ReferencedRecord } from './record-transaction';
 
 /** What came of a request: an answer for each of its items, or a refusal of it all. */
@@ -34,16 +34,16 @@ export interface PostOutcome {
 const timeouts = appConfig.requestTimeouts;
 /** How long a request may take. Somebody waits for what they have just saved, but not for what the queue sends. */
 const limits = {
-  save: { news: [timeouts.feedListNews], post: undefined },
-  queue: { news: undefined, post: timeouts.feedPostQueue },
-} satisfies Record<string, { news?: TimeLimits; post?: number }>;
+  save: { download: [timeouts.feedListBeforePost], post: undefined },
+  queue: { download: undefined, post: timeouts.feedPostQueue },
+} satisfies Record<string, { download?: TimeLimits; post?: number }>;
 
-/** Posts records once it knows what others have changed of them, and tells refusals from requests that got lost. */
+/** Merges records with what others have changed of them, posts them, and tells refusals from requests that got lost. */
 @Injectable({ providedIn: 'root' })
 export class RecordSender {
   private readonly apiService = inject(ApiService);
   private readonly eventService = inject(EventService);
-  private readonly recordNews = inject(RecordNews);
+  private readonly serverChanges = inject(ServerChanges);
 
   async post(
     session: UserSession,
@@ -53,7 +53,7 @@ export class RecordSender {
   ): Promise<PostOutcome> {
     let posted = records;
     try {
-      posted = await this.recordNews.hear(records, session, limits[by].news);
+      posted = await this.serverChanges.mergeInto(records, session, limits[by].download);
       // The server may have all of it already.
       return posted.length
         ? await this.send(session, posted, payloadsOf(posted), by)
@@ -84,8 +84,13 @@ export class RecordSender {
     }
     console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
     if (responseCode !== sessionRefused) return { posted, isRefused: true };
-    // The server also says so of a record that it can't take. A session that has ended gets no news either.
-    await this.recordNews.ask(session, session.apiLastUpdated, [posted[0].kind.channel], limits[by].news);
+    // The server also says so of a record that it can't take. If the session has ended, this download fails, too.
+    await this.serverChanges.download(
+      session,
+      session.apiLastUpdated,
+      [posted[0].kind.channel],
+      limits[by].download,
+    );
     this.eventService.publish('syncError:updated', true);
     return { posted, noResponse: new AppError({ hideFromUser: true }), isRefused: true };
   }

@@ -16,7 +16,7 @@ import {
   applyResponse,
   beginPost,
   dropOrphans,
-  applyNews,
+  mergeBeforePost,
   type PostedRecord,
   applyDownload,
   save,
@@ -118,15 +118,15 @@ export class RecordStore {
   }
 
   /**
-   * What others have changed comes beneath what is about to be posted: each place of `copies` has the server's copy of
-   * the record there, if it has news of it.
+   * Merges records that are about to be posted with the server's latest version of each: `undefined` in `latest` if
+   * nobody else has changed it.
    */
-  applyNews(
+  mergeBeforePost(
     posted: readonly PostedRecord[],
-    copies: readonly (AnyRecord | undefined)[],
+    latest: readonly (AnyRecord | undefined)[],
   ): Promise<PostedRecord[]> {
     return this.change(posted, (tx) =>
-      posted.flatMap((ref, index) => applyNews(tx, ref, copies[index]) ?? []),
+      posted.flatMap((ref, index) => mergeBeforePost(tx, ref, latest[index]) ?? []),
     );
   }
 

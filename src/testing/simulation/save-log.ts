@@ -65,7 +65,7 @@ export interface LoggedSave {
 }
 
 /** Who saves within this time after somebody else may not have heard of it. */
-const unaware = appConfig.requestTimeouts.feedListNews + appConfig.requestTimeouts.feedPostQueue;
+const unaware = appConfig.requestTimeouts.feedListBeforePost + appConfig.requestTimeouts.feedPostQueue;
 
 /** Remembers what the people were told, and finds out when it isn't so. */
 export class SaveLog {

@@ -13,23 +13,26 @@ import { type FeedListAnswer, sessionRefused, success } from '@/server/transport
 import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
 
-const { feedListNews } = appConfig.requestTimeouts;
+const { feedListBeforePost } = appConfig.requestTimeouts;
 /** On a line on which even a few changes take this often too long, nothing is sent. */
-const mostRequests = 3;
+const maxRequests = 3;
 
-/** Asks what others have changed of the records that are about to be sent: the server keeps what it gets last. */
+/**
+ * Downloads what others have changed of records that are about to be posted, and merges it into them: the server keeps
+ * the version that it gets last.
+ */
 @Injectable({ providedIn: 'root' })
-export class RecordNews {
+export class ServerChanges {
   private readonly clock = inject(Clock);
   private readonly feedListService = inject(FeedListService);
   private readonly recordStore = inject(RecordStore);
   private readonly userSessionService = inject(UserSessionService);
 
   /**
-   * Answers the records with what others have changed of them a moment ago. Fails with an `AppError` where that can't be
-   * had. What only this phone knows needs no news.
+   * Returns the records to post, merged with the server's latest versions; downloads nothing if only this phone has
+   * them. Fails with an `AppError` if the download does.
    */
-  async hear(
+  async mergeInto(
     posted: readonly PostedRecord[],
     session: UserSession,
     limits?: TimeLimits,
@@ -37,35 +40,39 @@ export class RecordNews {
     const channels = [...new Set(posted.flatMap(({ isShared, kind }) => (isShared ? kind.channel : [])))];
     if (!channels.length) return posted;
     let since = session.apiLastUpdated;
-    for (let requests = 1; requests <= mostRequests; requests++) {
-      const asked = this.clock.time();
-      const news = await this.ask(session, since, channels, limits);
-      posted = await this.recordStore.applyNews(posted, copiesIn(news, posted));
-      if (this.clock.time() - asked <= feedListNews) return posted;
-      // Meanwhile somebody may have changed more.
-      since = news.timestamp;
+    for (let requests = 1; requests <= maxRequests; requests++) {
+      const startedAt = this.clock.time();
+      const changes = await this.download(session, since, channels, limits);
+      posted = await this.recordStore.mergeBeforePost(posted, versionsIn(changes, posted));
+      if (this.clock.time() - startedAt <= feedListBeforePost) return posted;
+      // During a slow download, others may have changed more.
+      since = changes.timestamp;
     }
     throw new AppError();
   }
 
-  /** Fails with an `AppError` when the session has ended, too, and signs its user out if they don't know yet. */
-  async ask(
+  /** Fails with an `AppError` also if the session has ended, and signs its user out if that hasn't happened yet. */
+  async download(
     session: UserSession,
     since: number,
     channels: readonly string[],
     limits?: TimeLimits,
   ): Promise<FeedListAnswer> {
-    const news = await this.feedListService.feedList(session.token, since, channels, limits);
-    if (news.responseCode === sessionRefused) {
-      await this.userSessionService.endRefusedSession(news.errorID, session, appConfig.messages.entriesKept);
-    } else if (news.responseCode === success && (await this.userSessionService.isCurrent(session)))
-      return news;
+    const response = await this.feedListService.feedList(session.token, since, channels, limits);
+    if (response.responseCode === sessionRefused) {
+      await this.userSessionService.endRefusedSession(
+        response.errorID,
+        session,
+        appConfig.messages.entriesKept,
+      );
+    } else if (response.responseCode === success && (await this.userSessionService.isCurrent(session)))
+      return response;
     throw new AppError({ hideFromUser: true });
   }
 }
 
-/** The server's copies of these records, each in its place; nothing where it has no news of one. */
-function copiesIn({ feeds }: FeedListAnswer, posted: readonly PostedRecord[]): (AnyRecord | undefined)[] {
+/** The downloaded version of each of these records, in their order; `undefined` if it hasn't changed. */
+function versionsIn({ feeds }: FeedListAnswer, posted: readonly PostedRecord[]): (AnyRecord | undefined)[] {
   const kinds = new Set(posted.map(({ kind }) => kind));
   const received = new Map(
     [...kinds].map((kind) => [kind, new Map(receivedRecords(kind, feeds?.[kind.channel]?.data))]),
