@@ -23,9 +23,7 @@ export type ReturnDates = ReadonlyMap<string, HalfDay>;
 export function getAnimalIdToEstimatedRtvMap(treatments: readonly VatTreatment[], now: Now): ReturnDates {
   const dates = new Map<string, HalfDay>();
   const withhold = (keys: readonly string[], until: number) => {
-    const sooner = keys.filter((key) => (dates.get(key) ?? 0) < until);
-    for (const key of sooner) dates.set(key, until as HalfDay);
-    return sooner.length > 0;
+    for (const key of keys) if ((dates.get(key) ?? 0) < until) dates.set(key, until as HalfDay);
   };
 
   for (const treatment of treatments) {
@@ -33,17 +31,30 @@ export function getAnimalIdToEstimatedRtvMap(treatments: readonly VatTreatment[]
     const others = withholdsOthers(treatment, now) ? everybodyIn(treatment) : [];
     if (!isOpen && !others.length) continue;
     const until = clearOfTreatment(treatment, now);
-    // Where the date can't be told, it never comes.
+    // Without a date that is known, the cow is never clear.
     if (isOpen) withhold([treatment.externalGUID], until || Infinity);
     withhold(others, until || (isOpen && !isOfMob(treatment) ? Infinity : 0));
   }
-  // What withholds her under her number does so under her birth id, and the other way round.
-  const twiceNamed = treatments.flatMap((treatment) =>
-    !isOfMob(treatment) && isTwiceNamed(treatment) ? [cowKeys(treatment)] : [],
-  );
-  const passOn = (cow: string[]) => withhold(cow, Math.max(...cow.map((key) => dates.get(key) ?? 0)));
-  while (twiceNamed.filter(passOn).length > 0);
+  // What withholds a cow under her number does so under her birth id, and the other way round.
+  for (const keys of keysOfCows(treatments)) {
+    withhold(keys, Math.max(...keys.map((key) => dates.get(key) ?? 0)));
+  }
   return dates;
+}
+
+/** All keys of each cow that has several. A record that names her number and her birth id joins them. */
+function keysOfCows(treatments: readonly VatTreatment[]): Set<readonly string[]> {
+  const cows = new Map<string, string[]>();
+  for (const treatment of treatments) {
+    if (isOfMob(treatment) || !isTwiceNamed(treatment)) continue;
+    const [number, birthId = number] = cowKeys(treatment);
+    const [one, other] = [cows.get(number) ?? [number], cows.get(birthId) ?? [birthId]];
+    if (one === other) continue;
+    const [fewer, more] = one.length < other.length ? [one, other] : [other, one];
+    more.push(...fewer);
+    for (const key of [more[0], ...fewer]) cows.set(key, more);
+  }
+  return new Set(cows.values());
 }
 
 function isOfMob(treatment: VatTreatment): treatment is MobTreatment {
@@ -75,7 +86,7 @@ function mobKeys({ mobName }: MobTreatment): string[] {
   return key ? [`mob ${key}`] : [];
 }
 
-/** When the last of these cows or mobs is clear; nothing when nothing withholds any of them. */
+/** When the last of these cows or mobs is clear; `undefined` if none of them is withheld. */
 export function getEstimatedRTVDateMax(
   treatments: readonly VatTreatment[],
   dates: ReturnDates,
