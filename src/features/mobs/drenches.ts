@@ -4,7 +4,7 @@ import { areAnswered } from '@/components/record-form/answers';
 import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { courseOf } from '@/features/herd-treatments/timeline';
-import { type HalfDay, type Now } from '@/core/dates/time';
+import { type Now } from '@/core/dates/time';
 import { nameOr } from '@/core/texts/chosen';
 import { type RecordChange } from '@/actions/record-action';
 import { removal } from '@/actions/removal';
@@ -33,7 +33,7 @@ import {
 import { countsOf, quoted, release, markReturned } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
-import { byName, returnedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
+import { byName, returnedTab, treatingTab, withholdingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, listedDate, shortDate } from './mob-texts';
 import { drenches } from './screens';
 
@@ -104,39 +104,36 @@ export const removeDrench = removal<DrenchTreatment>(
   }),
 );
 
-const row = rowsOf<DrenchTreatment>(() => ({ before: [removeDrench] }));
-
 export function drenchTabs(
   [drenches, dryCows]: readonly [DrenchTreatment[], DryCowTreatment[]],
   now: Now,
 ): RecordTab<DrenchTreatment>[] {
   const dates = getAnimalIdToEstimatedRtvMap([...drenches, ...dryCows], now);
   return [
-    treatingTab(
-      drenches,
-      now,
-      byName,
-      row((drench) => ({
-        summary: mobDoseText(drench),
-        state: doseState(drench, now),
-        after: isAllDosesGiven(drench) ? [] : [giveDrench(dates)],
-      })),
-    ),
+    treatingTab(drenches, now, byName, (drench) => ({
+      name: drench.mobName,
+      summary: mobDoseText(drench),
+      state: doseState(drench, now),
+      before: [removeDrench],
+      after: isAllDosesGiven(drench) ? [] : [giveDrench(dates)],
+    })),
     withholdingTab(
       drenches,
       dates,
       now,
       ['Ready to Be Returned', 'In Withholding'],
       mobOrder,
-      row((_, returnDate: HalfDay | undefined, isReady: boolean) => ({
+      ({ mobName }, returnDate, isReady) => ({
+        name: mobName,
         summary: withheldText(
           isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
           listedDate(returnDate),
         ),
+        before: [removeDrench],
         after: isReady ? [returnDrenched(dates)] : [],
-      })),
+      }),
     ),
-    returnedTab(drenches, row),
+    returnedTab(drenches, removeDrench),
   ];
 }
 

@@ -40,7 +40,7 @@ import {
 import { countsOf, quoted, release } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
-import { byName, endedTab, rowsOf, treatingTab, withholdingTab } from './mob-tabs';
+import { byName, endedTab, treatingTab, withholdingTab } from './mob-tabs';
 import { listedDate, shortDate } from './mob-texts';
 import { dryCows } from './screens';
 
@@ -74,38 +74,45 @@ const removeDryCows = removal<DryCowTreatment>(
   }),
 );
 
-const row = rowsOf<DryCowTreatment>(() => ({ before: [removeDryCows] }));
-
 export function dryCowTabs(
   [mobs, drenches]: readonly [DryCowTreatment[], DrenchTreatment[]],
   now: Now,
 ): RecordTab<DryCowTreatment>[] {
   const dates = getAnimalIdToEstimatedRtvMap([...mobs, ...drenches], now);
   return [
-    treatingTab(
-      mobs,
-      now,
-      byName,
-      row((mob) => ({ summary: productsText(mob), state: startState(mob, now), after: [completeDryCows] })),
-    ),
+    treatingTab(mobs, now, byName, (mob) => ({
+      name: mob.mobName,
+      summary: productsText(mob),
+      state: startState(mob, now),
+      before: [removeDryCows],
+      after: [completeDryCows],
+    })),
     withholdingTab(
       mobs,
       dates,
       now,
       ['Ready to Be Cleared', 'In Withholding'],
       byName,
-      row((mob, returnDate: HalfDay | undefined, isReady: boolean) => ({
+      (mob, returnDate, isReady) => ({
+        name: mob.mobName,
         detail: productsText(mob),
         summary: withheldText('Estimated Clear By', listedDate(returnDate)),
+        before: [removeDryCows],
         after: isReady ? [clearDryCows(dates)] : [],
-      })),
+      }),
     ),
     endedTab(
       mobs,
       'Cleared',
       ({ clearedDate }) => clearedDate,
       byName,
-      row((mob) => ({ detail: productsText(mob), summary: 'Cleared', state: listedDate(mob.clearedDate) })),
+      (mob) => ({
+        name: mob.mobName,
+        detail: productsText(mob),
+        summary: 'Cleared',
+        state: listedDate(mob.clearedDate),
+        before: [removeDryCows],
+      }),
     ),
   ];
 }

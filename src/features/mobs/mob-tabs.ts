@@ -1,3 +1,4 @@
+import { type RecordAction } from '@/actions/record-action';
 import {
   dueTab,
   paged,
@@ -24,16 +25,10 @@ import {
 
 import { listedDate } from './mob-texts';
 
-/** That of mobs with the same date. */
+/** Sorts mobs with the same date. */
 type Order<T> = (mob: T) => readonly SortKey[];
 
 export const byName: Order<MobTreatment> = ({ mobName }) => [mobName];
-
-/** The rows of a kind of treatment: `each` says what stands in all of them, on whatever tab. */
-export function rowsOf<T extends MobTreatment>(each: (mob: T) => Omit<RecordRow<T>, 'name'>) {
-  return <About extends unknown[]>(says: (mob: T, ...about: About) => Omit<RecordRow<T>, 'name'>) =>
-    (mob: T, ...about: About): RecordRow<T> => ({ name: mob.mobName, ...each(mob), ...says(mob, ...about) });
-}
 
 export function treatingTab<T extends MobTreatment>(
   mobs: readonly T[],
@@ -80,12 +75,16 @@ export function endedTab<T extends MobTreatment>(
   return tabOnDemand('Completed', () => [paged(withoutHeading(ended(), row))]).labelled(name);
 }
 
-/** Those whose milk goes into the vat again. */
+/** Mobs whose milk goes into the vat again. */
 export function returnedTab<T extends MobTreatment>(
   mobs: readonly T[],
-  row: ReturnType<typeof rowsOf<T>>,
+  removal: RecordAction<T>,
 ): RecordTab<T> {
   const returned = ({ returnedToVATDate }: T) => returnedToVATDate;
-  const says = row((mob) => ({ summary: 'Returned to Vat', state: listedDate(returned(mob)) }));
-  return endedTab(mobs, 'Returned', returned, mobOrder, says);
+  return endedTab(mobs, 'Returned', returned, mobOrder, (mob) => ({
+    name: mob.mobName,
+    summary: 'Returned to Vat',
+    state: listedDate(returned(mob)),
+    before: [removal],
+  }));
 }

@@ -16,7 +16,6 @@ import { isCompleted, isTreating } from '@/records/herd-treatments/stages';
 import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
 import { standingOf } from './mob-page';
-import { rowsOf } from './mob-tabs';
 import { amountPerCow, mobDrugText, listedDate } from './mob-texts';
 import { teatSalves } from './screens';
 
@@ -48,20 +47,20 @@ export const removeTeatSalve = removal<TeatSalveTreatment>({ of: teatSalves }, (
   cancelText: 'No, I want treatment to remain',
 }));
 
-const row = rowsOf<TeatSalveTreatment>(() => ({ before: [removeTeatSalve] }));
-
 export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<TeatSalveTreatment>[] {
   const inOrder = sortedBy(mobs, ({ treatmentStartDate }) => [treatmentStartDate]);
   const current = inOrder.filter(isTreating);
-  const rowSince = (dates: (mob: TeatSalveTreatment) => string) =>
-    row((mob) => ({ detail: reasonText(mob), summary: productText(mob), state: dates(mob) }));
+  const row = (mob: TeatSalveTreatment, state: string) => ({
+    name: mob.mobName,
+    detail: reasonText(mob),
+    summary: productText(mob),
+    state,
+    before: [removeTeatSalve],
+  });
   return [
     tab(
       'Current',
-      withoutHeading(
-        current,
-        rowSince(({ treatmentStartDate }) => `From ${formatDate(treatmentStartDate, 'D/M/YYYY A')}`),
-      ),
+      withoutHeading(current, (mob) => row(mob, `From ${formatDate(mob.treatmentStartDate, 'D/M/YYYY A')}`)),
     )
       .badged(current.length)
       .noted(
@@ -70,12 +69,10 @@ export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<Te
       ),
     tab(
       'Completed',
-      withoutHeading(
-        inOrder.filter(isCompleted),
-        rowSince(({ treatmentStartDate, lastTreatmentDate }) =>
-          [treatmentStartDate, lastTreatmentDate].map((date) => formatDate(date, 'D/M/YYYY')).join(' - '),
-        ),
-      ),
+      withoutHeading(inOrder.filter(isCompleted), (mob) => {
+        const dates = [mob.treatmentStartDate, mob.lastTreatmentDate];
+        return row(mob, dates.map((date) => formatDate(date, 'D/M/YYYY')).join(' - '));
+      }),
     ),
   ];
 }

@@ -21,7 +21,7 @@ import { awaitingDose, returnWithDose, VaccineTreatment } from '@/records/vaccin
 import { countsOf } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
-import { returnedTab, rowsOf, treatingTab } from './mob-tabs';
+import { returnedTab, treatingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
 import { vaccines } from './screens';
 
@@ -54,23 +54,18 @@ const removeVaccine = removal<VaccineTreatment>(
   }),
 );
 
-const row = rowsOf<VaccineTreatment>(() => ({ before: [removeVaccine] }));
-
 export const vaccineTabs = (
   vaccines: readonly VaccineTreatment[],
   now: Now,
 ): RecordTab<VaccineTreatment>[] => [
-  treatingTab(
-    awaitingDose(vaccines),
-    now,
-    mobOrder,
-    row((vaccine) => ({
-      summary: mobDoseText(vaccine),
-      state: doseState(vaccine, now),
-      after: [giveVaccine],
-    })),
-  ),
-  returnedTab(vaccines, row),
+  treatingTab(awaitingDose(vaccines), now, mobOrder, (vaccine) => ({
+    name: vaccine.mobName,
+    summary: mobDoseText(vaccine),
+    state: doseState(vaccine, now),
+    before: [removeVaccine],
+    after: [giveVaccine],
+  })),
+  returnedTab(vaccines, removeVaccine),
 ];
 
 export function vaccinePage(vaccine: VaccineTreatment, now: Now): RecordDetail<VaccineTreatment> {
