@@ -1,6 +1,6 @@
 import { type Day, halfDayOf, type Moment } from '@/core/dates/time';
 
-import { comparable } from './merge/fields';
+import { comparable, RecordFields } from './merge/fields';
 import { type AnyRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 
@@ -170,6 +170,7 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
   },
   /** Two people may each take some readings of the same check, which is done with the last of them. */
   mergeRules: {
+    fields: new RecordFields(['type', 'vatNumber'], ['mhcRecordPK', 'submittedUser']),
     isFilledTogether: ([, , type], versions) => {
       const [one, other] = versions.map((version) => checkOf(version, type)?.lastUpdatedDate);
       return !!one && !!other && halfDayOf(one) === halfDayOf(other);

@@ -1,17 +1,16 @@
 import { pick } from '@/core/lists/pick';
-
 import { type AnyRecord } from '@/records/feed-object-base';
 
 /**
- * Where an answer stands on a record: the name of its field, or the fields and entries of lists that lead to it. What
- * stands deeper in the record than an entry is an answer of its own.
+ * Leads to a value that is compared and merged on its own: `['notes']`, or a list and the id of its entry:
+ * `['treatmentDoses', '<guid>']`. Parts of an entry have paths of their own.
  */
 export type FieldPath = readonly string[];
 type Part = Record<string, unknown>;
 
 /**
- * What is asked together is answered together, on a form and where two people have changed one record. Each answer bears
- * the name of its first field.
+ * These are always changed and merged together, such as an amount and its unit. The path of a group is that of its first
+ * field. What only belongs to a field, such as the batch number to its drug, is named in the `dependents` of its kind.
  */
 const fieldGroups = [
   [
@@ -40,25 +39,14 @@ const fieldGroups = [
 const groups = new Map(fieldGroups.flatMap((fields) => fields.map((field) => [field, fields])));
 export const groupOf = (field: string): readonly string[] => groups.get(field) ?? [field];
 
-/** By these a record or an entry is known, or they are noted without a person's doing. */
-const bookkeeping = new Set([
-  ...[
-    'externalGUID',
-    'id',
-    'mhcRecordPK',
-    '@c',
-    'type',
-    'vatNumber',
-    'localId',
-    'localFarmId',
-    'storedUnder',
-  ],
-  ...['lastChanged', 'lastUpdatedUser', 'lastUpdatedDate', 'submittedUser', 'updatedLocally'],
-  ...['formerVersions', 'entered'],
-]);
+/** Ids and bookkeeping that records of all kinds have. Nobody enters them, so they are never compared. */
+const bookkeeping: readonly string[] = [
+  ...['externalGUID', 'id', '@c', 'localId', 'localFarmId', 'storedUnder', 'formerVersions', 'entered'],
+  ...['lastChanged', 'lastUpdatedUser', 'lastUpdatedDate', 'updatedLocally'],
+];
 const emptyValues: unknown[] = [null, '', 'INCOMPLETE'];
 
-/** Records that lie in storage as they came may have nulls in their lists. */
+/** The server may send null among the entries of a list. */
 export function dropNulls(part: object): void {
   for (const [field, value] of Object.entries(part)) {
     if (!isObject(value)) continue;
@@ -69,140 +57,160 @@ export function dropNulls(part: object): void {
   }
 }
 
-/** Where there are answers on one of these versions. */
-export function fieldPathsOf(...versions: AnyRecord[]): FieldPath[] {
-  const paths = versions.flatMap((version) => [...pathsIn(version as Part)]);
-  return [...new Map(paths.map((path) => [String(path), path])).values()];
-}
-
-function* pathsIn(part: Part, above: FieldPath = []): Generator<FieldPath> {
-  for (const [field, value] of Object.entries(part)) {
-    if (bookkeeping.has(field)) continue;
-    const path = [...above, field];
-    if (Array.isArray(value)) yield* value.flatMap((entry) => [...pathsFrom(entry, [...path, keyOf(entry)])]);
-    else if (isObject(value) && above.length) yield* pathsFrom(value, path);
-    else if (isObject(value) && Object.values(value).some(Array.isArray)) yield* pathsIn(value, path);
-    else if (!above.length) yield groupOf(field).slice(0, 1);
-  }
-}
-
-function* pathsFrom(entry: unknown, path: FieldPath): Generator<FieldPath> {
-  yield path;
-  if (isObject(entry)) yield* pathsIn(entry, path);
-}
-
-export function valueAt(record: AnyRecord, path: FieldPath): string {
-  const part =
-    path.length > 1 ? path.reduce(childOf, record as unknown) : pick(record as Part, groupOf(path[0]));
-  return comparable(isObject(part) && path.length > 1 ? ownOf(part) : part);
-}
-
-/** The same text for the same answer, whatever was noted beside it; none where nobody has answered. */
-export function comparable(answer: unknown): string {
-  const text = JSON.stringify(answer, (field, value) => {
-    if ((bookkeeping.has(field) && field !== 'externalGUID') || emptyValues.includes(value)) return undefined;
-    if (!isObject(value) || Array.isArray(value)) return value;
-    // What can be taken back has an identity of its own; any other names what was chosen.
-    const { externalGUID, ...parts } = value;
-    return Object.fromEntries(Object.entries('active' in value ? parts : { ...parts, externalGUID }).sort());
+/** The same text for equal values, whatever their ids; `''` for an empty one. */
+export function comparable(value: unknown, ignored = bookkeeping): string {
+  const text = JSON.stringify(value, (field, inner) => {
+    if ((ignored.includes(field) && field !== 'externalGUID') || emptyValues.includes(inner))
+      return undefined;
+    if (!isObject(inner) || Array.isArray(inner)) return inner;
+    // Entries that can be removed (`active`) have a random id. In any other object, it is the value that was chosen.
+    const { externalGUID, ...parts } = inner;
+    return Object.fromEntries(Object.entries('active' in inner ? parts : { ...parts, externalGUID }).sort());
   });
   return !text || text === '{}' ? '' : text;
 }
 
-/**
- * Entries of a version that stay on every other one: what has an identity is never deleted, only taken back, and of two
- * that bear a date instead, the later holds.
- */
-export function entriesToKeep(record: AnyRecord, version: AnyRecord): FieldPath[] {
-  return [...entriesIn(version as Part)].filter((path) => {
-    const [there, here] = [record, version].map((one) => path.reduce(childOf, one as unknown) as AnyRecord);
-    if (here.externalGUID) return !there;
-    return secondOf(here) > secondOf(there);
-  });
+/** Compares and copies the fields of records of one kind. */
+export class RecordFields {
+  /** By these the entries of its lists are known, besides `externalGUID`. */
+  private readonly entryIds: readonly string[];
+  private readonly ignored: readonly string[];
+
+  constructor(entryIds: readonly string[] = [], ownBookkeeping: readonly string[] = []) {
+    this.entryIds = entryIds;
+    this.ignored = [...bookkeeping, ...entryIds, ...ownBookkeeping];
+  }
+
+  /** The paths of all values that one of the versions has. */
+  pathsOf(...versions: readonly AnyRecord[]): FieldPath[] {
+    const paths = versions.flatMap((version) =>
+      this.entered(version).flatMap(([field, value]) =>
+        isObject(value) && [value, ...Object.values(value)].some(Array.isArray)
+          ? this.pathsBelow([field], value)
+          : [groupOf(field).slice(0, 1)],
+      ),
+    );
+    return [...new Map(paths.map((path) => [String(path), path])).values()];
+  }
+
+  private pathsBelow(above: FieldPath, value: unknown): FieldPath[] {
+    if (!isObject(value)) return [];
+    const parts = Array.isArray(value)
+      ? value.map((entry) => [this.idOf(entry), entry] as const)
+      : this.entered(value).filter(([, part]) => isObject(part));
+    return parts.flatMap(([step, part]) => {
+      const path = [...above, step];
+      const below = this.pathsBelow(path, part);
+      return Array.isArray(part) ? below : [path, ...below];
+    });
+  }
+
+  private entered(part: object) {
+    return Object.entries(part).filter(([field]) => !this.ignored.includes(field));
+  }
+
+  valueAt(record: AnyRecord, path: FieldPath): string {
+    if (path.length === 1) return comparable(pick(record as Part, groupOf(path[0])), this.ignored);
+    const part = this.partAt(record, path);
+    return comparable(isObject(part) ? withoutParts(part) : part, this.ignored);
+  }
+
+  isSame(one: AnyRecord, other: AnyRecord, path: FieldPath): boolean {
+    return this.valueAt(one, path) === this.valueAt(other, path);
+  }
+
+  /** The list entries that `record` must take over: those with an id that it lacks, and dated ones that are newer. */
+  entriesToKeep(record: AnyRecord, version: AnyRecord): FieldPath[] {
+    return this.entriesIn(version as Part).filter((path) => {
+      const [own, other] = [record, version].map((one) => this.partAt(one, path) as AnyRecord | undefined);
+      return other!.externalGUID ? !own : secondOf(other) > secondOf(own);
+    });
+  }
+
+  /** Of the lists on the record itself, and in its parts. */
+  private entriesIn(part: Part, above: FieldPath = []): FieldPath[] {
+    return Object.entries(part).flatMap(([field, value]) => {
+      const path = [...above, field];
+      if (Array.isArray(value)) return value.filter(isObject).map((entry) => [...path, this.idOf(entry)]);
+      return isObject(value) && !above.length ? this.entriesIn(value, path) : [];
+    });
+  }
+
+  /** Of an entry with a date but no id, the newer one always wins. */
+  isDated(record: AnyRecord, path: FieldPath): boolean {
+    const entry = path.length > 1 && (this.partAt(record, path) as AnyRecord | undefined);
+    return !!entry && !entry.externalGUID && !!entry.lastUpdatedDate;
+  }
+
+  /** Copies a value from `version` to `record`, with all parts of it that `record` lacks. */
+  copyValue(record: AnyRecord, path: FieldPath, version: AnyRecord): void {
+    let [to, from]: unknown[] = [record, version];
+    if (path.length === 1) return this.copyFields(to as Part, from as Part, groupOf(path[0]));
+    for (const step of path) {
+      const [own, other] = [this.childOf(to, step), this.childOf(from, step)];
+      // Odd data may have something else in the place of a list, or of the part that holds it.
+      const isOdd = isObject(other) && (!isObject(own) || Array.isArray(own) !== Array.isArray(other));
+      if (isOdd || own === undefined || other === undefined) return this.putChild(to as Part, step, other);
+      [to, from] = [own, other];
+    }
+    this.copyFields(to as Part, from as Part, Object.keys({ ...withoutParts(to), ...withoutParts(from) }));
+  }
+
+  /**
+   * Joins what two versions have changed of a list entry whose value was `base`. Where both have changed a field, the
+   * later version wins.
+   */
+  joinEntry(record: AnyRecord, path: FieldPath, base: string, [earlier, later]: readonly AnyRecord[]): void {
+    const entries = [record, earlier, later].map((version) => this.partAt(version, path));
+    if (!entries.every(isObject)) return;
+    const [entry, one, other] = entries;
+    const before = (base ? JSON.parse(base) : {}) as Part;
+    for (const field of Object.keys({ ...withoutParts(one), ...withoutParts(other) })) {
+      const isChangedLater =
+        this.ignored.includes(field) || comparable(other[field]) !== comparable(before[field]);
+      entry[field] = (isChangedLater ? other : one)[field];
+    }
+  }
+
+  private copyFields(to: Part, from: Part, fields: readonly string[]) {
+    for (const field of fields) if (field in from || !this.ignored.includes(field)) to[field] = from[field];
+  }
+
+  private putChild(part: Part | unknown[], step: string, value: unknown) {
+    if (!Array.isArray(part)) part[step] = structuredClone(value);
+    else if (value !== undefined) part.push(structuredClone(value));
+    else part.splice(part.indexOf(this.childOf(part, step)), 1);
+  }
+
+  private partAt(record: AnyRecord, path: FieldPath): unknown {
+    return path.reduce<unknown>((part, step) => this.childOf(part, step), record);
+  }
+
+  private childOf(part: unknown, step: string): unknown {
+    const child = Array.isArray(part)
+      ? part.find((entry) => this.idOf(entry) === step)
+      : (part as Part | undefined)?.[step];
+    return child ?? undefined;
+  }
+
+  private idOf(entry: unknown): string {
+    if (!isObject(entry)) return String(entry);
+    const id = ['externalGUID', ...this.entryIds, 'animalCode']
+      .map((field) => entry[field])
+      .find((value) => value != null);
+    return String(id ?? JSON.stringify(entry));
+  }
 }
+
+export const commonFields = new RecordFields();
 
 /** The server may cut off the milliseconds. */
 function secondOf(entry?: AnyRecord): number {
   return Math.floor((entry?.lastUpdatedDate ?? 0) / 1000);
 }
 
-/** The lists stand on the record itself, or in a part of it. */
-function* entriesIn(part: Part, above: FieldPath = []): Generator<FieldPath> {
-  for (const [field, value] of Object.entries(part)) {
-    const path = [...above, field];
-    if (Array.isArray(value)) yield* value.filter(isObject).map((entry) => [...path, keyOf(entry)]);
-    else if (isObject(value) && !above.length) yield* entriesIn(value, path);
-  }
-}
-
-/** Of such an entry, the latest answer is known by its date. */
-export function isDated(record: AnyRecord, path: FieldPath): boolean {
-  const entry = path.length > 1 && (path.reduce(childOf, record as unknown) as AnyRecord | undefined);
-  return !!entry && !entry.externalGUID && !!entry.lastUpdatedDate;
-}
-
-/** Puts an answer of one version on another, with all beneath it where that has nothing there. */
-export function copyValue(record: AnyRecord, path: FieldPath, version: AnyRecord): void {
-  let [there, here]: unknown[] = [record, version];
-  if (path.length === 1) return copyFields(there as Part, here as Part, groupOf(path[0]));
-  for (const step of path) {
-    const [own, other] = [childOf(there, step), childOf(here, step)];
-    // Whatever stands in the place of a list, or of the part that holds it, is none.
-    const isNone = isObject(other) && (!isObject(own) || Array.isArray(own) !== Array.isArray(other));
-    if (isNone || own === undefined || other === undefined) return putChild(there as Part, step, other);
-    [there, here] = [own, other];
-  }
-  copyFields(there as Part, here as Part, Object.keys({ ...ownOf(there), ...ownOf(here) }));
-}
-
-/**
- * Puts together what two versions have changed of an entry that stood as `before`. Of a field that both have changed, the
- * later version's stands.
- */
-export function joinEntry(
-  record: AnyRecord,
-  path: FieldPath,
-  before: string,
-  [earlier, later]: readonly AnyRecord[],
-): void {
-  const entries = [record, earlier, later].map((version) => path.reduce(childOf, version as unknown));
-  if (!entries.every(isObject)) return;
-  const [entry, one, other] = entries;
-  const base = (before ? JSON.parse(before) : {}) as Part;
-  for (const field of Object.keys({ ...ownOf(one), ...ownOf(other) })) {
-    const isLaters = bookkeeping.has(field) || comparable(other[field]) !== comparable(base[field]);
-    entry[field] = (isLaters ? other : one)[field];
-  }
-}
-
-/** What is noted of an entry goes along with it, but for what the server has noted. */
-function copyFields(there: Part, here: Part, fields: readonly string[]) {
-  for (const field of fields) if (field in here || !bookkeeping.has(field)) there[field] = here[field];
-}
-
-function putChild(part: Part | unknown[], step: string, value: unknown) {
-  if (!Array.isArray(part)) part[step] = structuredClone(value);
-  else if (value !== undefined) part.push(structuredClone(value));
-  else part.splice(part.indexOf(childOf(part, step)), 1);
-}
-
-function childOf(part: unknown, step: string): unknown {
-  const child = Array.isArray(part)
-    ? part.find((entry) => keyOf(entry) === step)
-    : (part as Part | undefined)?.[step];
-  return child ?? undefined;
-}
-
-/** What an entry holds itself, without the lists and parts in it. */
-function ownOf(entry: unknown): Part {
+function withoutParts(entry: unknown): Part {
   return Object.fromEntries(Object.entries(entry as Part).filter(([, value]) => !isObject(value)));
-}
-
-/** What tells the entries of a list apart. */
-function keyOf(entry: unknown): string {
-  if (!isObject(entry)) return String(entry);
-  const { externalGUID, type, vatNumber, animalCode } = entry;
-  return String(externalGUID ?? type ?? vatNumber ?? animalCode ?? JSON.stringify(entry));
 }
 
 function isObject(value: unknown): value is Part {

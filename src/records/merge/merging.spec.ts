@@ -2,7 +2,7 @@ import { recorded } from '@/testing/phones/use-phone';
 import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { fieldPathsOf, groupOf } from './fields';
+import { commonFields, groupOf } from './fields';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { treatmentMerging } from './merged-treatments';
 import { merge, type MergeRules, recordEdits } from './merging';
@@ -20,8 +20,11 @@ const checks = (dates: Record<string, number | undefined>) =>
     },
   }) as AnyRecord;
 
+const ofChecks = kindOf('mhcFarmData').mergeRules!.fields;
+
 /** A copy meets what a phone has, on which nothing was entered. */
-const meet = (copy: AnyRecord, here: AnyRecord, merging?: MergeRules) => merge(copy, here, merging);
+const meet = (copy: AnyRecord, here: AnyRecord, rules: MergeRules = { fields: ofChecks }) =>
+  merge(copy, here, rules);
 
 it.each([
   ['a dose that only this phone knew', doses('A'), doses('A', 'B'), doses('A', 'B')],
@@ -110,7 +113,8 @@ it.each(Object.entries(recorded()) as [RecordListName, AnyRecord[]][])(
       const before: AnyRecord = { ...record, lastUpdatedDate: 1000 };
       const changed = (field: string, lastUpdatedDate: number) =>
         structuredClone({ ...before, [field]: another(before[field as keyof AnyRecord]), lastUpdatedDate });
-      const answers = fieldPathsOf(before).filter(({ length }) => length === 1);
+      const { fields: ofKind = commonFields } = kindOf(name).mergeRules ?? {};
+      const answers = ofKind.pathsOf(before).filter(({ length }) => length === 1);
       const fields = answers.flatMap(([first]) => groupOf(first)).filter((field) => field in before);
       for (const field of fields) {
         for (const other of fields.filter((other) => !groupOf(field).includes(other))) {
@@ -177,7 +181,7 @@ describe('a check of temperatures that two people have filled in', () => {
     ],
   ])('%s', (_what, before, here, there, day, expected) => {
     const own = { ...at(here, '5 Jun AM'), updatedLocally: true };
-    recordEdits(own, at(before, '4 Jun AM'));
+    recordEdits(own, at(before, '4 Jun AM'), kindOf('mhcFarmData').mergeRules);
     const copy = at(there, day);
     copy.lastUpdatedDate! += 60_000;
     Object.assign((copy as { content: { checks: AnyRecord[] } }).content.checks[0], {

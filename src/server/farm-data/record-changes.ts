@@ -76,16 +76,17 @@ function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, stored: AnyReco
   const loaded = loadedBy(tx, ref, known);
   record.updatedLocally = true;
   if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, known);
-  if (!known) return recordEdits(record, loaded);
+  if (!known) return recordEdits(record, loaded, kind.mergeRules);
   tx.remember({ ...ref, record: known });
   takeOver(record, known);
   if (loaded !== known) {
-    recordEdits(record, { ...loaded, entered: undefined, updatedLocally: false });
+    const { fields } = kind.mergeRules ?? {};
+    recordEdits(record, { ...loaded, entered: undefined, updatedLocally: false }, { fields });
     const merged = { ...structuredClone(known), entered: undefined };
     merge(merged, record, { ...kind.mergeRules, withholdingFields: [] });
     Object.assign(record, merged, { updatedLocally: true });
   }
-  keepEntries(record, known);
+  keepEntries(record, known, kind.mergeRules);
   recordEdits(record, known, kind.mergeRules);
 }
 
@@ -106,7 +107,7 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, copy:
   copy.storedUnder = posted.record.storedUnder;
   copy.entered = posted.record.entered;
   const later = savedSince(tx, posted);
-  for (const version of [copy, later]) if (version) markSent(version, copy);
+  for (const version of [copy, later]) if (version) markSent(version, copy, posted.kind.mergeRules);
   const known = tx.stored(posted);
   if (known) tx.remember({ ...posted, record: known });
   if (later) tx.put(posted, saveOn(tx, posted, copy, later));
@@ -115,7 +116,7 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, copy:
     const { record } = posted;
     const { isSentAgain } = record.entered ?? {};
     takeOver(record, copy);
-    markSent(record, copy);
+    markSent(record, copy, posted.kind.mergeRules);
     tx.put(posted, record);
     tx.dropFromQueue(posted);
     delete record.updatedLocally;

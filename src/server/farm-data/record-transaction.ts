@@ -57,7 +57,7 @@ export type RecordMap = Record<string, AnyRecord>;
 
 /** Versions that somebody may still be looking at, or changing. */
 export type ReplacedVersions = Map<string, AnyRecord>;
-const mostReplaced = 100;
+const mostReplaced = 1000;
 
 function versionKey({ parentKey, identity, record }: ReferencedRecord): string {
   return [parentKey, identity, record.entered?.version, record.lastChanged].join(' ');
