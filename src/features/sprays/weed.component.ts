@@ -33,7 +33,7 @@ export class WeedComponent {
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly plants = live({
     load: () => this.sessionStorageService.loadValue<Plant[]>(feedKeys.TORV_PLANTS, []),
-    isOfNoFarm: true,
+    isSharedByFarms: true,
   });
 
   protected readonly selectWeed = (selectedItem?: string) =>

@@ -34,7 +34,7 @@ export class PaddocksListPage extends Page {
   protected readonly order = live({
     load: () => this.userPreferencesService.loadPaddockSortPreferences(),
     topics: ['paddockSortPreferences:updated'],
-    isOfNoFarm: true,
+    isSharedByFarms: true,
   });
   private readonly summaries = live(summarisedLists, paddockSummaries);
   protected readonly sections = computed(() => {

@@ -86,7 +86,7 @@ describe('of several loads', () => {
 
 it('keeps what has nothing to do with farms when another is chosen', async () => {
   const load = vi.fn(async () => 'by name');
-  const shown = TestBed.runInInjectionContext(() => live({ load, isOfNoFarm: true }));
+  const shown = TestBed.runInInjectionContext(() => live({ load, isSharedByFarms: true }));
   TestBed.tick();
   await settle();
   changeFarm();

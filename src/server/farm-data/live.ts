@@ -8,20 +8,21 @@ import { kindOf, type RecordListName, type RecordsOf } from '@/records/record-li
 
 import { FarmService } from './farm.service';
 
-/** Anything that a screen loads, and the news on which it loads again besides downloads and changes of farm. */
+/** What a screen loads, and when it loads it again besides after a download and a change of farm. */
 export interface LiveSource<T> {
-  /** Signals that it reads at once, such as a page's inputs, start it again when they change. */
+  /** Runs again when a signal changes that it reads before its first `await`, such as a page's input. */
   load(): Promise<T>;
-  /** It depends on these records: whenever one of their kind is saved, wherever in the app. */
+  /** Loads again after a save of a record of these lists. */
   readonly lists?: readonly RecordListName[];
+  /** Loads again on these events. */
   readonly topics?: readonly Topic[];
-  /** It has nothing to do with farms, and stays as it is when another one is chosen. */
-  readonly isOfNoFarm?: true;
+  /** Doesn't depend on the farm: keeps its value when another farm is chosen. */
+  readonly isSharedByFarms?: true;
 }
 
-/** What a screen shows; undefined before the first load has ended, and while another farm's data is loading. */
+/** What a screen shows; `undefined` until the first load has ended, and while another farm's data is loading. */
 export interface Live<T> extends Signal<T | undefined> {
-  /** Loads at once, and completes when the screen shows what storage holds. */
+  /** Loads at once, and completes when the screen shows what is stored. */
   reload(): Promise<void>;
 }
 
@@ -29,7 +30,8 @@ export type Loaded<Names extends readonly RecordListName[]> = { [K in keyof Name
 type View<T, Shown> = (loaded: T, now: Now) => Shown;
 
 /**
- * Keeps a screen true to what is stored, from when it opens until it closes. Call it where `inject` may be called:
+ * Loads records for a screen, and again whenever they may have changed, until the screen closes. Call it where `inject`
+ * may be called:
  *
  * `tabs = live('drenchTreatments', drenchTabs)`
  *
@@ -47,40 +49,39 @@ export function live<const Names extends readonly RecordListName[], Shown>(
 export function live<T>(source: LiveSource<T>): Live<T>;
 export function live<T, Shown>(source: LiveSource<T>, view: View<T, Shown>): Live<Shown>;
 export function live<T>(
-  what: RecordListName | readonly RecordListName[] | LiveSource<T>,
+  listsOrSource: RecordListName | readonly RecordListName[] | LiveSource<T>,
   view: View<T, unknown> = (loaded) => loaded,
 ): Live<unknown> {
-  const source = (typeof what === 'string' || Array.isArray(what) ? listSource(what) : what) as LiveSource<T>;
+  const isSource = typeof listsOrSource === 'object' && 'load' in listsOrSource;
+  const source = isSource ? listsOrSource : (listSource(listsOrSource) as LiveSource<T>);
   const clock = inject(Clock);
   const errorHandler = inject(ErrorHandler);
   const saved = new Set(source.lists?.map((list) => kindOf(list).modelName));
   const loaded = signal<{ value: T; now: Now } | undefined>(undefined);
 
-  // Only the load that started last may show its result: an earlier one that ends later knows less. Its own
-  // caller hears of it when it fails.
-  let last: Promise<void>;
-  const start = async (isLast: () => boolean) => {
+  let latestId = 0;
+  let latestLoad: Promise<void>;
+  const load = async () => {
+    const id = ++latestId;
     const value = await source.load();
-    if (isLast()) loaded.set({ value, now: clock.now() });
-    else await last.catch(() => undefined);
+    if (id === latestId) loaded.set({ value, now: clock.now() });
+    // A later load has started, and will show newer data: wait for that. If it fails, its own caller is told.
+    else await latestLoad.catch(() => undefined);
   };
-  const reload = () => {
-    const load: Promise<void> = start(() => last === load);
-    return (last = load);
-  };
-  const unattended = () => void reload().catch((error) => errorHandler.handleError(error));
+  const reload = () => (latestLoad = load());
+  const refresh = () => void reload().catch((error) => errorHandler.handleError(error));
 
-  effect(unattended);
-  for (const topic of ['feed:refreshed', ...(source.topics ?? [])] as const) listen(topic, unattended);
-  listen('record:updated', (modelNames) => modelNames.some((name) => saved.has(name)) && unattended());
+  effect(refresh);
+  for (const topic of ['feed:refreshed', ...(source.topics ?? [])] as const) listen(topic, refresh);
+  listen('record:updated', (modelNames) => modelNames.some((name) => saved.has(name)) && refresh());
   listen('farmSelector:selected', () => {
-    if (source.isOfNoFarm) return;
+    if (source.isSharedByFarms) return;
     loaded.set(undefined);
-    unattended();
+    refresh();
   });
   const shown = computed(() => {
-    const latest = loaded();
-    return latest && view(latest.value, latest.now);
+    const current = loaded();
+    return current && view(current.value, current.now);
   });
   return Object.assign(shown, { reload });
 }
