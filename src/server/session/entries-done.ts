@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 
-/** Completes as soon as nobody is filling anything in. Whoever signs a person out unasked waits for it. */
+/** Completes when no form or dialog has unsaved input. Awaited before a sign-out that the user hasn't asked for. */
 export const entriesDone = new InjectionToken<() => Promise<void>>('entries done', {
   providedIn: 'root',
   factory: () => async () => undefined,

@@ -7,7 +7,7 @@ import { UserSessionService } from './user-session.service';
 
 const acceptedKey = (userID: number) => `appAcceptedEULA2:${userID}`;
 
-/** Who has accepted the agreement on this device. Analytics are sent for nobody else. */
+/** Remembers who has accepted the licence agreement on this device. Analytics are sent only for these users. */
 @Injectable({ providedIn: 'root' })
 export class EulaService {
   private readonly gaService = inject(FirebaseAnalyticsService);
@@ -33,7 +33,7 @@ export class EulaService {
     await this.enableCollectionIfEulaAccepted(userID);
   }
 
-  /** Each sign-on of such a user counts, the first one from their yes on. */
+  /** Counts a sign-on: called after each, and again when a user accepts the agreement after their first. */
   async enableCollectionIfEulaAccepted(userID: number): Promise<void> {
     if (!(await this.hasAcceptedEula(userID))) return;
     await this.gaService.setCollectionEnabled(true);

@@ -16,7 +16,7 @@ import { type LogonAnswer, success } from '@/server/transport/server-messages';
 import { EulaService } from './eula.service';
 import { hasLoggedInKey, UserSessionService } from './user-session.service';
 
-/** Signs a user on: done when everything of their farms is on the device, and not before. */
+/** Signs a user on. That succeeds only when all data of their farms is stored on the device. */
 @Injectable({ providedIn: 'root' })
 export class LogonService {
   private readonly apiService = inject(ApiService);
@@ -34,20 +34,20 @@ export class LogonService {
   private succeeded = 0;
 
   /**
-   * Fails with an `AppError`. A second sign-on waits for the first, and answers false without a try when that one has
-   * succeeded.
+   * Fails with an `AppError`. A second sign-on waits for the first; if that has succeeded, it returns `false` and does
+   * nothing.
    */
   logon(userName: string, passwordOrOtp: string, isOtp = false): Promise<boolean> {
     const before = this.succeeded;
     return this.signOns.run(async () => {
       if (this.succeeded > before) return false;
-      const answer = isOtp
+      const response = isOtp
         ? await this.apiService.logonWithOneTimePassword(passwordOrOtp)
         : await this.apiService.logon(userName, passwordOrOtp);
-      await this.handleResponse(answer);
-      await this.completeLogon(userName, answer);
+      await this.handleResponse(response);
+      await this.completeLogon(userName, response);
       this.succeeded++;
-      void this.sendWaiting();
+      void this.sendQueued();
       return true;
     });
   }
@@ -85,8 +85,8 @@ export class LogonService {
     this.pushNotificationService.registerForNotifications();
   }
 
-  /** Nobody waits for what was entered before the last session ended. */
-  private async sendWaiting(): Promise<void> {
+  /** Sends records that were saved before the last session ended. The sign-on doesn't wait for it. */
+  private async sendQueued(): Promise<void> {
     try {
       await this.farmService.submitQueuedRecords();
     } catch (failure) {
@@ -98,7 +98,7 @@ export class LogonService {
   private async downloadEverything(token: string): Promise<number> {
     try {
       const download = await this.feedListService.feedList(token, null, this.feedStorageService.channels);
-      // What comes now takes the place of somebody else's farms, if the phone still has their session.
+      // The phone may still have the session of another user, whose farms are replaced now.
       await this.userSessionService.endSession();
       await this.feedApiService.processFeedListResponse(download);
       return download.timestamp;

@@ -22,13 +22,14 @@ export interface UserSession {
 }
 
 const sessionKey = 'userSession';
-/** Says that a sign-on has once succeeded on this device. */
+/** `true` after the first successful sign-on on this device. */
 export const hasLoggedInKey = 'hasLoggedIn';
-/** Says that the session which the phone may still have has ended. */
+/** `true` if the stored session has ended, though the phone may have failed to delete it. */
 const signedOutKey = 'signedOut';
 const { messages } = appConfig;
 
-const refusals: Record<string, string | undefined> = {
+/** Why the user is signed out, by the server's error. */
+const signOutReasons: Record<string, string | undefined> = {
   TOKEN_INVALID_PASSWORD_CHANGED: messages.passwordChanged,
   TOKEN_INVALID_ACCESS_DENIED: messages.accessDenied,
 };
@@ -44,12 +45,12 @@ export class UserSessionService {
   private readonly entriesDone = inject(entriesDone);
   private readonly showWaiting = inject(waitingNotice);
   private readonly changes = new Mutex();
-  /** What the app goes by once the phone has given it out, whatever can be stored of it. Null while nobody is signed in. */
+  /** `undefined` until it was read from the phone, `null` while signed out. Valid even if the phone can't store it. */
   private session?: UserSession | null;
-  /** The session that the server has ended last. Its user may still be saving something. */
-  private refused?: UserSession;
-  /** What they are told besides, also when they save it only after the refusal. */
-  private comfort = '';
+  /** Last session that the server rejected. A form that is still open is saved under it. */
+  private refusedSession?: UserSession;
+  /** An extra sentence of the sign-out message. */
+  private signOutHint = '';
 
   constructor() {
     this.eventService.subscribe(
@@ -59,49 +60,52 @@ export class UserSessionService {
     this.eventService.subscribe('user:logout-immediate', () => void this.logout(true, null, false));
   }
 
-  /** Where a phone doesn't give it out now, as one that is still locked, the next who asks tries again. */
+  /** Returns `null` also if the session can't be read, as on a locked phone; the next call then tries again. */
   async loadSession(): Promise<UserSession | null> {
     if (this.session === undefined) {
       const stored = await this.readSession();
-      // Meanwhile somebody may have signed on or out.
+      // The user may have signed on or out meanwhile.
       if (this.session === undefined) this.session = stored;
     }
     return this.session ?? null;
   }
 
-  /** For saving what a person has entered, even if the server has ended their session a moment ago. */
+  /** For saving a record: also returns a session that the server has just ended. */
   async loadLastSession(): Promise<UserSession | undefined> {
-    return (await this.loadSession()) ?? this.refused;
+    return (await this.loadSession()) ?? this.refusedSession;
   }
 
   /**
-   * The server takes nothing any more from a session, or from a sign-on that has none yet: its user has to sign in
-   * again, and is told why, once. Who is filling in a form finishes it first, and what they save waits.
+   * Signs the user out, once, because the server has rejected their session, or a sign-on that has none yet. A form that
+   * is open can be finished first; its record is queued.
    */
-  async endRefusedSession(errorID = '', session?: UserSession, comfort = ''): Promise<void> {
+  async endRefusedSession(errorID = '', session?: UserSession, signOutHint = ''): Promise<void> {
     if (session && !(await this.isCurrent(session))) return;
-    const isKnown = !!session && this.refused?.token === session.token;
-    if (comfort || !isKnown) this.comfort = comfort;
-    if (isKnown) return;
-    this.refused = session ?? this.refused;
-    void this.signOutWhenDone(refusals[errorID] ?? messages.sessionExpired, session);
+    if (session && session.token === this.refusedSession?.token) {
+      // The sign-out is waiting for a form, which may have been saved meanwhile.
+      this.signOutHint = signOutHint || this.signOutHint;
+      return;
+    }
+    this.signOutHint = signOutHint;
+    this.refusedSession = session ?? this.refusedSession;
+    void this.signOutWhenDone(signOutReasons[errorID] ?? messages.sessionExpired, session);
   }
 
   updateSession(session: UserSession): Promise<void> {
-    this.refused = undefined;
-    return this.changes.run(() => this.keep(session));
+    this.refusedSession = undefined;
+    return this.changes.run(() => this.store(session));
   }
 
-  /** Keeps new time stamps of a session, unless its user has signed out meanwhile. */
+  /** Stores new time stamps of a session, unless its user has signed out meanwhile. */
   continueSession(session: UserSession): Promise<void> {
     return this.changes.run(async () => {
-      if (await this.isCurrent(session)) await this.keep(session);
+      if (await this.isCurrent(session)) await this.store(session);
     });
   }
 
   /**
-   * From here on nobody is signed in; answers who was. A phone that doesn't delete the session finds a mark beside it at
-   * the next start.
+   * Returns the session that has ended. In case the phone fails to delete it, `signedOutKey` is stored as well, and is
+   * checked at the next start.
    */
   endSession(): Promise<UserSession | null | undefined> {
     return this.changes.run(async () => {
@@ -121,8 +125,8 @@ export class UserSessionService {
   }
 
   /**
-   * The session with which the app may start, or null when the user has to sign in. An iPhone keeps secure values
-   * when the app is removed: there a session counts only if this installation has seen a sign-on.
+   * Returns `null` if the user has to sign in. An iPhone keeps secure values when the app is removed: there a session
+   * counts only if this installation has had a sign-on.
    */
   async loadAndCheckSessionAtStartup(): Promise<UserSession | null> {
     const session = await this.loadSession();
@@ -136,29 +140,29 @@ export class UserSessionService {
   }
 
   /**
-   * Never fails: without a connection the server isn't told, but the session is gone all the same. It goes first,
-   * since after a fatal error the app may end at any moment. Who hasn't asked for it is led to the sign-in at once,
-   * before they begin to enter something for which there is no farm any more.
+   * Never fails: without a connection, the session ends on this phone only. That happens first, since after a fatal
+   * error the app may stop at any moment. Only a user who has asked to sign out waits for the server; otherwise the
+   * sign-in page opens at once, before the user begins a record for which there is no farm any more.
    */
   async logout(userInitiated: boolean, reason: string | null, publishCompleted: boolean): Promise<void> {
     const session = await this.endSession();
     if (!session) console.log('logoutInternal called but already logged out.  Returning');
-    const answer =
+    const response =
       session && this.apiService.logout(session.token).catch(warnOf('Logout failed with error:'));
     if (userInitiated) {
       const hideWaiting = await this.showWaiting('Logging out');
-      await answer;
+      await response;
       await hideWaiting();
     }
-    // Where it was done twice, the next user may be there before the second one hears from the server.
+    // After two sign-outs in a row, the next user may have signed on before the second one has its response.
     if (publishCompleted && !this.session) this.eventService.publish('user:logout-completed', reason);
   }
 
   private async signOutWhenDone(reason: string, session?: UserSession) {
     await this.entriesDone();
     if (session && !(await this.isCurrent(session))) return;
-    const told = [reason, this.comfort].join(' ').trim();
-    this.eventService.publish('user:logout-initiated', false, told);
+    const message = [reason, this.signOutHint].join(' ').trim();
+    this.eventService.publish('user:logout-initiated', false, message);
   }
 
   private async readSession(): Promise<UserSession | null | undefined> {
@@ -171,7 +175,7 @@ export class UserSessionService {
     }
   }
 
-  private async keep(session: UserSession): Promise<void> {
+  private async store(session: UserSession): Promise<void> {
     this.session = session;
     try {
       await this.secureStorageService.saveValue(sessionKey, session);
@@ -182,6 +186,6 @@ export class UserSessionService {
   }
 }
 
-function warnOf(what: string) {
-  return (failure: unknown) => console.warn(what, failure);
+function warnOf(message: string) {
+  return (failure: unknown) => console.warn(message, failure);
 }
