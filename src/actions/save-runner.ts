@@ -6,32 +6,29 @@ import { announce } from '@/navigation/focus';
 import type { Page } from '@/navigation/pages/page';
 
 export interface FormSave<T> {
-  /** What has to be settled with the person first; false where nothing is to be saved. */
-  settle?(): Promise<boolean>;
-  /** Gives the record as it is stored now. */
+  /** Asks the user what has to be clear before the save; false stops it. */
+  confirm?(): Promise<boolean>;
+  /** Returns the record as it is stored now. */
   save(): Promise<T>;
-  /** Tells the other screens. */
+  /** Publishes events and counts. Also called if the form was left meanwhile. */
   saved?(): void;
-  /** The way on from the form; not gone when the form was left meanwhile. */
+  /** Opens the next page. Not called if the form was left meanwhile. */
   goOn?(record: T): unknown;
 }
 
-/** How everything that a person enters or changes is saved. */
+/** Saves forms, and what actions change: behind the spinner, with an alert after a failure. */
 @Injectable({ providedIn: 'root' })
 export class SaveRunner {
   private readonly alertService = inject(AlertService);
   private readonly spinnerService = inject(SpinnerService);
   private readonly saving = new WeakSet<Page>();
 
-  /**
-   * Saves a form once, however often the button is touched. After a failure the person has been told, and the form
-   * is as it was.
-   */
-  async run<T extends object>(form: Page, { settle, save, saved, goOn }: FormSave<T>): Promise<void> {
+  /** Saves a form once, however often the button is tapped. After a failure, the form is as it was. */
+  async run<T extends object>(form: Page, { confirm, save, saved, goOn }: FormSave<T>): Promise<void> {
     if (this.saving.has(form)) return;
     this.saving.add(form);
     try {
-      if (settle && !(await settle())) return;
+      if (confirm && !(await confirm())) return;
       const record = await this.behindSpinner(save);
       if (!record) return;
       saved?.();
@@ -41,7 +38,7 @@ export class SaveRunner {
     }
   }
 
-  /** Completes with nothing after a failure, once the person has been told. */
+  /** Returns `undefined` after a failure, once the user has closed the alert. */
   async behindSpinner<T extends object>(work: () => Promise<T>): Promise<T | undefined> {
     await this.spinnerService.showSpinnerSendingChanges();
     let result: T;

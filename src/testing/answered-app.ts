@@ -15,6 +15,7 @@ import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { type DoseQuestion, type Question } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
+import { type WayTo } from '@/navigation/way-to';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -56,7 +57,6 @@ export class AnsweredApp {
           useValue: {
             openModal: answer,
             push: answer,
-            pushPageDirectlyAtOffset: go,
             pushPageDirectlyOntoListPage: go,
           },
         },
@@ -98,6 +98,7 @@ export class AnsweredApp {
       farm: TestBed.inject(FarmService).loadCurrentFarmSummary(),
       isPageOpen: () => true,
       leave: async () => void this.went.push('back'),
+      leaveFor: async ([page]: WayTo) => void this.went.push(page),
     };
     return TestBed.runInInjectionContext(
       () =>

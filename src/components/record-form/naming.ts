@@ -12,7 +12,7 @@ export interface Naming<T> {
   readonly within?: keyof T;
   taken(name: string): string;
   renaming(name: string): NameQuestion;
-  readonly putAway?: PutAway<T>;
+  readonly restorable?: Restorable<T>;
 }
 
 interface NameQuestion {
@@ -22,7 +22,7 @@ interface NameQuestion {
 }
 
 /** Who enters a new record may mean one that people can't choose any more. It comes back as it was. */
-export interface PutAway<T> {
+export interface Restorable<T> {
   /** The lists that tell which these are. */
   readonly among: readonly RecordListName[];
   find(...lists: readonly (readonly AnyRecord[])[]): readonly T[];
@@ -71,7 +71,7 @@ export async function confirmName<T extends Named>(
 }
 
 /** Of those that were put away, the last one that is called like a new record, unless another has the name by now. */
-export function findPutAway<T extends Named>(
+export function findRestorable<T extends Named>(
   record: T,
   putAway: readonly T[],
   others: readonly T[],

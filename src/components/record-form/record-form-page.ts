@@ -1,6 +1,9 @@
 import { Directive, inject, viewChild } from '@angular/core';
 
+import { NavigationService } from '@/navigation/navigation.service';
+import { NavigationStack } from '@/navigation/navigation-stack';
 import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
+import { type PageCall } from '@/navigation/way-to';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { RecordFormComponent } from './record-form.component';
@@ -10,6 +13,8 @@ import { RecordFormComponent } from './record-form.component';
 export abstract class RecordFormPage extends HiddenTabsBasePage {
   /** The form's own farm, whichever one is chosen meanwhile. */
   readonly farm = inject(FarmService).loadCurrentFarmSummary();
+  protected readonly navigationService = inject(NavigationService);
+  protected readonly navigationStack = inject(NavigationStack);
   protected readonly recordForm = viewChild.required(RecordFormComponent);
 
   override canGoBack() {
@@ -22,5 +27,17 @@ export abstract class RecordFormPage extends HiddenTabsBasePage {
 
   override doPrev() {
     this.recordForm().doPrev();
+  }
+
+  /** Opens a page in the place of the form, and of further pages below it: with 2, [list, record, form] → [list, page]. */
+  leaveFor([name, params = {}]: PageCall, replacedPages = 1): Promise<void> {
+    const offset = 1 - replacedPages;
+    return this.navigationService.pushPageDirectlyAtOffset(
+      this.navigationStack,
+      name,
+      params,
+      undefined,
+      offset,
+    );
   }
 }

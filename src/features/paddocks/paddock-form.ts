@@ -26,7 +26,7 @@ export const paddockForm = {
       confirmText: 'Update Name',
       cancelText: 'Keep the paddock name the same',
     }),
-    putAway: {
+    restorable: {
       among: ['allPaddocks'],
       find: (paddocks: readonly Paddock[]) => paddocks.filter(({ active }) => !active),
       question: (name) => ({

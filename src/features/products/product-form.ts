@@ -46,7 +46,7 @@ export function productForm({ products, cabinet, page, form }: ProductFamily): F
       ...naming,
       among: products,
       taken: (name) => `There is already a product called "${name}". Please enter a new name.`,
-      putAway: {
+      restorable: {
         among: [products, cabinet],
         find: (known: readonly Product[], entries: readonly ProductCabinetEntry[]) =>
           known.filter((one) => one.active && isCustomProduct(one) && !isOffered(one, entries)),

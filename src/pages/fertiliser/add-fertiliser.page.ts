@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import { AmountComponent } from '@/components/amount/amount.component';
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
@@ -24,7 +24,6 @@ import {
 import { NutrientInfoComponent } from '@/features/fertiliser/nutrient-info.component';
 import { PaddocksComponent } from '@/features/paddocks/paddocks.component';
 import { fertiliserProducts } from '@/features/products/fertiliser-products';
-import { NavigationService } from '@/navigation/navigation.service';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
 import { paddockSummaries, summarisedLists } from '@/features/land/paddock-summaries';
@@ -77,7 +76,6 @@ export class AddFertiliserPage extends RecordFormPage {
   protected readonly isSpreadComplete = isSpreadComplete;
   protected readonly recordingMethods = recordingMethods;
   protected readonly withAmount = withAmount;
-  private readonly navigationService = inject(NavigationService);
 
   protected async selectProduct() {
     const product = await this.navigationService.ask('FertiliserSelectProductPage', {

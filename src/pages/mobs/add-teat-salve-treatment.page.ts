@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { GroupMobNameComponent } from '@/features/mobs/group-mob-name.component';
@@ -19,7 +19,6 @@ import {
   isUseComplete,
   teatSalveForm,
 } from '@/features/mobs/teat-salves';
-import { NavigationService } from '@/navigation/navigation.service';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
 @Component({
@@ -48,7 +47,6 @@ export class AddTeatSalveTreatmentPage extends RecordFormPage {
 
   protected readonly categories = categoriesFor.teatSalves;
   protected readonly doseUnit = computed(() => doseUnitText(this.answers().treatmentAmountType));
-  private readonly navigationService = inject(NavigationService);
 
   protected async selectDoseUnit() {
     const selectedItem = this.doseUnit();

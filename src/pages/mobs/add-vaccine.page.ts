@@ -14,7 +14,6 @@ import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-st
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { amountPerCow } from '@/features/mobs/mob-texts';
 import { isVaccineComplete, vaccineCounts, vaccineForm, vaccineMethods } from '@/features/mobs/vaccines';
-import { NavigationService } from '@/navigation/navigation.service';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 
 @Component({
@@ -46,7 +45,6 @@ export class AddVaccinePage extends RecordFormPage {
   protected readonly amountPerCow = amountPerCow;
   private readonly drugs = viewChildren(DrugComponent);
   private readonly drugCabinetService = inject(DrugCabinetService);
-  private readonly navigationService = inject(NavigationService);
 
   protected async selectDose() {
     const { amountPerDose, treatmentAmountType } = this.answers();

@@ -9,8 +9,6 @@ import { FormStepDirective } from '@/components/record-form/form-step.directive'
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { farmAreaTypes, isPaddockComplete, paddockForm } from '@/features/paddocks/paddock-form';
-import { NavigationService } from '@/navigation/navigation.service';
-import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Paddock } from '@/records/paddock';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
@@ -37,8 +35,6 @@ export class AddPaddockPage extends RecordFormPage {
   protected readonly counts: FormCounts = { screen: () => 'Paddocks_Add' };
 
   private readonly gaService = inject(FirebaseAnalyticsService);
-  private readonly navigationService = inject(NavigationService);
-  private readonly navigationStack = inject(NavigationStack);
 
   protected save(andAnother = false) {
     this.gaService.trackEvent('AddPaddockSave');
@@ -51,13 +47,7 @@ export class AddPaddockPage extends RecordFormPage {
   /** Who has added some wants to see them. */
   protected readonly leaveForList = () => {
     if (!this.draft.added()) return false;
-    void this.navigationService.pushPageDirectlyAtOffset(
-      this.navigationStack,
-      'PaddocksListPage',
-      {},
-      undefined,
-      -1,
-    );
+    void this.leaveFor(['PaddocksListPage'], 2);
     return true;
   };
 }

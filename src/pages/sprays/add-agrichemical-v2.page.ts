@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
@@ -25,7 +25,6 @@ import {
 } from '@/features/sprays/spray-form';
 import { WeedComponent } from '@/features/sprays/weed.component';
 import { getWindDetailsDisplayString } from '@/features/sprays/wind';
-import { NavigationService } from '@/navigation/navigation.service';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { paddockSummaries, summarisedLists } from '@/features/land/paddock-summaries';
 import { isMeasured } from '@/records/land/product-lines';
@@ -82,7 +81,6 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   protected readonly isSprayComplete = isSprayComplete;
   protected readonly locationTypes = locationTypes;
   protected readonly withChemicals = withChemicals;
-  private readonly navigationService = inject(NavigationService);
 
   protected async selectWind() {
     const { windSpeed, windDirection } = this.answers();

@@ -205,7 +205,8 @@ export class Worker {
 
   private openForm<T extends AnyRecord>(kind: FormDefinition<T>, given?: T): RecordDraft<T> {
     const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
-    const page = { farm, isPageOpen: () => true, leave: async () => undefined } as unknown as RecordFormPage;
+    const leave = async () => undefined;
+    const page = { farm, isPageOpen: () => true, leave, leaveFor: leave } as unknown as RecordFormPage;
     return this.phone.run(() => new RecordDraft(page, kind, signal(given)));
   }
 
