@@ -1,7 +1,7 @@
 import { inGroups } from '@/core/lists/in-groups';
 import { compareNaturally } from '@/core/lists/natural-order';
 import { sortedBy } from '@/core/lists/sorted-by';
-import { joined } from '@/core/texts/markup';
+import { joined, type Message } from '@/core/texts/markup';
 import { formatAmount, formatUnitLabel } from '@/features/land/product-texts';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 
@@ -15,7 +15,7 @@ export const fertiliserReport = report({
   lists: spreadLists,
   uses: spreadUses,
   rounded: inTonnes,
-  kind: 'Fertiliser',
+  applied: 'Fertiliser',
   noneInPeriod: 'No Fertiliser records found for the selected time period.',
   leavesOut: (uses, farm) => [
     'Excludes applications where the amount applied cannot be calculated.',
@@ -34,7 +34,7 @@ export const harvestedAndStoredReport = report({
   lists: fedLists,
   uses: (farm) => fedUses('Harvested and Stored', 'kgDM', farm),
   done: 'fed',
-  kind: 'Feed',
+  applied: 'Feed',
   noneInPeriod:
     'No Feed Records found for harvested & stored products Grown on Farm for the selected time period.',
   leavesOut: () => ['Excludes custom feeds not recorded in kgDM or Bales.'],
@@ -44,7 +44,7 @@ export const grownAndGrazedReport = report({
   title: 'GROWN & GRAZED',
   lists: fedLists,
   uses: (farm) => fedUses('Grazed', 'Square Metres', farm),
-  kind: 'Feed',
+  applied: 'Feed',
   noneInPeriod: 'No feed Grown on Farm and recorded as grazed for the selected time period',
 });
 
@@ -66,36 +66,44 @@ interface LandReport<Name extends RecordListName> {
   readonly lists: readonly Name[];
   readonly uses: (farm: RecordsNamed<Name>) => Use[];
   readonly rounded?: (amount: number) => number;
-  /** What the chart says of it. */
+  /** `'fed'` as in "180 kgDM fed since 1 June 2026". */
   readonly done?: string;
-  readonly kind: 'Fertiliser' | 'Feed';
+  readonly applied: 'Fertiliser' | 'Feed';
   readonly noneInPeriod: string;
-  /** Said where some of it counts as 0. */
+  /** Shown when some uses count as 0. */
   readonly leavesOut?: (uses: readonly Use[], farm: RecordsNamed<Name>) => ReportChart['leavesOut'];
+}
+
+interface Total {
+  readonly amount: number;
+  readonly unit: Message;
 }
 
 /** How much of each product was used in the period, the largest amount first. */
 function report<Name extends RecordListName>(about: LandReport<Name>): RangeReport<Use, Name> {
-  const { title, lists, rounded = (amount) => amount, done, kind, noneInPeriod } = about;
-  const totalOf = (uses: readonly Use[]) => {
+  const { title, lists, rounded = (amount) => amount, done, applied, noneInPeriod } = about;
+  const totalOf = (uses: readonly Use[]): Total => {
     const amount = rounded(uses.reduce((sum, { amount }) => sum + amount, 0));
     const units = [...new Set(uses.map(({ unit }) => unit))];
     const labels = units.map((unit) => formatUnitLabel({ unit, amount }));
-    return { uses, amount, unit: joined(labels, ' & ') };
+    return { amount, unit: joined(labels, ' & ') };
   };
   return {
     title,
     lists,
     of: { detailPage: ({ opens }) => opens },
     view: (farm, period, now) => {
-      const known = about.uses(farm);
-      const uses = known.filter(({ appliedDate }) => isInPeriod(appliedDate, period)).sort(latestFirst);
-      const products = [...inGroups(uses, ({ product }) => product)].map(([name, uses]) => ({
-        name,
-        ...totalOf(uses),
-      }));
-      const sorted = sortedBy(products, ({ name, amount }) => [-amount, name.toUpperCase()]);
-      const groups = sorted.map(({ name, uses, amount, unit }) => ({
+      const allUses = about.uses(farm);
+      const uses = allUses.filter(({ appliedDate }) => isInPeriod(appliedDate, period)).sort(latestFirst);
+      const products = sortedBy(
+        [...inGroups(uses, ({ product }) => product)].map(([name, uses]) => ({
+          name,
+          uses,
+          ...totalOf(uses),
+        })),
+        ({ name, amount }) => [-amount, name.toUpperCase()],
+      );
+      const groups = products.map(({ name, uses, amount, unit }) => ({
         key: name,
         heading: name,
         badge: joined([formatAmount(amount), unit], ' '),
@@ -103,30 +111,29 @@ function report<Name extends RecordListName>(about: LandReport<Name>): RangeRepo
         row: (use: Use) => use.row(),
       }));
 
-      const bars = sorted.filter(({ amount }) => amount).slice(0, mostBars);
+      const charted = products.filter(({ amount }) => amount).slice(0, mostBars);
       const unknown = uses.filter(({ amount }) => !amount);
       const leavesOut = unknown.length ? about.leavesOut?.(unknown, farm) : undefined;
-      if (!bars.length && !leavesOut) {
-        const dates = known.map(({ appliedDate }) => appliedDate);
-        return { ...emptyChart(dates, now, noneInPeriod, getStarted(kind)), groups };
+      if (!charted.length && !leavesOut) {
+        const dates = allUses.map(({ appliedDate }) => appliedDate);
+        const getStarted = `Get started with recording ${applied} applications by tapping on the blue "add" button at the bottom of the screen and we'll chart your recordings here.`;
+        return { ...emptyChart(dates, now, noneInPeriod, getStarted), groups };
       }
-      const figure = ({ amount, unit }: ReturnType<typeof totalOf>, before = '') => ({
+      const figure = ({ amount, unit }: Total, before = '') => ({
         figure: formatAmount(amount),
         caption: joined([before, unit, done, periodText(period, 'since')], ' '),
       });
-      return {
-        chart: {
-          total: figure(totalOf(uses), 'Total'),
-          bars: bars.map((bar) => ({ of: bar.name, value: bar.amount, ...figure(bar) })),
-          leavesOut,
-        },
-        groups,
-      };
+      const bars = charted.map((product) => ({
+        of: product.name,
+        value: product.amount,
+        ...figure(product),
+      }));
+      return { chart: { total: figure(totalOf(uses), 'Total'), bars, leavesOut }, groups };
     },
   };
 }
 
-/** As few decimals as still tell that there was any: 4 kg are 0.004 tonnes. */
+/** Rounded to one decimal, or to more where it would be 0: 4 kg are 0.004 tonnes. */
 function inTonnes(tonnes: number): number {
   const [one, two, three] = [10, 100, 1000].map((parts) => Math.round(tonnes * parts) / parts);
   return one || two || three || (tonnes && 0.001);
@@ -138,8 +145,4 @@ function latestFirst(one: Use, other: Use): number {
     (other.partOfDay ?? 0) - (one.partOfDay ?? 0) ||
     compareNaturally(one.where, other.where)
   );
-}
-
-function getStarted(kind: LandReport<never>['kind']): string {
-  return `Get started with recording ${kind} applications by tapping on the blue "add" button at the bottom of the screen and we'll chart your recordings here.`;
 }
