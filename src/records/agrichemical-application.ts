@@ -24,18 +24,18 @@ export class AgrichemicalApplicationV2 extends FarmRecord {
 
   // The form that records the spray fills these in.
   declare plant: Plant;
-  /** Says which weed it was when its name is "Other". */
+  /** Which weed it was, if `plant` is "Other". */
   declare otherPlantDetail?: string | null;
   declare appliedDate: HalfDay;
   declare appliedBy?: string | null;
   /** "Boom", "Tractor", "Wand" or "Aerial" */
   declare applicationMethod: string;
-  /** "Paddock", or "Location" for a place that has a name only. */
+  /** "Paddock", or "Location" for a place that only has a name. */
   declare locationType: string;
   declare location?: string | null;
-  /** In litres for each hectare. */
+  /** In litres per hectare. */
   declare rateApplied: number;
-  /** For how many days no stock may graze there. */
+  /** In days without stock. */
   declare withholdingPeriod: number;
   declare windSpeed?: string | null;
   declare windDirection?: string | null;
@@ -54,7 +54,7 @@ export interface AgrichemicalApplication extends AnyRecord {
   otherPlantDetail?: string | null;
   product?: { name: string };
   otherProductDetail?: string | null;
-  /** As somebody wrote it. */
+  /** Free text. */
   rate?: string;
   applicationMethod?: string;
   withholdingPeriod?: number;

@@ -5,7 +5,7 @@ import { type FarmReference, FeedObjectBase, type AnyRecord } from './feed-objec
 import {
   HerdTreatment,
   type Named,
-  treatmentBlanks,
+  treatmentFallbacks,
   type TreatmentDose,
 } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
@@ -13,14 +13,14 @@ import { hasOtherOutcomeStatus, hasStayed, isAnimalTreatment } from './herd-trea
 import { recordKind } from './record-kind';
 import { ownFarm, type PromisedFallbacks, texts } from './normalise';
 
-/** An animal, and the farm whose record this is. */
+/** An animal, and the farm that the record belongs to. */
 export interface AnimalReference {
   farm: FarmReference;
-  /** The farm's own number of a cow, the birth id "ABCD-19-123", or both; records from elsewhere may have neither. */
+  /** The farm's own number of a cow, her birth id "ABCD-19-123", or both. Imported records may have neither. */
   animal: { animalCode?: string | null; birthId?: string | null };
 }
 
-/** How much of a drug a cow gets and how often, as it is entered and changed together. */
+/** The settings of a drug that are entered and changed together. */
 export interface TreatmentDoseSettings {
   amountPerDose?: number | null;
   /** "bag", "cap", "gram", "mg", "ml", "tab" or "Tube(s)" */
@@ -42,7 +42,7 @@ export class AnimalTreatment extends HerdTreatment {
   declare extendWhpBy24Hrs?: string | null;
   declare otherDiseaseDetail?: string;
   declare notes?: string;
-  /** When and by whom the plan was last set; later treatments with the drug start from the newest one. */
+  /** When and by whom the doses were last planned. Later treatments with the same drug begin with the newest plan. */
   declare treatmentDefaultsLastUpdatedDate?: Moment;
   declare treatmentDefaultsLastUpdatedUser?: number;
 
@@ -55,7 +55,7 @@ export class AnimalTreatment extends HerdTreatment {
   /** Where the record was imported from. */
   declare externalProvider?: string;
 
-  // It began as the record of a sick animal.
+  // Only if it began as the record of a sick animal.
   declare outcome?: string;
   declare outcomeDate?: Moment;
   declare observedDate?: Moment;
@@ -66,8 +66,8 @@ export class AnimalTreatment extends HerdTreatment {
   }
 
   /**
-   * A sick animal's record turned into a treatment. It keeps its identity, so that saving the treatment puts it in
-   * the place of the finding.
+   * Turns the record of a sick animal into a treatment. It keeps its identity, so that the treatment replaces it when
+   * it is saved.
    */
   static fromSickAndDiseased(record: SickAndDiseasedRecord, date: Moment): AnimalTreatment {
     const nothingYet = {
@@ -93,8 +93,8 @@ export class AnimalTreatment extends HerdTreatment {
 }
 
 /**
- * An animal that was found sick or dead. It is stored as treatments are; `outcome` tells them apart: none for a
- * treatment, "Treatment Added" for a finding that became one and so is both.
+ * An animal that was found sick or dead. Stored in the same collection as treatments: these have no `outcome`, or
+ * "Treatment Added" if they began as such a record. Then the record is in both lists.
  */
 export class SickAndDiseasedRecord extends FeedObjectBase {
   active = true;
@@ -108,7 +108,7 @@ export class SickAndDiseasedRecord extends FeedObjectBase {
   declare outcomeDetail?: string | null;
   declare ageOfCowAtDeath?: string | null;
   declare observedDate: Moment;
-  /** The day on which the animal left the herd, if it did. */
+  /** The day on which the animal left the herd. */
   declare separationDate: Moment | null;
   declare otherDiseaseDetail: string;
   declare lastUpdatedUser?: number;
@@ -132,7 +132,7 @@ const sickAnimal = {
 } satisfies PromisedFallbacks<SickAndDiseasedRecord>;
 const animalTreatment: PromisedFallbacks<AnimalTreatment> = {
   ...sickAnimal,
-  ...treatmentBlanks,
+  ...treatmentFallbacks,
   treatmentDoses: [],
   ...texts('notes', 'otherOutcomeDetail'),
 };
@@ -158,7 +158,7 @@ export const treatmentKind = recordKind<TreatmentRecord>({
       if (hasStayed(animal) && animal.milkingWithholdingPeriod) return false;
       return animal.status === 'Completed' || hasOtherOutcomeStatus(animal);
     },
-    /** Which number and which birth id are of the same cow: one record tells for all that name her by both. */
+    /** One record for each pair of number and birth id: other records may name the same cow by only one of them. */
     abridge: (settled) => {
       const cows = new Map<string, AnyRecord>();
       for (const record of settled as readonly TreatmentRecord[]) {

@@ -4,7 +4,7 @@ import { isAnimalTreatment, otherOutcomes } from './herd-treatments/outcomes';
 import { type RecordKind } from './record-kind';
 import { normalise } from './normalise';
 
-/** What earlier shapes of a record hold that today's don't. */
+/** Fields that records of earlier versions have. */
 interface EarlierRecord extends AnyRecord {
   status?: string;
   milkingWithholdingType?: string;
@@ -12,8 +12,8 @@ interface EarlierRecord extends AnyRecord {
 }
 
 /**
- * Brings a record that an earlier version of the app or the server has written to today's shape, and makes it whole.
- * Changes the record itself, which lies with the farm, and gives it back.
+ * Fills in what the record lacks, and converts what an earlier version of the app or the server has written. Changes
+ * the record itself and returns it.
  */
 export function migrateObject<T extends AnyRecord>(record: T, kind: RecordKind, farmId?: number): T {
   normalise(record, kind, farmId);
@@ -24,14 +24,15 @@ export function migrateObject<T extends AnyRecord>(record: T, kind: RecordKind, 
 const stages = ['Treating', 'Withholding', 'Completed', 'Cleared'];
 
 export function migrateGenericTreatment(record: EarlierRecord) {
-  // The stage of a cow that nobody can tell keeps her out of the vat, as do cleared ones of earlier versions.
+  // Unknown stages count as "Withholding", so that no milk is used too early. So does "Cleared", which cows had in
+  // earlier versions.
   const isKnown = [...stages.slice(0, 3), ...otherOutcomes].includes(record.status!);
   if (!isKnown && isAnimalTreatment(record as AnimalTreatment)) set(record, 'status', 'Withholding');
   if (!record.milkingWithholdingType) set(record, 'milkingWithholdingType', 'Milkings');
   keepUnlessRemoved(record);
 }
 
-/** Of a treatment, only what says so was removed. */
+/** Treatments without `active` count as active. */
 export function keepUnlessRemoved(record: AnyRecord) {
   if (typeof record.active !== 'boolean') set(record, 'active', true);
 }
@@ -42,7 +43,7 @@ export function takeActiveFromStatus(record: EarlierRecord) {
   delete record.status;
 }
 
-/** Whatever else a record may say, its period counts in days. */
+/** Always "Days", whatever the record has. */
 export function migrateDryCowTreatment(record: EarlierRecord) {
   if (stages.includes(record.status!)) keepUnlessRemoved(record);
   else takeActiveFromStatus(record);
@@ -54,8 +55,8 @@ export function migrateDrenchTreatment(record: EarlierRecord) {
   if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
 }
 
-/** Each load makes the same changes to thousands of records: one line tells of all that are alike. */
-const told = new Set<string>();
+/** Changes that are logged already. Each load makes the same ones to thousands of records. */
+const logged = new Set<string>();
 
 function set<Field extends keyof EarlierRecord>(
   record: EarlierRecord,
@@ -63,7 +64,7 @@ function set<Field extends keyof EarlierRecord>(
   value: EarlierRecord[Field],
 ) {
   const change = `${field} becomes ${value}`;
-  if (!told.has(change)) console.log(`Migrating record ${record.id} and others like it: ${change}`);
-  told.add(change);
+  if (!logged.has(change)) console.log(`Migrating record ${record.id} and others like it: ${change}`);
+  logged.add(change);
   record[field] = value;
 }

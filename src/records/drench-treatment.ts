@@ -1,10 +1,9 @@
 import { migrateDrenchTreatment } from './data-migration';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
-import { mobBlanks, MobTreatment } from './herd-treatments/mob';
+import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
 
-/** A drench given to a mob. */
 export class DrenchTreatment extends MobTreatment {
   treatmentDoses: TreatmentDose[] = [];
   treatmentInterval: string | null = null;
@@ -18,7 +17,7 @@ export const drenchKind = recordKind<DrenchTreatment>({
   methodName: 'upsertDrenchesTreatment',
   apiProperty: 'drenchesTreatments',
   localProperty: 'treatments',
-  fallbacks: { ...mobBlanks, animals: [], treatmentDoses: [] },
+  fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: [] },
   migrate: migrateDrenchTreatment,
   mergeRules: treatmentMerging,
 });

@@ -5,9 +5,9 @@ import { recordKind } from './record-kind';
 /** A drug that a farm uses. A farm may have several entries for one drug. */
 export class DrugCabinetEntry extends FarmRecord {
   drug: { name: string };
-  /** The category that it was chosen from. */
+  /** The category from which it was chosen. */
   category: { name: string; drugs: [] };
-  /** Entries from elsewhere may be of other types. */
+  /** Imported entries may have other types. */
   type = 'RVM';
 
   constructor(farmId: number, drug: string, category: string) {

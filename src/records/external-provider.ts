@@ -1,9 +1,9 @@
-/** Records that were imported from another system can be read here, and changed only there. */
+/** Records that were imported from another system can be read in this app, but only be changed there. */
 export interface Imported {
   externalProvider?: string | null;
 }
 
-/** Its key on the server. */
+/** The key of this system on the server. */
 export const mindaLive = 'MINDA Live';
 
 const names = new Map([[mindaLive, 'MINDA LIVE']]);
@@ -12,7 +12,7 @@ export function isImported({ externalProvider }: Imported): boolean {
   return !!externalProvider;
 }
 
-/** As the system writes itself; nothing for one that the app doesn't know. */
+/** The name as the system writes it; `undefined` if the app doesn't know the system. */
 export function providerName({ externalProvider }: Imported): string | undefined {
   return names.get(externalProvider ?? '');
 }

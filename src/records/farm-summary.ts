@@ -2,20 +2,19 @@ import { type Moment } from '@/core/dates/time';
 
 /** One of the farms that the user may see. */
 export interface FarmSummary {
-  /** The farm's number as farmers know it; records name it `farm.idFarmLogical`. */
+  /** The number that farmers know. Records call it `farm.idFarmLogical`. */
   id: number;
   userFarmName?: string;
   globalFarmName?: string;
   /** Since when the user may see the farm's records. */
   accessStartDate?: number;
-  /** Where else the farm's records come from. */
+  /** Other systems from which the farm's records are imported. */
   configuredProviders?: Record<string, FarmProviderConfig | null>;
 }
 
-/** What is imported from another system. */
 export interface FarmProviderConfig {
   enabled?: boolean;
-  /** What was recorded there before that stays there; all is imported without it. */
+  /** Treatments that began before this date aren't imported. Without it, all are. */
   minimumTreatmentStartDate?: Moment | null;
   configLastUpdated?: Moment;
 }
@@ -23,7 +22,7 @@ export interface FarmProviderConfig {
 declare module '@/core/events/topics' {
   interface Topics {
     'farmSelector:selected': [farm: FarmSummary];
-    /** Not by the user, but since their list of farms has changed. */
+    /** The current farm changed because the user lost access to it, not because they chose another one. */
     'farmSelector:replaced': [before: FarmSummary, farm: FarmSummary];
   }
 }

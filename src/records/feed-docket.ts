@@ -3,7 +3,7 @@ import { type Moment } from '@/core/dates/time';
 import { type AnyRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 
-/** What came with feed that the farm had ordered. Only the server makes dockets, and the app never changes one. */
+/** A delivery of feed that the farm had ordered. Only the server makes dockets; the app never changes them. */
 export interface FeedDocket extends AnyRecord {
   deliveryReference?: string;
   invoiceDate: Moment;
@@ -13,15 +13,15 @@ export interface FeedDocket extends AnyRecord {
 }
 
 export interface FeedDocketItem {
-  /** No other line of any docket has it. */
+  /** Unique among all lines of all dockets. */
   id: number | string;
   lineNumber: number;
-  /** The line that this one belongs to; none, or 0, when it stands for itself. */
+  /** The line that this one belongs to. Without it, or with 0, the line stands alone. */
   parentLineNumber?: number | null;
   isVisible: boolean;
   productDescription: string;
   quantity?: number;
-  /** "TNE" are tonnes, "KGM" kilograms, "EA" pieces. */
+  /** "TNE" (tonnes), "KGM" (kilograms) or "EA" (pieces). */
   unitCode?: string;
   /** The declaration that the feed suits dairy animals. */
   fileName?: string | null;

@@ -1,4 +1,4 @@
-/** Where the store keeps what a channel brings for all farms together. */
+/** Storage keys of channels whose data is the same for all farms. */
 export const feedKeys = {
   FARMS_SUMMARY: 'feed:FARMS_SUMMARY:farmSummaries',
   FARMS_USERS: 'feed:FARMS_USERS:',
@@ -13,10 +13,10 @@ export const feedKeys = {
   TORV_TEAT_SALVE_REASONS: 'feed:TORV_TEAT_SALVE_REASONS:',
 } as const;
 
-/** The months of hygiene checks come with the names of those who have made them. */
+/** The users who made hygiene checks; they are downloaded with the months. */
 export const mhcUsersKey = 'feed:TORV_MHC_DATA:users:';
 
-/** A setting keeps its place when the version of its content goes up. */
+/** The key without the version of the content, so that a new version replaces the old one. */
 export function clientSettingKey(settingType: string): string {
   return `feed:CLIENT_SETTINGS:${settingType.replace(/_v\d+$/, '')}`;
 }

@@ -13,7 +13,7 @@ export interface FepAction extends AnyRecord {
   targetCompletionDate?: Moment | null;
   completionDate?: Day | null;
   completedBy?: string | null;
-  /** The good farming practice that the plan wants to achieve with it; none for a mere recommendation. */
+  /** The good farming practice that the action serves; recommendations have none. */
   goodFarmingPracticeDescription?: string | null;
   /** "Low", "Medium", "High", "Critical" or "None" */
   riskRating?: string | null;

@@ -6,7 +6,7 @@ import { applicationMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
 import { texts } from './normalise';
 
-/** Fertiliser or effluent that was spread on a day. Of effluent only product, paddocks, date and notes are recorded. */
+/** Fertiliser or effluent that was spread on a day. Effluent only has a product, paddocks, a date and notes. */
 export class FertiliserApplication extends FarmRecord {
   static readonly repeats = [
     ...(['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'] as const),
@@ -18,13 +18,13 @@ export class FertiliserApplication extends FarmRecord {
 
   // The form that records the application fills these in.
   declare appliedDate: Day;
-  /** "Rate" or "Amount"; a record without it tells a rate. */
+  /** "Rate" or "Amount". Default "Rate". */
   declare recordingMethod?: string | null;
-  /** For each hectare, in the product's `rateUnit`. */
+  /** Per hectare, in the product's `rateUnit`. */
   declare rateApplied?: number | null;
-  /** On all paddocks together: in `amountUnit`, or in litres. */
+  /** For all paddocks together, in `amountUnit` or in litres. */
   declare amountApplied?: number | null;
-  /** "kg" or "t", for the amount of a solid product. */
+  /** "kg" or "t"; only for solid products. */
   declare amountUnit?: string | null;
   /** "Fert Truck", "Spreader" or "Aerial" */
   declare applicationMethod?: string | null;

@@ -8,23 +8,23 @@ import {
   type WashCheck,
 } from './mhc-month-data';
 
-/** What stands in `assets/data/mhc-checks.config.json`: which hygiene checks there are, and what each of them asks. */
+/** The content of `assets/data/mhc-checks.config.json`: all hygiene checks, and what each of them asks. */
 export interface MhcChecksConfig {
   typeGroups: Record<'plantChecks' | 'tempChecks' | 'cleanlinessChecks' | 'drugExpiryChecks', MhcCheckType[]>;
-  /** Every month's checks, not done yet, and those of some months only. */
+  /** The checks of every month, not done yet, and the extra ones of some months. */
   initialMonthData: Pick<MhcMonthData, 'content' | 'version'>;
   extendedMilkCoolingMonthData: ExtendedMilkCoolingCheck;
   drugExpiryMonthData: PlantCheck;
-  /** What the screens of the same checks show. */
+  /** Texts and fields for the same checks. */
   monthConfig: MhcCheckConfig[];
   extendedMilkCoolingCheck: MhcCheckConfig;
   drugExpiryCheckConfig: MhcCheckConfig;
 }
 
 export type MhcCheckConfig = {
-  /** The place among the checks of a month. */
+  /** The check's position within the month. */
   index: number;
-  /** The number before the title. */
+  /** The number that is shown before the title. */
   id: number;
   type: MhcCheckType;
   title: string;
@@ -41,6 +41,6 @@ export interface MhcReading {
   label: string;
   hint: string | null;
   unit: '°C' | 'min';
-  /** The field of the check that it fills in. */
+  /** The field of the check that is filled in. */
   model: Exclude<keyof WashCheck | keyof MilkCoolingCheck, keyof MhcCheck>;
 }

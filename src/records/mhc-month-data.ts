@@ -6,26 +6,26 @@ import { recordKind } from './record-kind';
 
 /** A farm's milking hygiene checks of one month. */
 export interface MhcMonthData extends AnyRecord {
-  /** The first day of the month, and the farm. */
+  /** The first day of the month, and the farm's number. */
   mhcRecordPK: { date: Day; farmID: number };
   /** At most one check of a type. */
   content: { checks: MhcCheck[] };
   version: number;
   status?: 'SUBMITTED_VIA_APP' | 'SUBMITTED_VIA_DIARY' | 'FARM_DRIED_OFF';
-  /** Noted by the server. */
+  /** Set by the server. */
   submittedUser?: number;
 }
 
-/** A month as lists show it, from this one back. Who changed it last, and when, is left out where it is locked. */
+/** A month as lists show it. Locked months don't say who changed them last, or when. */
 export interface MhcSeasonMonth extends Pick<AnyRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> {
-  /** Nobody sees a farm's months from before their access to it began. */
+  /** "locked" if the month is before the user's access to the farm began. */
   displayState: 'display' | 'locked';
   /** "January" */
   name: string;
   timestamp: Day;
   checksCompleted: number;
   totalChecks: number;
-  /** All of its checks, whether something was recorded or not. */
+  /** All checks, also those without entries. */
   monthData: MhcMonthData;
 }
 
@@ -40,7 +40,7 @@ interface Check {
 }
 
 export interface PlantCheck extends Check {
-  /** By this the server tells what a check holds. */
+  /** The server's type of the check. */
   '@c': '.PlantCheck';
   type:
     | ('LINERS' | 'CLAWS' | 'PULSATOR_AIRLINE' | 'MILKLINE' | 'RECEIVER_AIRLINE' | 'SANITARY_TRAP')
@@ -48,14 +48,14 @@ export interface PlantCheck extends Check {
     | ('NOT_RETURN_VALVE' | 'MILK_INLET_OUTLET_TAPS')
     | ('YARDS_AND_RACES' | 'GENERAL_STORAGE_AREAS' | 'MILKING_AREA' | 'CONCRETE_UNDER_VAT')
     | ('SURROUNDS_TANKER_LOOP' | 'DRUG_EXPIRY');
-  /** Written when it passed. */
+  /** Only if the check passed. */
   comments: string;
-  /** What was found and done when it failed. */
+  /** The fault and what was done about it, if the check failed. */
   reason: string;
   actions: string;
 }
 
-/** Readings are kept as they were typed. */
+/** Readings are stored as they were typed. */
 export interface WashCheck extends Check {
   '@c': '.WashCheck';
   type: 'VAT_WASH' | 'PLANT_WASH';
@@ -69,22 +69,22 @@ export interface MilkCoolingCheck extends Check {
   type: 'MILK_COOLING';
   milkIntoVatTemp: string;
   lastCupsOffTemp: string;
-  /** Three hours after. */
+  /** After three hours. */
   afterMilkingTemp: string;
   after2HoursMilkingTemp: string;
 }
 
-/** Takes the place of the milk cooling check in some months. */
+/** Replaces the milk cooling check in some months. */
 export interface ExtendedMilkCoolingCheck extends Check {
   '@c': '.ExtendedMilkCoolingCheck';
   type: 'EXTENDED_MILK_COOLING';
-  /** How long milking takes; empty until it was chosen. */
+  /** How long milking takes. `''` until it is chosen. */
   milkingTime: '' | '<4hr' | '>4hr';
   /** One to three, numbered from 1 without gaps. */
   vats: ExtendedMilkCoolingVat[];
 }
 
-/** Two milkings in a row into one vat. */
+/** Two milkings in a row into the same vat. */
 export class ExtendedMilkCoolingVat {
   vatNumber: number;
   milking1: ExtendedMilkCoolingMilking = { status: 'INCOMPLETE' };
@@ -100,42 +100,45 @@ export interface ExtendedMilkCoolingMilking {
   status: MhcCheckStatus;
   startTime?: Moment;
   milkInVat?: boolean;
-  /** Asked for only while there is milk in the vat. */
+  /** Only asked if there is milk in the vat. */
   milkInVatTemp?: Temperature | null;
   lastCupsOffTemp?: Temperature;
   endTime?: Moment;
-  /** Two hours after the end of milking, or six after the start when milking takes longer than four. */
+  /** Two hours after the end of milking; if milking takes longer than four hours, six hours after its start. */
   lastReadingTemp?: Temperature;
 }
 
-/** As it was typed; the server may send a number. */
+/** As it was typed. The server may send a number. */
 type Temperature = string | number;
 
-/** A check, or the part of one that has been taken whole. */
+/** Also for the parts of a check. */
 export function isDone({ status }: { status: MhcCheckStatus }): boolean {
   return status === 'COMPLETE';
 }
 
-/** A vat is done with both of its milkings, and the check with all of its vats. */
+/** Sets the status of each vat and of the check: complete when both milkings of all vats are. */
 export function withVats(
   check: ExtendedMilkCoolingCheck,
   vats: readonly ExtendedMilkCoolingVat[],
 ): ExtendedMilkCoolingCheck {
-  const whole = vats.map((vat) => ({ ...vat, status: statusOf([vat.milking1, vat.milking2].every(isDone)) }));
-  return { ...check, vats: whole, status: statusOf(whole.every(isDone)) };
+  const updated = vats.map((vat) => ({
+    ...vat,
+    status: statusOf([vat.milking1, vat.milking2].every(isDone)),
+  }));
+  return { ...check, vats: updated, status: statusOf(updated.every(isDone)) };
 }
 
 export function statusOf(isComplete: boolean): MhcCheckStatus {
   return isComplete ? 'COMPLETE' : 'INCOMPLETE';
 }
 
-/** What each check of temperatures asks for. */
+/** The readings that complete a check, by its type. */
 const readings: Partial<Record<string, readonly string[]>> = {
   '.WashCheck': ['washStartTemp', 'washEndTemp', 'recycleWashTime'],
   '.MilkCoolingCheck': ['milkIntoVatTemp', 'lastCupsOffTemp', 'after2HoursMilkingTemp', 'afterMilkingTemp'],
 };
 
-/** Whether readings that two people have taken are all there can only be told of both together. */
+/** Recomputes the status after a merge: readings of two people may complete a check together. */
 function withStatus(check: MhcCheck): MhcCheck {
   const values = check as unknown as Record<string, string>;
   const isComplete = readings[check['@c']]?.every((field) =>
@@ -148,11 +151,11 @@ function checkOf({ content }: Partial<MhcMonthData>, type: string): MhcCheck | u
   return Array.isArray(content?.checks) ? content.checks.find((check) => check?.type === type) : undefined;
 }
 
-function settled(check: MhcCheck): MhcCheck {
+function withVatStatus(check: MhcCheck): MhcCheck {
   if (!('vats' in check) || !Array.isArray(check.vats) || !check.vats.length) return check;
   if (!check.vats.every((vat) => vat.milking1 && vat.milking2)) return check;
-  const whole = withVats(check, check.vats);
-  return isDone(whole) ? whole : { ...whole, status: check.status };
+  const updated = withVats(check, check.vats);
+  return isDone(updated) ? updated : { ...updated, status: check.status };
 }
 
 export const mhcMonthKind = recordKind<MhcMonthData>({
@@ -168,7 +171,7 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
     mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },
     content: { checks: [] },
   },
-  /** Two people may each take some readings of the same check, which is done with the last of them. */
+  /** Two people may each enter some readings of the same check. */
   mergeRules: {
     fields: new RecordFields(['type', 'vatNumber'], ['mhcRecordPK', 'submittedUser']),
     isFilledTogether: ([, , type], versions) => {
@@ -180,7 +183,9 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
       const isOfOne = (check: MhcCheck) =>
         versions.some((version) => comparable(checkOf(version, check.type)) === comparable(check));
       if (Array.isArray(content?.checks))
-        content.checks = content.checks.map((check) => settled(isOfOne(check) ? check : withStatus(check)));
+        content.checks = content.checks.map((check) =>
+          withVatStatus(isOfOne(check) ? check : withStatus(check)),
+        );
     },
   },
 });

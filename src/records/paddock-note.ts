@@ -13,7 +13,6 @@ export class PaddockReference extends FeedObjectBase {
   }
 }
 
-/** What somebody wrote about a paddock on a day. */
 export class PaddockNote extends FarmRecord {
   // The form that records the note fills these in.
   declare paddock: PaddockReference;

@@ -1,7 +1,7 @@
 import { FarmRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
 
-/** A block of the farm's land. Records name it by its identity, so that it can get another name. */
+/** A part of the farm's land. Records refer to it by `externalGUID`, so it can be renamed. */
 export class Paddock extends FarmRecord {
   id: number | null = null;
   mayBeReferenced = true;
@@ -16,7 +16,7 @@ export class Paddock extends FarmRecord {
   declare farmAreaType: string;
 }
 
-/** In percent: what is covered of a paddock of which nobody has said it. */
+/** In percent; for paddocks without an entry. */
 export const usualCoverage = 95;
 
 export const paddockKind = recordKind<Paddock>({

@@ -1,4 +1,4 @@
-/** What the co-operative tells farmers about good practice. `assets/data` has its schema, and the texts of the app itself. */
+/** The co-operative's advice on good practice. Its schema and the app's own texts are in `assets/data`. */
 export interface PracticesInfoConfig {
   /** The version of the format. */
   specVersion: string;
@@ -13,14 +13,14 @@ export interface PracticesTopic {
 export interface PracticesSubTopic {
   subTopicName: string;
   pageTitle: string;
-  /** "practicesPage" only keeps the place of the farm's own document. */
+  /** "practicesPage" is a placeholder for the farm's own document. */
   type: 'infoPage' | 'practicesPage';
   elements?: readonly InfoElement[];
 }
 
 export type InfoElement = InfoSection | InfoList | InfoLink | InfoText;
 
-/** `text` is HTML, of which words and how they are set are shown. */
+/** `text` is HTML. Only its words and their style are shown. */
 interface Styled {
   text?: string;
   style?: Readonly<Record<string, string>>;

@@ -7,8 +7,8 @@ import { recordKind } from './record-kind';
 import { texts } from './normalise';
 
 /**
- * A product that a farm keeps in its fertiliser, feed or agrichemical cabinet. Its identity is made of farm and
- * product, so adding a product again doesn't give a second entry.
+ * A product in a farm's fertiliser, feed or agrichemical cabinet. Its identity is made of farm and product, so adding a
+ * product again doesn't give a second entry.
  */
 export class ProductCabinetEntry extends FeedObjectBase {
   active = true;
@@ -23,11 +23,11 @@ export class ProductCabinetEntry extends FeedObjectBase {
   }
 }
 
-/** One of the co-operative's catalogue, or, as a new one always is, a product that a farm has made up for itself. */
+/** A product of the co-operative's catalogue or, like each new one, of the farm's own. */
 export abstract class Product extends FeedObjectBase {
   active = true;
   farm?: FarmReference;
-  /** "Global" for the catalogue; a farm's own are "Custom", or say nothing. */
+  /** "Global" for the catalogue. A farm's own products have "Custom" or none. */
   declare type?: string;
   declare name: string;
   declare manufacturer?: string | null;
@@ -44,10 +44,10 @@ export class FertiliserProduct extends Product {
   subType = 'Other';
   /** "kg/ha" or "litres/ha" */
   declare rateUnit?: string;
-  /** "Liquid" for effluent that is. */
+  /** "Liquid" for liquid effluent. */
   declare effluentType?: string | null;
 
-  // In percent of its weight.
+  // In percent of weight.
   declare nitrogenPercent?: number | null;
   declare phosphorusPercent?: number | null;
   declare potassiumPercent?: number | null;
@@ -59,13 +59,13 @@ export class FertiliserProduct extends Product {
 export class FeedProduct extends Product {
   override type = 'Custom';
   /**
-   * "Kestrow" for what was grown on the farm. Some feeds are in the catalogue once for each of "NZ Origin", "Non-NZ
-   * Origin" and "Origin Unknown"; others are known by their manufacturer.
+   * "Kestrow" if it was grown on the farm. Some feeds are in the catalogue three times, with "NZ Origin", "Non-NZ
+   * Origin" and "Origin Unknown"; the others have a manufacturer.
    */
   origin: string | null = 'Kestrow';
-  /** Only a farm's own have one: "Feed Grazed" or "Feed Fed". */
+  /** "Feed Grazed" or "Feed Fed"; only for the farm's own. */
   declare subType?: string;
-  /** "Square Metres" of a crop that is grazed, else "kgDM", "Bales", "Litres" and the like. */
+  /** "Square Metres" for grazed crops, otherwise "kgDM", "Bales", "Litres" and others. */
   declare unit: string;
 }
 

@@ -2,45 +2,46 @@ import { type AnyRecord, identityOf } from './feed-object-base';
 import { type MergeRules } from './merge/merging';
 import { type Fallbacks, ownFarm, type PromisedFallbacks } from './normalise';
 
-/** The server's name for a kind. */
 export type ModelName = `QLApi${string}`;
 
-/** What tells one kind of record from another; loading, saving, sending and downloading are written once for all. */
+/** Everything that differs between kinds of records. Loading, saving, sending and downloading are the same for all. */
 export interface RecordKind<T extends AnyRecord = AnyRecord> {
   readonly modelName: ModelName;
   readonly channel: string;
-  /** The server's methods that take one record, and several. Without them, only the server makes such records. */
+  /** The server's methods for one record and for several. Without them, only the server makes records of this kind. */
   readonly methodName?: string;
   readonly methodNameBatch?: string;
-  /** Where a farm's records are in downloaded data; null when that is itself the map. */
+  /** The property of downloaded data that holds the farm's records; `null` if the data is the map itself. */
   readonly apiProperty: string | null;
-  /** Where they are in stored data. */
+  /** The same for stored data. */
   readonly localProperty: string;
-  /** Whether a save notes who made it and when. */
+  /** Whether a save sets `lastUpdatedDate` and `lastUpdatedUser`. */
   readonly manageLastUpdated: boolean;
   getFarmId(record: T): number;
-  /** The record's identity: its key in the stored map and in the queue. */
+  /** The record's key in its collection and in the queue. */
   getExternalObjectId(record: T): string;
   getParentDetailsKeyForFarm(farmId: number): string;
-  /** What stands for what a record lacks. */
+  /** Values for missing fields. */
   readonly fallbacks: Fallbacks | ((record: AnyRecord) => Fallbacks);
-  /** Brings a record that an earlier version of the app has written to today's shape. */
+  /** Converts a record of an earlier version of the app. */
   migrate?(record: AnyRecord): void;
-  /** What else holds where two people have changed the same record. */
+  /** Special rules for merging two versions of a record. */
   readonly mergeRules?: MergeRules;
   readonly settling?: Settling;
 }
 
 /**
- * A kind of which farms have thousands keeps records with which nothing is left to do apart from the open ones, so that
- * the app starts as quickly after ten years as in the first. Both rules see records as they are stored, before they are
- * made whole.
+ * For kinds with thousands of records in a farm: finished records are stored apart from the open ones, so that the app
+ * starts as quickly after ten years as in the first. Both functions get records as they are stored, before `normalise`.
  */
 export interface Settling {
-  /** Raise it with each change of a rule: until all is stored by the new rules, the old order isn't relied on. */
+  /** Increase this when `isSettled` or `abridge` changes: stored records are then split again. */
   readonly version: number;
   isSettled(record: AnyRecord): boolean;
-  /** What rules about the open records have to know of the settled ones, in as few and as short records as will do. */
+  /**
+   * What rules for open records need to know of the finished ones. Keep it short: it is read with the open records at
+   * every start.
+   */
   abridge(settled: readonly AnyRecord[]): AnyRecord[];
 }
 
@@ -48,13 +49,13 @@ type Asked = 'modelName' | 'channel' | 'apiProperty';
 
 interface Entry<T extends AnyRecord>
   extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'fallbacks'>> {
-  /** Besides the farm of a record that names it. */
+  /** The farm is added for records that have one. */
   readonly fallbacks: PromisedFallbacks<T> | ((record: AnyRecord) => Fallbacks);
-  /** The name that the store has for the channel, where it has another. */
+  /** The channel's name in storage keys, if it is different there. */
   readonly storedAs?: string;
 }
 
-/** The entry of a kind, which stands beside the shape of its records. What isn't said is as with most kinds. */
+/** Defines a kind, with defaults that suit most kinds. */
 export function recordKind<T extends AnyRecord>({ storedAs, ...entry }: Entry<T>): RecordKind<T> {
   const { apiProperty, fallbacks, channel, getFarmId } = entry;
   return {

@@ -30,13 +30,13 @@ import { type ModelName, type RecordKind } from './record-kind';
 import { teatSalveKind } from './teat-salve-treatment';
 import { vaccineKind } from './vaccine-treatment';
 
-/** The records of one kind that pages ask for. */
+/** A list that pages can load: the records of one kind, or some of them. */
 export interface RecordList<T extends AnyRecord = AnyRecord> {
   readonly kind: RecordKind<T>;
   keep?(record: T): boolean;
   readonly includeInactive?: boolean;
   readonly includeWithoutGUID?: boolean;
-  /** Where the co-operative's own products are stored, which come before the farm's. */
+  /** The storage key of the co-operative's own products. They are listed before the farm's. */
   readonly catalogue?: string;
 }
 
@@ -46,7 +46,7 @@ const list = <T extends AnyRecord>(
 ): RecordList<T> => ({ kind, ...choice });
 
 /**
- * All records of farms. What is named here is downloaded, stored, sent, and loaded by its name: `live('paddocks', …)`,
+ * All lists of farms' records. By its name, a list is downloaded, stored, sent and loaded: `live('paddocks', …)`,
  * `farmService.load('paddocks')`, `farmService.save('paddocks', paddock)`.
  */
 export const recordLists = {
@@ -65,12 +65,12 @@ export const recordLists = {
   teatSalveTreatments: list(teatSalveKind),
   drenchTreatments: list(drenchKind),
   vaccineTreatments: list(vaccineKind),
-  /** The months in which something was recorded. */
+  /** Only months with entries. */
   mhcFarmData: list(mhcMonthKind, { includeInactive: true, includeWithoutGUID: true }),
   paddocks: list(paddockKind),
-  /** Removed ones too: records go on naming them. */
+  /** Including removed ones, which records still refer to. */
   allPaddocks: list(paddockKind, { includeInactive: true }),
-  /** `loadPaddockNotes` loads those of one paddock. */
+  /** Of all paddocks. For one of them, use `loadPaddockNotes`. */
   allPaddockNotes: list(paddockNoteKind),
   feedDockets: list(feedDocketKind, {
     keep: ({ cancelled }) => cancelled !== true,
@@ -84,7 +84,7 @@ export const recordLists = {
   fertiliserProductsCustom: list(fertiliserProductKind),
   feedProductsCustom: list(feedProductKind),
   agrichemicalProductsCustom: list(agrichemicalProductKind),
-  // All that a record can name: the co-operative's products, also those that it has withdrawn, and the farm's own.
+  // All products that a record can refer to: the co-operative's, including withdrawn ones, and the farm's own.
   fertiliserProducts: list(fertiliserProductKind, { catalogue: feedKeys.TORV_FERTILISER_PRODUCTS }),
   feedProducts: list(feedProductKind, { catalogue: feedKeys.TORV_FEED_PRODUCTS }),
   agrichemicalProducts: list(agrichemicalProductKind, {
@@ -97,14 +97,13 @@ export type RecordListName = keyof RecordLists;
 export type RecordsOf<Name extends RecordListName> =
   RecordLists[Name] extends RecordList<infer T> ? T[] : never;
 
-/** Several lists, by their names. */
 export type RecordsNamed<Name extends RecordListName> = { readonly [N in Name]: RecordsOf<N> };
 
 export function kindOf(list: RecordListName): RecordKind {
   return recordLists[list].kind;
 }
 
-/** All kinds, by the server's names for them. */
+/** By the server's names. */
 export const recordKinds: ReadonlyMap<string, RecordKind> = new Map(
   (Object.keys(recordLists) as RecordListName[]).map(kindOf).map((kind) => [kind.modelName, kind]),
 );
@@ -113,7 +112,7 @@ declare module '@/core/events/topics' {
   interface Topics {
     /** Records of these kinds were saved. */
     'record:updated': [modelNames: readonly ModelName[]];
-    /** Somebody has entered a new record of this list. */
+    /** The user has added a record to this list. */
     'record:added': [listName: RecordListName];
   }
 }

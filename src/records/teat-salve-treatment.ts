@@ -1,7 +1,7 @@
 import { keepUnlessRemoved } from './data-migration';
 import { type Named } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
-import { mobBlanks, MobTreatment } from './herd-treatments/mob';
+import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
 import { texts } from './normalise';
 
@@ -9,7 +9,7 @@ import { texts } from './normalise';
 export class TeatSalveTreatment extends MobTreatment {
   // The form that records the treatment fills these in.
   declare reasonForUse: Named;
-  /** The reason in the user's own words when it is "Other". */
+  /** The reason in the user's own words, if `reasonForUse` is "Other". */
   declare otherReasonForUse?: string;
 }
 
@@ -19,7 +19,7 @@ export const teatSalveKind = recordKind<TeatSalveTreatment>({
   methodName: 'upsertTeatSalveTreatment',
   apiProperty: 'teatSalveTreatments',
   localProperty: 'treatments',
-  fallbacks: { ...mobBlanks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
+  fallbacks: { ...mobFallbacks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
   migrate: keepUnlessRemoved,
   mergeRules: treatmentMerging,
 });

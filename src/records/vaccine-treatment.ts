@@ -2,11 +2,11 @@ import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
 import { type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
-import { mobBlanks, MobTreatment } from './herd-treatments/mob';
+import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
 import { isTreating } from './herd-treatments/stages';
 import { recordKind } from './record-kind';
 
-/** A vaccine, vitamin or mineral given to a mob, in one dose. Nothing is withheld after it. */
+/** A vaccine, vitamin or mineral that a mob got in a single dose. No milk or meat is withheld. */
 export class VaccineTreatment extends MobTreatment {
   treatmentDoses: TreatmentDose[] = [];
   treatmentInterval: string | null = null;
@@ -14,12 +14,12 @@ export class VaccineTreatment extends MobTreatment {
   override numberOfDoses = 1;
 }
 
-/** Records from elsewhere may say that no dose is to be given at all. */
+/** Imported records may have `numberOfDoses` 0, and await none. */
 export function awaitingDose(vaccines: readonly VaccineTreatment[]): VaccineTreatment[] {
   return vaccines.filter((vaccine) => !isAllDosesGiven(vaccine));
 }
 
-/** The mob is treated, and its milk goes into the vat again, with the dose that it got. */
+/** Ends the treatment: milk goes into the vat again right after the dose. */
 export function returnWithDose(vaccine: VaccineTreatment): void {
   const date = lastGivenDose(vaccine) ?? null;
   vaccine.lastTreatmentDate = date;
@@ -27,7 +27,7 @@ export function returnWithDose(vaccine: VaccineTreatment): void {
   vaccine.status = 'Completed';
 }
 
-/** How much each cow gets, as it is entered and changed together. */
+/** The fields of an amount that are entered and changed together. */
 export type VaccineDoseSettings = Pick<VaccineTreatment, 'amountPerDose' | 'treatmentAmountType'>;
 
 export const vaccineKind = recordKind<VaccineTreatment>({
@@ -36,8 +36,8 @@ export const vaccineKind = recordKind<VaccineTreatment>({
   methodName: 'upsertVaccineTreatment',
   apiProperty: 'vaccineTreatments',
   localProperty: 'treatments',
-  fallbacks: { ...mobBlanks, animals: [], treatmentDoses: [] },
-  /** Of two phones one gave the dose and the other changed something else: the dose was kept, but not what came of it. */
+  fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: [] },
+  /** Merges of earlier versions could keep the dose of another phone, but not the status that came with it. */
   migrate(vaccine: VaccineTreatment) {
     keepUnlessRemoved(vaccine);
     if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);

@@ -3,7 +3,7 @@ import { type LandChoice, type LandRecord } from '@/records/land/land-record';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { getPaddock } from '@/records/land/paddocks';
 
-interface LandRecordKind<T extends LandRecord> {
+interface LandRecordClass<T extends LandRecord> {
   new (farmId?: number | null): T;
   /** What people do the same way again, besides paddocks and products. */
   readonly repeats: readonly (keyof T)[];
@@ -15,7 +15,7 @@ interface LandRecordKind<T extends LandRecord> {
  * `repeated(FeedApplication, feed, { paddocks, products, cabinet })`
  */
 export function repeated<T extends LandRecord>(
-  kind: LandRecordKind<T>,
+  recordClass: LandRecordClass<T>,
   earlier: T,
   { paddocks, products, cabinet }: LandChoice,
 ): T {
@@ -23,8 +23,8 @@ export function repeated<T extends LandRecord>(
     line.active && !!getPaddock(line, paddocks)?.active;
   const hasProduct = (externalGUID?: string | null) => isOffered(getProduct(externalGUID, products), cabinet);
 
-  const record = new kind(earlier.farm?.idFarmLogical);
-  for (const field of kind.repeats) record[field] = structuredClone(earlier[field]);
+  const record = new recordClass(earlier.farm?.idFarmLogical);
+  for (const field of recordClass.repeats) record[field] = structuredClone(earlier[field]);
   if (earlier.paddocks) {
     record.paddocks = earlier.paddocks.filter(hasPaddock).map((line) => new PaddockInApplication(line));
   }

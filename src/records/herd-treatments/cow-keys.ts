@@ -5,13 +5,13 @@ export interface OfCow {
   animalKestrow: AnimalReference;
 }
 
-/** All that a record tells her by: records that share one are of the same cow. One that names none stands for itself. */
+/** Records that share a key are about the same cow. Without a name, the record's own id is its only key. */
 export function cowKeys(record: OfCow): string[] {
   const keys = [cowNumber(record), birthId(record)].map(cowKey).filter((key) => key);
   return keys.length ? keys : [record.externalGUID ?? ''];
 }
 
-/** By a number and a birth id, which so belong together. */
+/** True if the record has both a number and a birth id, and so connects the two. */
 export function isTwiceNamed(record: OfCow): boolean {
   return !!cowNumber(record) && !!birthId(record);
 }

@@ -12,15 +12,15 @@ const halfDaysBetween = new Map([
   ['72 hr', 6],
 ]);
 
-/** Where several doses have no known interval, they are a day apart. */
+/** In half-days. Default: one day. */
 function intervalOf({ treatmentInterval }: DoseCourse): number {
   return halfDaysBetween.get(treatmentInterval ?? '') ?? 2;
 }
 
 /**
- * When a dose that is still to come is due, counted from 0: not before its date in the plan, nor sooner than an
- * interval after the last one that was given. One that is late by `now` counts as given now. Those after it follow in
- * the same steps, also beyond the last planned one.
+ * When a future dose is due; `dose` counts from 0. Not before its planned date, nor sooner than one interval after the
+ * last given dose. If a dose is late at `now`, it counts as given now, and the later ones follow at the same interval.
+ * Also works beyond the last planned dose.
  */
 export function getPlannedDoseDate(course: DoseCourse, dose: number, now?: Now): HalfDay {
   const interval = intervalOf(course);
@@ -31,7 +31,7 @@ export function getPlannedDoseDate(course: DoseCourse, dose: number, now?: Now):
   return Math.max(planned, last, now ? following(now.halfDay, given.length) : planned) as HalfDay;
 }
 
-/** With the last dose, be it given or still to come. */
+/** The date of the last dose, given or planned. */
 export function getEstimatedTreatmentCompletedDate(course: DoseCourse, now?: Now): HalfDay {
   const last = isAllDosesGiven(course) && lastGivenDose(course);
   return last || getPlannedDoseDate(course, Math.max(course.numberOfDoses ?? 1, 1) - 1, now);
@@ -49,8 +49,8 @@ export function getSortedActiveDoses(course: DoseCourse): TreatmentDose[] {
 }
 
 /**
- * When doses were given, in their order. Two people may have written down the same one: all of a half-day count as one,
- * and its place here is their number. One without a date counts, too, but nothing is reckoned from it.
+ * The half-days with a dose, in order. Two doses in one half-day count as one: two people may have recorded the same. A
+ * dose without a date counts as 0, and no later dose is planned from it.
  */
 export function dosedHalfDays(course: DoseCourse): HalfDay[] {
   const halfDays = activeDoses(course).map(
@@ -59,7 +59,7 @@ export function dosedHalfDays(course: DoseCourse): HalfDay[] {
   return [...new Set(halfDays)].sort((one, other) => one - other);
 }
 
-/** How many were given, which is also the number of the next one. */
+/** Also the index of the next dose. */
 function getActiveDoseCount(course: DoseCourse): number {
   return dosedHalfDays(course).length;
 }
@@ -72,7 +72,7 @@ export function getNextPlannedDoseDate(course: DoseCourse): HalfDay {
   return getPlannedDoseDate(course, getActiveDoseCount(course));
 }
 
-/** One that is due in this half-day is not late yet. */
+/** A dose that is due in this half-day isn't late yet. */
 export function isNextPlannedDoseDateOverdue(course: DoseCourse, now: Now): boolean {
   return getNextPlannedDoseDate(course) < now.halfDay;
 }
@@ -86,12 +86,11 @@ export function getNextDoseLabel(course: DoseCourse): string {
   return getDoseLabel(getActiveDoseCount(course));
 }
 
-/** No treatment ends before its last dose, whenever that was planned. */
 export function lastGivenDose(course: DoseCourse): HalfDay | undefined {
   return dosedHalfDays(course).at(-1);
 }
 
-/** When the last planned dose was not the last one after all. Who hasn't had all of hers keeps them. */
+/** Adds a dose after the last planned one. Cows that still have doses to come keep their number. */
 export function planOneMore(course: DoseCourse & AnyRecord): void {
   const asked = dosesAskedFor(course) ?? 1;
   course.numberOfDoses = Math.max(getActiveDoseCount(course) + 1, course.numberOfDoses ?? 1);
@@ -99,28 +98,30 @@ export function planOneMore(course: DoseCourse & AnyRecord): void {
   course.entered = { answers: [], ...course.entered, doses: [asked, course.numberOfDoses] };
 }
 
-/** To be called when a form has asked for the number anew. */
+/** Call this when a form has set the number of doses. */
 export function forgetFurtherDoses(course: AnyRecord): void {
   if (course.entered) course.entered = { ...course.entered, doses: undefined };
 }
 
-/** As last entered on a form, as far as this phone knows: one more for this cow is no plan for the next. */
+/** The number from the form, without the doses that `planOneMore` added: these aren't proposed for the next cow. */
 export function dosesAskedFor({ numberOfDoses, entered }: DoseCourse & AnyRecord): number | undefined {
   const [asked, planned] = entered?.doses ?? [];
   return planned === numberOfDoses ? asked : numberOfDoses;
 }
 
-/** Something may have been done since the day of the start, or today where that lies ahead. */
+/** The first day to choose for a dose or an end: that of the start, or today if the start is in the future. */
 export function earliestDay({ treatmentStartDate }: DoseCourse, now: Now): HalfDay {
   return morningOf(Math.min(treatmentStartDate, now.time));
 }
 
-/** What is done sooner than planned moves the start, and the rest of the plan with it. */
+/** Something was done before the planned start: the treatment begins then, and all planned doses move with it. */
 export function beginBy(course: DoseCourse, date: HalfDay): void {
   if (date < course.treatmentStartDate) course.treatmentStartDate = date;
 }
 
-/** The same for an end. A start that was corrected to a later day since the date was asked for stands. */
+/**
+ * The same for an end, if the start is still in the future: it may have been corrected since the date was asked for.
+ */
 export function beginBeforeEnd(course: DoseCourse, end: HalfDay, now: Now): void {
   if (course.treatmentStartDate > now.time) beginBy(course, end);
 }

@@ -8,8 +8,8 @@ export interface Named {
 }
 
 /**
- * A treatment that goes from its first dose ("Treating") through "Withholding" back to the vat ("Completed"), or to
- * one of `otherOutcomes`.
+ * A treatment goes from "Treating" through "Withholding" to "Completed" (back to the vat), or to one of
+ * `otherOutcomes`.
  */
 export class HerdTreatment extends FeedObjectBase implements AnyRecord {
   active = true;
@@ -18,17 +18,17 @@ export class HerdTreatment extends FeedObjectBase implements AnyRecord {
   administeredBy: string | null = 'Farm';
   id: number | null = null;
   lastChanged: number | null = null;
-  /** When treatment was completed; from then on milk is withheld. */
+  /** When treatment was completed and withholding began. */
   lastTreatmentDate: HalfDay | null = null;
   returnedToVATDate: HalfDay | null = null;
   clearedDate: HalfDay | null = null;
   drug: Named = { name: null };
   declare lastUpdatedDate?: number;
 
-  // The form that records the treatment fills in what its kind asks for.
+  // The form fills these in; each kind has some of them.
   declare treatmentStartDate: HalfDay;
   declare numberOfDoses: number;
-  /** Says which drug it was when its name is "Other". */
+  /** Which drug it was, if `drug` is "Other". */
   declare otherDrugDetail?: string;
   declare amountPerDose?: number | null;
   /** The unit of the amount. */
@@ -44,7 +44,7 @@ export class HerdTreatment extends FeedObjectBase implements AnyRecord {
 export interface TreatmentDose {
   externalGUID: string;
   id?: string | null;
-  /** Doses that were taken back don't count. */
+  /** False if the dose was recorded by mistake. */
   active: boolean;
   administeredDate: HalfDay;
   administeredBy?: string;
@@ -54,14 +54,14 @@ export interface TreatmentDose {
   lastUpdatedDate?: number;
 }
 
-/** The doses of a treatment as they were planned, and those that were given. */
+/** The planned and the given doses of a treatment. */
 export interface DoseCourse {
   /** The half-day of the first dose. */
   treatmentStartDate: HalfDay;
   numberOfDoses?: number;
-  /** "12 hr", "24 hr", "48 hr" or "72 hr"; none is needed for a single dose. */
+  /** "12 hr", "24 hr", "48 hr" or "72 hr"; missing for a single dose. */
   treatmentInterval?: string | null;
-  /** What is given once and for all, as at drying off, has none. */
+  /** Missing if all is given at once, as at drying off. */
   treatmentDoses?: readonly TreatmentDose[] | null;
 }
 
@@ -72,21 +72,21 @@ export interface WithheldCourse extends DoseCourse {
   milkingWithholdingPeriod?: number | null;
   /** "Milkings", "Days" or "Hours" */
   milkingWithholdingType?: string | null;
-  /** "Twice Daily" or "Once Daily", for a period that counts in milkings. */
+  /** "Twice Daily" or "Once Daily"; only for a period in milkings. */
   milkingFrequency?: string | null;
-  /** Only a single cow's withholding can be extended: "Yes" or "No" */
+  /** "Yes" or "No"; only for single cows. */
   extendWhpBy24Hrs?: string | null;
   /** In days. */
   meatWithholdingPeriod?: number | null;
 }
 
-/** How long milk is withheld, as it is entered and changed together. */
+/** The fields of milk withholding that are entered and changed together. */
 export type MilkWithholding = Pick<
   WithheldCourse,
   'milkingWithholdingPeriod' | 'milkingWithholdingType' | 'milkingFrequency' | 'extendWhpBy24Hrs'
 >;
 
-export const treatmentBlanks = {
+export const treatmentFallbacks = {
   drug: texts('name'),
   treatmentStartDate: savedHalfDay,
   ...texts('otherDrugDetail'),

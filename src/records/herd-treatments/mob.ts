@@ -2,9 +2,9 @@ import { sortedBy, type SortKey } from '@/core/lists/sorted-by';
 
 import { type FarmReference } from '../feed-object-base';
 import { type Fallbacks } from '../normalise';
-import { HerdTreatment, treatmentBlanks } from './herd-treatment';
+import { HerdTreatment, treatmentFallbacks } from './herd-treatment';
 
-/** A treatment of a whole group, which may name some of its animals. */
+/** A treatment of a whole group. It may list some of the animals. */
 export abstract class MobTreatment extends HerdTreatment {
   farm: FarmReference;
 
@@ -18,19 +18,19 @@ export abstract class MobTreatment extends HerdTreatment {
   }
 }
 
-export const mobBlanks = { ...treatmentBlanks, mobName: '' } satisfies Fallbacks<MobTreatment>;
+export const mobFallbacks = { ...treatmentFallbacks, mobName: '' } satisfies Fallbacks<MobTreatment>;
 
 export interface ListedAnimal {
   animalCode: string | number | null;
 }
 
-/** For sorting: mobs that are called by a number in the order of their numbers, then the others by name. */
+/** Sort keys: first mobs whose name is a number, in numeric order, then the others by name. */
 export function mobOrder({ mobName }: MobTreatment): SortKey[] {
   const number = mobName.trim() ? Number(mobName) : NaN;
   return [Number.isNaN(number) ? Infinity : number, mobName];
 }
 
-/** As a record keeps them: each once, in the order of their numbers. */
+/** Without duplicates, sorted by number. */
 export function listedOnce(animals: readonly ListedAnimal[] = []): ListedAnimal[] {
   const codes = new Map(animals.map(({ animalCode }) => [String(animalCode), animalCode]));
   return sortedBy([...codes.values()], (code) => [Number(code) || 0]).map((animalCode) => ({ animalCode }));

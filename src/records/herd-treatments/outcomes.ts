@@ -1,6 +1,6 @@
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '../animal-treatment';
 
-/** How a treatment can end but for the animal's return to the vat. */
+/** Final statuses other than "Completed" (back to the vat). */
 export const otherOutcomes = [
   'Dried Off',
   'Sold',
@@ -22,12 +22,12 @@ export function hasOtherOutcomeStatus({ status }: Ended): boolean {
   return (otherOutcomes as readonly string[]).includes(status);
 }
 
-/** She is still on the farm, where her milk may go into the vat too early. */
+/** True if the cow is still on the farm: her milk could go into the vat too early. */
 export function hasStayed({ status }: Ended): boolean {
   return status === 'Dried Off' || status === 'Other';
 }
 
-/** "Returned to Vat", "Sold", or what was written about another outcome. */
+/** "Returned to Vat", "Sold", or the text that was entered for another outcome. */
 export function getFormattedCompletedStatus({ status, otherOutcomeDetail }: Ended): string {
   if (status === 'Completed') return 'Returned to Vat';
   return (status === 'Other' && otherOutcomeDetail) || status;
@@ -37,7 +37,7 @@ export function getCompletedDate(treatment: Ended): number | null | undefined {
   return hasOtherOutcomeStatus(treatment) ? treatment.otherOutcomeDate : treatment.returnedToVATDate;
 }
 
-/** A finding that became a treatment is one. */
+/** Also true for a sick animal's record that became a treatment. */
 export function isAnimalTreatment(
   record: AnimalTreatment | SickAndDiseasedRecord,
 ): record is AnimalTreatment {

@@ -30,36 +30,38 @@ export function isWithholding({ status }: Staged): boolean {
   return status === 'Withholding';
 }
 
-/** Not where somebody has given another dose since, or lengthened the period: her milk would be used too early. */
+/** False if a dose or a longer period was recorded since `before`: her milk must not go into the vat yet. */
 export function isWithheldAsBefore(treatment: Staged & WithheldCourse, before: WithheldCourse): boolean {
   return isWithholding(treatment) && getEstimatedRTVDate(treatment) <= getEstimatedRTVDate(before);
 }
 
-/** Not where somebody has planned another dose since: nobody would ever be asked for it. */
+/** False if more doses were planned since `before`: they would never be asked for. */
 export function isTreatedAsBefore(treatment: Staged & DoseCourse, before: DoseCourse): boolean {
   return isTreating(treatment) && !plansMoreThan(treatment, before);
 }
 
 /**
- * Another version didn't know of a dose that is still to come. One without a number says nothing of how many there were
- * to be.
+ * True if `course` has a dose to come that the other version didn't plan. One without a number has planned any number.
  */
 export function plansMoreThan(course: DoseCourse, { numberOfDoses }: DoseCourse): boolean {
   return !isAllDosesGiven(course) && (course.numberOfDoses ?? 1) > (numberOfDoses || Infinity);
 }
 
-/** "Cleared" are cows that were dried off: there is no vat for them to return to yet. */
+/** "Cleared" is for cows that were dried off: they have no milk to return to the vat yet. */
 export function isCompleted(treatment: Staged): boolean {
   return ['Completed', 'Cleared'].includes(treatment.status) || hasOtherOutcomeStatus(treatment);
 }
 
-/** When the animals went back to the vat, or were clear to. */
+/** When the animals went back to the vat, or could have. */
 export function endedDate(treatment: Ended): HalfDay | null | undefined {
   const isEnded = ['Completed', 'Cleared'].includes(treatment.status);
   return isEnded ? treatment.clearedDate || treatment.returnedToVATDate : undefined;
 }
 
-/** Who ended a treatment may not have known of its last dose, or of the period. Then somebody has to see them once more. */
+/**
+ * Reopens an ended treatment if its milk is withheld beyond the recorded end: the user who ended it may not have known
+ * of its last dose or its period.
+ */
 export function withholdAgain(treatment: Ended): void {
   const ended = endedDate(treatment);
   if (!ended || !treatment.milkingWithholdingPeriod || getEstimatedRTVDate(treatment) <= ended) return;
@@ -67,9 +69,9 @@ export function withholdAgain(treatment: Ended): void {
 }
 
 /**
- * Puts on a treatment what was corrected on a form. Whoever has returned or cleared the animals meanwhile didn't know
- * that their milk is withheld for longer: somebody has to see them once more. With more doses than were planned when the
- * form was `opened`, and since, it goes on.
+ * Applies what was changed on a form. If milk is now withheld for longer, and the animals were returned or cleared
+ * before that, the treatment is withholding again. If more doses are planned than when the form was `opened` and than
+ * are stored now, it is treating again.
  */
 export function correctTreatment<T extends HerdTreatment>(
   treatment: T,
@@ -78,7 +80,7 @@ export function correctTreatment<T extends HerdTreatment>(
 ): void {
   const ended = endedDate(treatment);
   const safe = ended && Math.max(ended, getEstimatedRTVDate(treatment));
-  // A record without a number says nothing of how many there were to be.
+  // Without a planned number, a new one never counts as an increase.
   const plannedBefore = [opened, treatment].map(({ numberOfDoses }) => numberOfDoses || Infinity);
   const hasMoreDoses = (answers.numberOfDoses ?? 0) > Math.max(...plannedBefore);
   Object.assign(treatment, answers);
@@ -86,25 +88,25 @@ export function correctTreatment<T extends HerdTreatment>(
   if (isWithholding(treatment) && hasMoreDoses) resumeTreatment(treatment);
 }
 
-/** Doses of an import can't be recorded here: those whose half-day has passed count as given. */
+/** Adds the doses of an imported treatment whose half-day has passed, since they can't be recorded in this app. */
 export function withPassedDoses<T extends Staged & DoseCourse & Imported>(treatment: T, now: Now): T {
   if (!isTreating(treatment) || !isImported(treatment) || isAllDosesGiven(treatment)) return treatment;
   const administeredDate = getNextPlannedDoseDate(treatment);
-  // Where the date can't be told, it hasn't passed.
+  // An unknown date is NaN, and counts as not passed.
   if (!(administeredDate < now.halfDay)) return treatment;
   const dose = { externalGUID: `${administeredDate}`, active: true, administeredDate };
   const treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
   return withPassedDoses({ ...treatment, treatmentDoses }, now);
 }
 
-/** Who has had all doses waits only to be completed, which can be done now; an import is completed elsewhere. */
+/** With all doses given, a treatment can be completed today; an imported one can't be completed in this app. */
 export function isNextPlannedDoseDateBeyondToday(course: DoseCourse & Imported, now: Now): boolean {
   return isAllDosesGiven(course) ? isImported(course) : getNextPlannedDoseDate(course) >= now.tomorrow;
 }
 
 type Treated = Staged & DoseCourse & Imported;
 
-/** Those who are to get a dose today; late ones included. */
+/** A dose is due today, or late. */
 export function getTreatingDueTreatments<T extends Treated>(treatments: readonly T[], now: Now): T[] {
   return dueWhen(treatments, now, (dose) => dose < now.tomorrow);
 }
@@ -113,7 +115,7 @@ export function getTreatingUpcomingTreatments<T extends Treated>(treatments: rea
   return dueWhen(treatments, now, (dose) => dose >= now.tomorrow);
 }
 
-/** In the morning, those who are due only in the afternoon. */
+/** In the morning: a dose is due this afternoon. */
 export function getTreatingLaterTodayTreatments<T extends Treated>(treatments: readonly T[], now: Now): T[] {
   return dueWhen(treatments, now, (dose) => now.halfDay < dose && dose < now.tomorrow);
 }
@@ -129,14 +131,14 @@ function dueWhen<T extends Treated>(
   });
 }
 
-/** Those who have had all doses, of whom somebody has to say that treatment is complete. */
+/** All doses are given, and the user has to complete the treatment. */
 export function getTreatingToCompleteTreatments<T extends Treated>(treatments: readonly T[]): T[] {
   return treatments.filter(
     (treatment) => isTreating(treatment) && isAllDosesGiven(treatment) && !isImported(treatment),
   );
 }
 
-/** Something can be done for her in this half-day: a dose given, or the treatment completed. */
+/** A dose can be given in this half-day, or the treatment completed. */
 export function isTreatingAndReady(treatment: Treated, now: Now): boolean {
   if (!isTreating(treatment)) return false;
   return isAllDosesGiven(treatment)
@@ -145,8 +147,9 @@ export function isTreatingAndReady(treatment: Treated, now: Now): boolean {
 }
 
 /**
- * When a cow's milk is clear of this treatment. One whose dose is late stays out until she has had it, as does one whose
- * import doesn't say how long her milk is withheld.
+ * The first half-day whose milk may go into the vat, as far as this treatment goes. While a dose is late, this is never
+ * before the next half-day. Doses of an import whose half-day has passed count as given, unless the import has no
+ * period.
  */
 export function clearOfTreatment(course: Staged & WithheldCourse & Imported, now: Now): HalfDay {
   const treatment =
@@ -157,7 +160,7 @@ export function clearOfTreatment(course: Staged & WithheldCourse & Imported, now
   return isLate ? (Math.max(date, addHalfDays(now.halfDay, 1)) as HalfDay) : date;
 }
 
-/** No more doses are to come, though some were planned: another drug is given now. */
+/** Cancels the planned doses that weren't given, because the animals get another drug now. */
 export function endWithLastDose(treatment: Staged & WithheldCourse, now: Now): void {
   const last = lastGivenDose(treatment);
   if (!isTreating(treatment) || !last) return;

@@ -4,8 +4,8 @@ import { beginBeforeEnd, lastGivenDose, getEstimatedTreatmentCompletedDate } fro
 import { type WithheldCourse } from './herd-treatment';
 
 /**
- * When treatment ended or is to end; milk and meat are withheld from here on. While it goes on, a dose that is late by
- * `now` counts as given now. Where two versions are merged, and in reports, there is no `now`, and no dose is late.
+ * When treatment ended or will end, and withholding of milk and meat begins. While treating, a dose that is late at
+ * `now` counts as given now. Merges and reports leave out `now`: for them, no dose is late.
  */
 export function endOfTreatment(course: WithheldCourse, now?: Now): HalfDay {
   const by = course.status === 'Treating' ? now : undefined;
@@ -15,14 +15,14 @@ export function endOfTreatment(course: WithheldCourse, now?: Now): HalfDay {
   return Math.max(end, earliestEndOfTreatment(course)) as HalfDay;
 }
 
-/** Nothing while treatment goes on, though it may have been completed once. */
+/** `null` while treating, even if a date remains from an earlier completion. */
 export function recordedEnd({ status, lastTreatmentDate }: WithheldCourse): HalfDay | null | undefined {
   return status === 'Treating' ? null : lastTreatmentDate;
 }
 
 /**
- * Where a record doesn't say what its period counts in, the longest that it can mean holds: no milk goes into the
- * vat too early.
+ * Without a known unit or frequency, the longest possible period is assumed, so that no milk goes into the vat too
+ * early.
  */
 function getWithholdingHalfDays({
   milkingWithholdingPeriod: period,
@@ -36,7 +36,7 @@ function getWithholdingHalfDays({
   return 2 * period + 1;
 }
 
-/** The first half-day whose milk may go into the vat again, as far as this treatment goes. */
+/** The first half-day whose milk may go into the vat again, according to this treatment alone. */
 export function getEstimatedRTVDate(course: WithheldCourse, now?: Now): HalfDay {
   const halfDays = getWithholdingHalfDays(course);
   const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
@@ -48,12 +48,12 @@ export function getMeatWithholdingClearByDate(course: WithheldCourse, now?: Now)
   return addHalfDays(endOfTreatment(course, now), days ? 2 * days + 1 : 0);
 }
 
-/** No treatment ends before it has begun, nor before a dose that was given. */
+/** Not before the start, nor before a given dose. */
 export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
   return Math.max(course.treatmentStartDate, lastGivenDose(course) ?? 0) as HalfDay;
 }
 
-/** More doses are to come after all. An end that was later than theirs is planned is remembered, to be proposed again. */
+/** Goes back to "Treating" for more doses. An end that is later than the planned one is kept, to be proposed again. */
 export function resumeTreatment(course: WithheldCourse): void {
   Object.assign(course, { status: 'Treating', returnedToVATDate: null, clearedDate: null });
   const isPlannedLater = getEstimatedTreatmentCompletedDate(course) >= (course.lastTreatmentDate ?? 0);
@@ -62,6 +62,6 @@ export function resumeTreatment(course: WithheldCourse): void {
 
 export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
   beginBeforeEnd(course, date, now);
-  // Somebody else may have recorded another dose since the date was asked for.
+  // Another dose may have been recorded while the date was asked for.
   course.lastTreatmentDate = Math.max(date, earliestEndOfTreatment(course)) as HalfDay;
 }

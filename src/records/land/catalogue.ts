@@ -21,12 +21,12 @@ export function getProduct<P extends Product>(
   return findNamed(externalGUID, products);
 }
 
-/** A farm has made it up for itself. */
+/** A product that a farm has added itself. */
 export function isCustomProduct({ type }: Product): boolean {
   return type !== 'Global';
 }
 
-/** New records can't name what was withdrawn, nor a product of the farm's own that it took out of its cabinet. */
+/** False for withdrawn products, and for a farm's own that it took out of its cabinet: new records can't use them. */
 export function isOffered(product: Product | undefined, cabinet: readonly ProductCabinetEntry[]): boolean {
   if (!product?.active) return false;
   return (
@@ -38,7 +38,7 @@ export function compareProductNames(one: Product, other: Product): number {
   return compareByLetter(one.name, other.name);
 }
 
-/** What a farm keeps in its cabinet, in the order of the names; also what was withdrawn since. */
+/** The products in a farm's cabinet, by name, including withdrawn ones. */
 export function productsInCabinet<P extends Product>(
   products: readonly P[],
   cabinet: readonly ProductCabinetEntry[],
@@ -47,7 +47,7 @@ export function productsInCabinet<P extends Product>(
   return kept.filter(({ name }) => name).sort(compareProductNames);
 }
 
-/** Products as pickers show them: by manufacturer, then by category. */
+/** Products grouped by manufacturer, then by category, as pickers show them. */
 export function getProductManufacturers<P extends Product>(
   products: readonly P[],
 ): ProductManufacturerGroup<P>[] {
@@ -60,10 +60,10 @@ export function getProductManufacturers<P extends Product>(
   });
 }
 
-/** Where most fertiliser comes from. What names no manufacturer stands above them, since it has no heading. */
+/** Listed first. `''`: without a manufacturer, products have no heading, so nothing may stand above them. */
 const usualManufacturers = ['', 'Ballance', 'Ravensdown'];
 
-/** Effluent and other products that nobody sells stand apart from these. */
+/** Without effluent and other products that have no manufacturer: these are listed apart. */
 export function getFertiliserManufacturers(
   products: readonly FertiliserProduct[],
 ): ProductManufacturerGroup<FertiliserProduct>[] {

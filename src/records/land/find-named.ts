@@ -1,9 +1,9 @@
 import { type AnyRecord } from '../feed-object-base';
 
-/** Rows and totals ask the same list thousands of times, so it is read once. A loaded list never changes. */
+/** An index for each list: rows and totals search the same list thousands of times. A loaded list never changes. */
 const indexes = new WeakMap<readonly AnyRecord[], Map<string, AnyRecord | undefined>>();
 
-/** The paddock or product that goes by this identity. */
+/** The paddock or product with this `externalGUID`. */
 export function findNamed<T extends AnyRecord>(
   externalGUID: string | null | undefined,
   list: readonly T[],
@@ -16,7 +16,7 @@ export function findNamed<T extends AnyRecord>(
   }
   if (!index.has(externalGUID)) {
     console.warn(`A record names ${externalGUID}, which is not on this phone`);
-    // Once is enough.
+    // Don't warn again.
     index.set(externalGUID, undefined);
   }
   return index.get(externalGUID) as T | undefined;

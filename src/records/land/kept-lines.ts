@@ -2,9 +2,8 @@ import { type LandRecord } from './land-record';
 import { type ApplicationLine, type PaddockInApplication } from './lines';
 
 /**
- * The lines of a record after somebody has changed them on a form, where a line that is taken back gets `active` false.
- * One that had been stored stays so, one that was only just added leaves no trace, and one that the form didn't show
- * is as it was.
+ * Merges the lines of a form with the stored ones. A stored line that was removed on the form stays, with `active`
+ * false; a new one that was removed is dropped. Stored lines that the form didn't show stay as they are.
  */
 export function keptLines<Line extends ApplicationLine>(
   stored: readonly Line[],
@@ -22,7 +21,10 @@ export function keptLines<Line extends ApplicationLine>(
   ];
 }
 
-/** Two people may each add the same paddock. It counts once, as the latest of the lines say. */
+/**
+ * If another line names the same paddock as one of `latest`, sets its `active` to false: two people may each have added
+ * the paddock.
+ */
 export function countedOnce<Line extends ApplicationLine>(
   lines: readonly Line[],
   latest: readonly Line[],
@@ -34,7 +36,7 @@ export function countedOnce<Line extends ApplicationLine>(
   return lines.map((line) => (isTwice(line) ? { ...line, active: false } : line));
 }
 
-/** Puts what a form was told on a record: `put: putWithLines` */
+/** Applies a form's values to a record and merges their lines: `apply: putWithLines` */
 export function putWithLines<T extends LandRecord>(record: T, answers: Partial<T>): void {
   const { paddocks = [], products = [] } = record;
   Object.assign(record, answers);

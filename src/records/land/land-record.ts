@@ -3,7 +3,7 @@ import { type Paddock } from '../paddock';
 import { type Product, type ProductCabinetEntry } from '../products';
 import { type PaddockInApplication, type PaddockInFeedApplication, type ProductLine } from './lines';
 
-/** What names paddocks or products, each kind with some of these. */
+/** Any record that names paddocks or products. Each kind has some of these fields. */
 export interface LandRecord extends AnyRecord {
   paddockExternalGUID?: string | null;
   paddocks?: PaddockInApplication[];
@@ -12,14 +12,14 @@ export interface LandRecord extends AnyRecord {
   product?: { externalGUID?: string };
 }
 
-/** What a farm has to choose from. */
+/** A farm's paddocks and products. */
 export interface LandChoice {
   readonly paddocks: readonly Paddock[];
   readonly products: readonly Product[];
   readonly cabinet: readonly ProductCabinetEntry[];
 }
 
-/** Nothing of a list that is still loading. */
+/** A list that is still loading is `undefined`, and counts as empty. */
 export function landChoice<P extends Product>(
   paddocks: readonly Paddock[] = [],
   products: readonly P[] = [],

@@ -5,7 +5,6 @@ import { type Paddock, usualCoverage } from '../paddock';
 import { findNamed } from './find-named';
 import { type AreaGrazed, type PaddockInApplication } from './lines';
 
-/** Whatever names a paddock. */
 export interface OfPaddock {
   paddockExternalGUID?: string | null;
 }
@@ -36,7 +35,7 @@ export function sortPaddocksInApplication<Line extends OfPaddock>(
   );
 }
 
-/** What a row has room for: "Paddock 1, … Paddock 5 + 35 more". The record's page names all. */
+/** Shortened for one row: "Paddock 1, … Paddock 5 + 35 more". The record's page names all. */
 export function firstNames(names: readonly string[], between: string): string {
   const most = 5;
   const first = names.slice(0, most).join(between);
@@ -52,7 +51,7 @@ export function formatPaddockLabel(
   return firstNames(getPaddockNames(sortPaddocksInApplication(active, paddocks), paddocks), ' - ');
 }
 
-/** In the order of the record, without paddocks that were taken back. */
+/** In the order of the record, without removed paddocks. */
 export function getPaddockNames(
   lines: readonly PaddockInApplication[],
   paddocks: readonly Paddock[],
@@ -60,12 +59,12 @@ export function getPaddockNames(
   return lines.flatMap((line) => (line.active && getPaddockName(line, paddocks)) || []);
 }
 
-/** The size of these paddocks in hectares; 0 where one of them has none, as there is no telling then. */
+/** In hectares; 0 if the size of any of the paddocks isn't known. */
 export function getTotalArea(lines: readonly PaddockInApplication[], paddocks: readonly Paddock[]): number {
   return total(lines, paddocks, (hectares) => hectares);
 }
 
-/** The hectares that were covered, or 0 where there is no telling. */
+/** The covered part in hectares; 0 if it isn't known. */
 export function getTotalCoverage(
   lines: readonly PaddockInApplication[],
   paddocks: readonly Paddock[],
@@ -91,12 +90,12 @@ function total(
   return sum;
 }
 
-/** "80%" of a paddock; nothing where nobody has said it. */
+/** "80%"; `''` if it isn't known. */
 export function formatCoverage({ paddockCovered }: PaddockInApplication): string {
   return paddockCovered ? `${paddockCovered}%` : '';
 }
 
-/** "1/2", "40%" or "250 m²" of a paddock; nothing for the whole of it. */
+/** "1/2", "40%" or "250 m²"; `''` for the whole paddock. */
 export function formatAreaFed({ areaType, areaGrazed }: AreaGrazed): Message {
   if (!areaGrazed) return '';
   switch (areaType) {

@@ -5,14 +5,14 @@ export function isMeasured({ active, productExternalGUID, amount }: ProductLine)
   return active && !!productExternalGUID && (amount ?? 0) > 0;
 }
 
-/** Whether each product has its amount. None at all lacks nothing. */
+/** True if each product has an amount, or if there are no products. */
 export function areMeasured(lines: readonly ProductLine[]): boolean {
   return lines.every((line) => !line.active || isMeasured(line));
 }
 
 /**
- * Another product than before begins without an amount, in its own unit. So does the same one when it isn't counted in the
- * unit of the line any more, but in these.
+ * Puts a product on a line. If it is a new one, or is no longer measured in the unit of the line, the amount is cleared
+ * and the product's own unit set. `units` are all that the product can be measured in.
  */
 export function withProduct(
   line: ProductLine,

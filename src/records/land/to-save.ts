@@ -10,8 +10,8 @@ type ProductChoice = Omit<LandChoice, 'paddocks'>;
 type UsedProduct = Pick<ProductLine, 'active' | 'productExternalGUID'>;
 
 /*
- * What has to be saved before a record: it names these, and the server may not know them yet. Lines that were taken
- * back may name something, too.
+ * Paddocks, products and cabinet entries that the server has to have before the record that names them. Removed lines
+ * count too.
  */
 
 export function getPaddocksToSave(lines: readonly OfPaddock[], paddocks: readonly Paddock[]): Paddock[] {
@@ -19,14 +19,16 @@ export function getPaddocksToSave(lines: readonly OfPaddock[], paddocks: readonl
   return unsent(named, paddocks);
 }
 
-/** All that names a paddock in a record, if not the record itself. */
+/** All parts of a record that name a paddock, and the record itself if it does. */
 export function paddockLinesOf(record: LandRecord): readonly OfPaddock[] {
   const { paddock, paddocks } = record;
   const lines = [record, ...(paddocks ?? (paddock ? [paddock] : []))];
   return lines.filter(({ paddockExternalGUID }) => paddockExternalGUID);
 }
 
-/** The products that `record` names, and what it adds to the farm's cabinet since it was as `before`. */
+/**
+ * The products that `record` names, and the cabinet entries that it needs and its earlier version, `before`, didn't.
+ */
 export function getAllProductsToSave(
   record: LandRecord,
   { products, cabinet }: ProductChoice,
@@ -58,8 +60,8 @@ function unsent<T extends AnyRecord>(named: readonly (string | null | undefined)
 }
 
 /**
- * A product enters the farm's cabinet with the first record that uses it. What the record had used `before` an edit
- * doesn't come back, should it have been taken out since.
+ * A product is added to the cabinet with the first record that uses it. Products that `before` already used aren't
+ * added again: the farm may have taken them out since.
  */
 export function getProductCabinetEntriesToSave(
   farmId: number,
@@ -70,13 +72,13 @@ export function getProductCabinetEntriesToSave(
   const known = usedProducts(before);
   const added = usedProducts(lines).filter((product) => !known.includes(product));
   const entries = added.map((product) => cabinetEntryOf(product, farmId, cabinet));
-  // The server knows the others.
+  // The server has the others.
   return entries.filter((entry) => entry.updatedLocally || !cabinet.includes(entry));
 }
 
 /**
- * Also those that the server has. While the record waits to be sent, somebody else may take its products out of the
- * cabinet: then they come back with it.
+ * Also those that the server has: if another user takes them out of the cabinet before the record is sent, they are
+ * added again.
  */
 export function getUsedProductCabinetEntries(
   record: LandRecord,

@@ -5,7 +5,7 @@ import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
 
 type Withheld = Pick<AgrichemicalApplicationV2, 'appliedDate' | 'withholdingPeriod'>;
 
-/** From when stock may graze again where this was sprayed. Nothing when it never had to stay off. */
+/** The half-day from which stock may graze again; `undefined` if it never had to stay off. */
 export function getClearDate({ appliedDate, withholdingPeriod }: Withheld): HalfDay | undefined {
   return withholdingPeriod ? addHalfDays(appliedDate, 2 * withholdingPeriod + 1) : undefined;
 }
@@ -19,7 +19,7 @@ export function clearByText(clearDate: HalfDay): string {
   return `Clear By: ${formatDate(clearDate, 'ddd D MMM YYYY A')}`;
 }
 
-/** The paddocks that stock has to stay off after these sprays, each with the half-day from which it may graze there. */
+/** The paddocks where stock may not graze yet, and from when it may. */
 export function withheldPaddocks(
   sprays: readonly AgrichemicalApplicationV2[],
   now: Pick<Now, 'halfDay'>,
