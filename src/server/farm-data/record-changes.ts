@@ -1,6 +1,14 @@
 import { migrateObject } from '@/records/data-migration';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { dateOfSave, isLacking, keepEntries, merge, recordEdits, markSent } from '@/records/merge/merging';
+import {
+  dateOfSave,
+  isLacking,
+  keepEntries,
+  markSent,
+  merge,
+  type MergeRules,
+  recordEdits,
+} from '@/records/merge/merging';
 
 import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
 import {
@@ -11,22 +19,25 @@ import {
 } from './record-transaction';
 import { isNewer, savedAfter, takeOver } from './record-versions';
 
-/** A record on its way to the server. */
+/** A record that is about to be posted, or was posted and has no response yet. */
 export interface PostedRecord extends ReferencedRecord {
-  /** What waited in the queue when the post began: a later save has another version. */
+  /** The version that was queued when the post began. If the user saves again, the queue has another one. */
   readonly version?: string;
-  /** The server may know it, and others may have changed it. */
+  /** The server may already have a version, so others may have changed it. */
   readonly isShared: boolean;
 }
 
-/** A record as a user has left it is stored, and waits. */
+/** Stores and queues a record that the user has saved. */
 export function save(tx: RecordTransaction, ref: ReferencedRecord) {
   applyEdit(tx, ref, tx.stored(ref));
   tx.put(ref, ref.record);
   enqueue(tx, ref, ref.record);
 }
 
-/** A record of its own is posted before it is stored; otherwise what waits is posted, if anything does. */
+/**
+ * Marks what is about to be posted: the given record, which isn't stored yet, or else the queued one. `undefined` if there
+ * is none.
+ */
 export function beginPost(
   tx: RecordTransaction,
   ref: RecordRef & { record?: AnyRecord },
@@ -37,86 +48,95 @@ export function beginPost(
   const isShared = mayBeShared({ objectType: ref.kind.modelName, objectDetail: record, isUnanswered });
   tx.markUnanswered(ref, true);
   if (ref.record) {
-    // The server may have taken an earlier one that a full phone could not store.
+    // If an earlier post succeeded but its response couldn't be stored on a full phone, that version is the latest.
     applyEdit(tx, { ...ref, record }, tx.inFlight(ref)?.objectDetail ?? tx.stored(ref));
     tx.putInFlight(ref, { objectType: ref.kind.modelName, objectDetail: record, version });
   }
   return { ...ref, record, version, isShared };
 }
 
-/** The server's newest copy comes beneath what is about to be posted. Answers that as it is by then, if it still waits. */
+/**
+ * Merges the server's latest version, if it has changed, with what is about to be posted. Returns what to post, or
+ * `undefined` if the server has all of it already.
+ */
 export function mergeBeforePost(
   tx: RecordTransaction,
   posted: PostedRecord,
-  copy: AnyRecord | undefined,
+  theirs: AnyRecord | undefined,
 ): PostedRecord | undefined {
   const known = tx.stored(posted);
-  if (copy && !(known && isNewer(known, copy))) tx.put(posted, applyDownload(tx, posted, copy, known));
-  const unstored = tx.inFlight(posted);
-  if (!unstored) return beginPost(tx, { ...posted, record: undefined });
+  if (theirs && !(known && isNewer(known, theirs))) tx.put(posted, applyDownload(tx, posted, theirs, known));
+  const inFlight = tx.inFlight(posted);
+  if (!inFlight) return beginPost(tx, { ...posted, record: undefined });
+
   const stored = tx.stored(posted);
+  const version = tx.queued(posted)?.version;
   let { record } = posted;
-  const isSavedSince = tx.queued(posted)?.version !== posted.version;
-  if (stored && (isSavedSince || isNewer(stored, record))) {
+  // The download, or another save on this phone, came after this one.
+  if (stored && (version !== posted.version || isNewer(stored, record))) {
     const latest = asLoaded(posted, stored);
     record = structuredClone(latest);
     merge(record, posted.record, posted.kind.mergeRules);
     record.updatedLocally = true;
     recordEdits(record, latest, posted.kind.mergeRules);
   }
-  const version = tx.queued(posted)?.version;
-  tx.putInFlight(posted, { ...unstored, objectDetail: record, version });
+  tx.putInFlight(posted, { ...inFlight, objectDetail: record, version });
   return { ...posted, record, version };
 }
 
-/** Notes what the user has changed, and puts it on what has been stored since their page loaded the record. */
-function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, stored: AnyRecord | undefined) {
-  const { record, kind } = ref;
-  const known = stored && asLoaded(ref, stored);
-  const loaded = loadedBy(tx, ref, known);
+/** Notes on a record what the user has changed of it. If another version was stored meanwhile, the changes go onto that. */
+function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, latest: AnyRecord | undefined) {
+  const { record } = ref;
+  const rules = ref.kind.mergeRules;
+  const stored = latest && asLoaded(ref, latest);
+  const base = baseOf(tx, ref, stored);
   record.updatedLocally = true;
-  if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, known);
-  if (!known) return recordEdits(record, loaded, kind.mergeRules);
-  tx.remember({ ...ref, record: known });
-  takeOver(record, known);
-  if (loaded !== known) {
-    const { fields } = kind.mergeRules ?? {};
-    recordEdits(record, { ...loaded, entered: undefined, updatedLocally: false }, { fields });
-    const merged = { ...structuredClone(known), entered: undefined };
-    merge(merged, record, { ...kind.mergeRules, withholdingFields: [] });
-    Object.assign(record, merged, { updatedLocally: true });
-  }
-  keepEntries(record, known, kind.mergeRules);
-  recordEdits(record, known, kind.mergeRules);
+  if (record.lastUpdatedDate) record.lastUpdatedDate = dateOfSave(record.lastUpdatedDate, stored);
+  if (!stored) return recordEdits(record, base, rules);
+  tx.remember({ ...ref, record: stored });
+  takeOver(record, stored);
+  if (base !== stored) rebase(record, base, stored, rules);
+  keepEntries(record, stored, rules);
+  recordEdits(record, stored, rules);
+}
+
+/** Puts what differs between `base` and `record` onto `stored`, and the result onto `record`. */
+function rebase(record: AnyRecord, base: AnyRecord, stored: AnyRecord, rules?: MergeRules) {
+  recordEdits(record, { ...base, entered: undefined, updatedLocally: false }, { fields: rules?.fields });
+  const merged = { ...structuredClone(stored), entered: undefined };
+  // A new dose doesn't bring the periods of its page along: the stored ones are newer.
+  merge(merged, record, { ...rules, withholdingFields: [] });
+  Object.assign(record, merged, { updatedLocally: true });
 }
 
 /**
- * What the user's page had, before they changed it. Where nobody knows any more, all may have been changed. A record
- * that is known by its date may be begun more than once.
+ * Returns the version that the user was editing. If it is no longer known: `{}`, so every field counts as edited. A record
+ * without an id, such as a month of checks, may be begun on several phones.
  */
-function loadedBy(tx: RecordTransaction, ref: ReferencedRecord, known: AnyRecord | undefined): AnyRecord {
+function baseOf(tx: RecordTransaction, ref: ReferencedRecord, stored: AnyRecord | undefined): AnyRecord {
   const { externalGUID, lastChanged, entered } = ref.record;
   const isBegun = !lastChanged && !entered;
   if (isBegun && !externalGUID) return {};
-  return tx.loadedAs(ref, known) ?? (isBegun ? (known ?? ref.record) : {});
+  return tx.loadedAs(ref, stored) ?? (isBegun ? (stored ?? ref.record) : {});
 }
 
-/** The server's copy of a posted record is kept, beneath what somebody has saved of it since. */
-export function applyResponse(tx: RecordTransaction, posted: PostedRecord, copy: AnyRecord) {
-  delete copy.updatedLocally;
-  copy.storedUnder = posted.record.storedUnder;
-  copy.entered = posted.record.entered;
+/** Stores the server's version of a posted record. If the user has saved the record again since, the two are merged. */
+export function applyResponse(tx: RecordTransaction, posted: PostedRecord, response: AnyRecord) {
+  const rules = posted.kind.mergeRules;
+  delete response.updatedLocally;
+  response.storedUnder = posted.record.storedUnder;
+  response.entered = posted.record.entered;
   const later = savedSince(tx, posted);
-  for (const version of [copy, later]) if (version) markSent(version, copy, posted.kind.mergeRules);
+  for (const version of [response, later]) if (version) markSent(version, response, rules);
   const known = tx.stored(posted);
   if (known) tx.remember({ ...posted, record: known });
-  if (later) tx.put(posted, saveOn(tx, posted, copy, later));
-  else if (isLacking(copy, posted.record, posted.kind.mergeRules)) {
-    // Who knows what else it lacks: what was sent stands. It is sent once more, in case that the server has lost it.
+  if (later) tx.put(posted, mergeLater(tx, posted, response, later));
+  else if (isLacking(response, posted.record, rules)) {
+    // It may lack more than that: the record stays as it was sent. It is sent once more, in case the server has lost part.
     const { record } = posted;
     const { isSentAgain } = record.entered ?? {};
-    takeOver(record, copy);
-    markSent(record, copy, posted.kind.mergeRules);
+    takeOver(record, response);
+    markSent(record, response, rules);
     tx.put(posted, record);
     tx.dropFromQueue(posted);
     delete record.updatedLocally;
@@ -124,38 +144,38 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, copy:
     record.entered = { answers: [], ...record.entered, isSentAgain: true };
   } else {
     tx.dropFromQueue(posted);
-    tx.put(posted, copy);
+    tx.put(posted, response);
   }
-  // An earlier version of the app kept new records under an id of their own.
+  // Earlier versions of the app stored new records under a local id.
   const { localId } = posted.record;
   if (localId && localId !== posted.identity) tx.drop({ ...posted, identity: localId });
 }
 
-/** No answer came to a record that was posted before it was stored: it is stored after all, and waits. */
+/** The response to a record that wasn't stored yet got lost: the record is stored and queued. */
 export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
-  // News may have come beneath it since its post began.
+  // It may have been merged with a download since its post began.
   const { objectDetail: record, version } = tx.inFlight(begun) ?? { ...begun, objectDetail: begun.record };
   const posted = { ...begun, record, version };
   tx.dropInFlight(posted);
   const later = savedSince(tx, posted);
   const known = tx.stored(posted);
-  // A download came first, since the app had ended meanwhile.
+  // The app was closed meanwhile, and a download has stored a newer version.
   if (!later && known && isNewer(known, posted.record)) {
     return tx.put(posted, applyDownload(tx, posted, structuredClone(known), posted.record));
   }
-  tx.put(posted, later ? saveOn(tx, posted, posted.record, later) : posted.record);
+  tx.put(posted, later ? mergeLater(tx, posted, posted.record, later) : posted.record);
   enqueue(tx, posted, posted.record);
   tx.markUnanswered(posted, true);
 }
 
-/** What somebody has saved since a post began, which knew nothing of its outcome. */
+/** The version that the user has saved since the post began, if any. */
 function savedSince(tx: RecordTransaction, posted: PostedRecord): AnyRecord | undefined {
   const waiting = tx.queued(posted);
   return waiting?.version === posted.version ? undefined : waiting?.objectDetail;
 }
 
-/** It was saved later, whatever the phone's clock says. */
-function saveOn(
+/** The later save counts as later, even if the phone's clock was set back. */
+function mergeLater(
   tx: RecordTransaction,
   posted: PostedRecord,
   version: AnyRecord,
@@ -164,25 +184,25 @@ function saveOn(
   return applyDownload(tx, posted, version, savedAfter(version, later));
 }
 
-/** What stands at a place once the server has sent its copy: that, with what it doesn't know yet of this device's. */
+/** Returns a downloaded record merged with the one stored here. Queues it if the server lacks part of the result. */
 export function applyDownload(
   tx: RecordTransaction,
   ref: RecordRef,
-  copy: AnyRecord,
-  here: AnyRecord | undefined,
+  theirs: AnyRecord,
+  mine: AnyRecord | undefined,
 ): AnyRecord {
-  if (!here) return copy;
-  const isNoted = here.entered || here.updatedLocally;
-  if (isNoted || isNewer(copy, here)) tx.remember({ ...ref, record: here });
-  if (isNoted) migrateObject(copy, ref.kind, ref.farmId);
-  const hasNews = merge(copy, here, ref.kind.mergeRules);
-  // The record hasn't changed since it was whole: only the download lacks something.
-  if (hasNews && !here.updatedLocally && copy.lastChanged && copy.lastChanged === here.lastChanged)
-    return here;
-  takeOver(copy, here);
-  if (hasNews) enqueue(tx, ref, copy);
+  if (!mine) return theirs;
+  const hasEdits = mine.entered || mine.updatedLocally;
+  if (hasEdits || isNewer(theirs, mine)) tx.remember({ ...ref, record: mine });
+  if (hasEdits) migrateObject(theirs, ref.kind, ref.farmId);
+  const isChanged = merge(theirs, mine, ref.kind.mergeRules);
+  // The record hasn't changed on the server: the download just lacks part of it.
+  if (isChanged && !mine.updatedLocally && theirs.lastChanged && theirs.lastChanged === mine.lastChanged)
+    return mine;
+  takeOver(theirs, mine);
+  if (isChanged) enqueue(tx, ref, theirs);
   else tx.dropFromQueue(ref);
-  return copy;
+  return theirs;
 }
 
 export function dropOrphans(tx: RecordTransaction) {
@@ -192,7 +212,7 @@ export function dropOrphans(tx: RecordTransaction) {
 function enqueue(tx: RecordTransaction, ref: RecordRef, record: AnyRecord) {
   record.updatedLocally = true;
   const objectType = ref.kind.modelName;
-  // That an earlier one was refused says nothing of this one.
+  // It isn't refused yet, even if the version before it was.
   const isUnanswered = tx.queued(ref)?.isUnanswered || undefined;
   const version = crypto.randomUUID();
   if (record.entered) record.entered = { ...record.entered, version };

@@ -13,15 +13,14 @@ import {
 } from './queued-record';
 import { StoredCollection } from './stored-collection';
 
-/** One kind's records of one farm. */
+/** One farm's records of one kind: one stored value, and one group of the queue. */
 export interface RecordCollection {
   readonly kind: RecordKind;
   readonly farmId: number;
-  /** Under which they are stored, and their group in the queue. */
+  /** The key of both. */
   readonly parentKey: string;
 }
 
-/** A record's collection, and its identity there. */
 export interface RecordRef extends RecordCollection {
   readonly identity: string;
 }
@@ -30,7 +29,7 @@ export function collectionOf(kind: RecordKind, farmId: number): RecordCollection
   return { kind, farmId, parentKey: kind.getParentDetailsKeyForFarm(farmId) };
 }
 
-/** With what the app fills in when it reads a record: that, nobody has changed. */
+/** A copy, normalised as on screens: otherwise what was filled in there would count as edited. */
 export function asLoaded({ kind, farmId }: RecordRef, stored: AnyRecord): AnyRecord {
   return migrateObject(structuredClone(stored), kind, farmId);
 }
@@ -42,7 +41,7 @@ export function refOf(kind: RecordKind, record: AnyRecord): RecordRef {
   return { ...collectionOf(kind, kind.getFarmId(record)), identity };
 }
 
-/** All that there is of a collection once the phone has cleared its database, until the next download. */
+/** Queued records of this farm and kind. After the phone has cleared its database, they are all there is until the next download. */
 export function queuedIn({ parentKey }: RecordCollection, queue: QueuedRecords): RecordMap {
   const waiting = Object.entries(queue[parentKey]?.records ?? {});
   return Object.fromEntries(waiting.map(([identity, { objectDetail }]) => [identity, objectDetail]));
@@ -55,7 +54,7 @@ export interface ReferencedRecord extends RecordRef {
 type QueuePlace = Omit<RecordRef, 'kind'>;
 export type RecordMap = Record<string, AnyRecord>;
 
-/** Versions that somebody may still be looking at, or changing. */
+/** Recently replaced versions that may still be open in a form, by `versionKey`. */
 export type ReplacedVersions = Map<string, AnyRecord>;
 const mostReplaced = 1000;
 
@@ -63,12 +62,8 @@ function versionKey({ parentKey, identity, record }: ReferencedRecord): string {
   return [parentKey, identity, record.entered?.version, record.lastChanged].join(' ');
 }
 
-/**
- * One step of the record store. All that ever happens to records is that they are put into or dropped from a
- * farm's map, and put into or dropped from the queue; what one step does happens together or not at all.
- */
+/** Puts records into collections and the queue, or drops them. All changes of a transaction are stored at once, or none. */
 export class RecordTransaction {
-  /** Whether this step has changed what waits. */
   queueChanged = false;
   private knownQueue?: QueuedRecords;
   private readonly collections = new Map<string, StoredCollection>();
@@ -83,14 +78,14 @@ export class RecordTransaction {
     return this.collection(ref).find(ref.identity);
   }
 
-  /** The version that a page has loaded: what is known now, or what that has taken the place of lately. */
-  loadedAs(ref: ReferencedRecord, known: AnyRecord | undefined): AnyRecord | undefined {
+  /** The version that the record's form has loaded: the stored one, or one that was replaced recently. */
+  loadedAs(ref: ReferencedRecord, stored: AnyRecord | undefined): AnyRecord | undefined {
     const key = versionKey(ref);
-    const isKnown = known && versionKey({ ...ref, record: known }) === key;
-    return this.replaced.get(key) ?? (isKnown ? known : undefined);
+    const isStored = stored && versionKey({ ...ref, record: stored }) === key;
+    return this.replaced.get(key) ?? (isStored ? stored : undefined);
   }
 
-  /** To be called before another version takes the place of this one. */
+  /** Call it before this version is replaced. */
   remember(ref: ReferencedRecord) {
     this.replaced.set(versionKey(ref), asLoaded(ref, ref.record));
     const [oldest] = this.replaced.keys();
@@ -105,12 +100,10 @@ export class RecordTransaction {
     this.collection(ref).drop(ref.identity);
   }
 
-  /** Puts these records in the place of all that the collection has. */
   replaceAll(collection: RecordCollection, records: RecordMap) {
     this.collection(collection).replace(records);
   }
 
-  /** To be called when nothing more is changed. */
   commit() {
     for (const collection of this.collections.values()) collection.store();
   }
@@ -132,7 +125,7 @@ export class RecordTransaction {
     this.changeGroup(ref, ({ records }) => delete records[ref.identity]);
   }
 
-  /** Whether the server may know what waits here. */
+  /** `true` if the server may have received the queued record, though no response came. */
   markUnanswered(ref: QueuePlace, isUnanswered: boolean) {
     const waiting = this.queued(ref);
     if (waiting) this.putInQueue(ref, { ...waiting, isUnanswered });
@@ -169,7 +162,7 @@ export class RecordTransaction {
   }
 }
 
-/** Counts nothing: a long queue is changed record by record. */
+/** Without counting: a long queue is changed record by record. */
 function isEmpty(map = {}): boolean {
   for (const _ in map) return false;
   return true;

@@ -3,28 +3,31 @@ import { type StoredValues } from '@/server/storage/key-value-store';
 
 import { type RecordMap, type RecordCollection } from './record-transaction';
 
-/** What a collection is stored as: all its records, or the open ones, with a word about the settled ones beside them. */
+/** The stored value of a collection: all of its records, or the open ones and a summary of the settled ones. */
 export interface CollectionValue {
   readonly farmId: number;
   readonly settled?: { readonly feedVersion: number; readonly abridged: readonly AnyRecord[] };
-  /** The map of the records stands under a name that differs from kind to kind. */
+  /** The map of records. */
   readonly [localProperty: string]: unknown;
 }
 
-/** Where a farm's records lie once nothing is left to do with them. */
+/** The key of a farm's settled records: those with nothing left to do. */
 export const settledKey = (farmKey: string) => `${farmKey}:settled`;
 
-/** How many records may have been settled since they were last told from the open ones. */
-const mostUnsorted = 100;
-/** To look for more than a few records among the settled ones takes longer than to read them. */
-const mostNewcomers = 10;
+/**
+ * Split the open from the settled records again once so many settled ones are among the open ones. Each split writes all
+ * settled ones.
+ */
+const mostSettledAmongOpen = 100;
+/** Searching the settled records' text for an id is faster than parsing it, but only for a few ids. */
+const mostSearches = 10;
 
-/** The keys of the values that together hold a collection's records, each record in one of them. */
+/** Each record is in one of these values. */
 export function keysOf({ parentKey, kind }: RecordCollection): string[] {
   return kind.settling ? [parentKey, settledKey(parentKey)] : [parentKey];
 }
 
-/** All records of a collection; nothing where none were ever stored. */
+/** All records of a collection; `undefined` if none were ever stored. */
 export function recordsIn(
   collection: RecordCollection,
   values: readonly (CollectionValue | null)[],
@@ -34,8 +37,8 @@ export function recordsIn(
 }
 
 /**
- * At least those with which something is left to do, and what they depend on of the others; nothing where one that is
- * asked for isn't among them, or the value doesn't tell them apart by the rules that hold now.
+ * The open records, and the summary of the settled ones. `undefined` if a record of `including` isn't open, or if the value
+ * was split by older rules.
  */
 export function openRecordsIn(
   collection: RecordCollection,
@@ -44,83 +47,82 @@ export function openRecordsIn(
 ): RecordMap | undefined {
   const { getExternalObjectId, localProperty, settling } = collection.kind;
   if (!settling) return recordsIn(collection, [value]);
-  if (!isSorted(collection, value)) return undefined;
+  if (!isSplit(collection, value)) return undefined;
   const open = value![localProperty] as RecordMap;
   if (!including.every((identity) => identity in open)) return undefined;
   const abridged = value!.settled!.abridged.map((record) => [getExternalObjectId(record), record]);
   return { ...Object.fromEntries(abridged), ...open };
 }
 
-/** A collection while its records are changed. The settled ones are read only when one of them is asked for. */
+/** A collection in a transaction. The settled records are only read when one of them is needed. */
 export class StoredCollection {
   private readonly own: CollectionValue | null;
   private readonly open?: RecordMap;
   private all?: RecordMap;
-  private readonly newcomers = new Set<string>();
+  /** Ids that no settled record has. */
+  private readonly newIds = new Set<string>();
   private isChanged = false;
 
   constructor(
     private readonly collection: RecordCollection,
     private readonly values: StoredValues,
-    /** What the collection holds when nothing was ever stored there. */
-    private readonly waiting: () => RecordMap,
+    /** Its records if none were ever stored. */
+    private readonly queued: () => RecordMap,
   ) {
     this.own = values.get<CollectionValue>(collection.parentKey);
-    if (isSorted(collection, this.own)) this.open = this.own![collection.kind.localProperty] as RecordMap;
+    if (isSplit(collection, this.own)) this.open = this.own![collection.kind.localProperty] as RecordMap;
   }
 
   find(identity: string): AnyRecord | undefined {
-    return this.holding(identity)[identity];
+    return this.mapWith(identity)[identity];
   }
 
   put(identity: string, record: AnyRecord) {
-    this.holding(identity)[identity] = record;
+    this.mapWith(identity)[identity] = record;
     this.isChanged = true;
   }
 
   drop(identity: string) {
-    delete this.holding(identity)[identity];
+    delete this.mapWith(identity)[identity];
     this.isChanged = true;
   }
 
-  /** From now on the collection holds these records and no others. */
   replace(records: RecordMap) {
     this.all = records;
     this.isChanged = true;
   }
 
-  /** Stores what has changed. */
   store() {
     if (!this.isChanged) return;
     const { all, open, own, collection, values } = this;
-    if (open && !all && countSettled(collection, open) <= mostUnsorted) {
+    if (open && !all && countSettled(collection, open) <= mostSettledAmongOpen) {
       values.set(collection.parentKey, { ...own, [collection.kind.localProperty]: open });
     } else {
-      for (const [key, value] of sorted(collection, this.everything())) values.set(key, value);
+      for (const [key, value] of split(collection, this.readAll())) values.set(key, value);
     }
   }
 
-  /** The map in which a record stands, or may be put. */
-  private holding(identity: string): RecordMap {
+  /** The map that has the record, or where it can be put. */
+  private mapWith(identity: string): RecordMap {
     const { all, open } = this;
-    return open && !all && (identity in open || this.isNew(identity)) ? open : this.everything();
+    return open && !all && (identity in open || !this.mayBeSettled(identity)) ? open : this.readAll();
   }
 
-  private isNew(identity: string): boolean {
-    if (this.newcomers.has(identity)) return true;
+  private mayBeSettled(identity: string): boolean {
+    if (this.newIds.has(identity)) return false;
+    if (this.newIds.size === mostSearches) return true;
     const isFound = this.values.mayHave(settledKey(this.collection.parentKey), identity);
-    if (isFound || this.newcomers.size === mostNewcomers) return false;
-    this.newcomers.add(identity);
-    return true;
+    if (!isFound) this.newIds.add(identity);
+    return isFound;
   }
 
-  private everything(): RecordMap {
+  private readAll(): RecordMap {
     const read = (key: string) => this.values.get<CollectionValue>(key);
-    return (this.all ??= recordsIn(this.collection, keysOf(this.collection).map(read)) ?? this.waiting());
+    return (this.all ??= recordsIn(this.collection, keysOf(this.collection).map(read)) ?? this.queued());
   }
 }
 
-function isSorted({ kind }: RecordCollection, value: CollectionValue | null): boolean {
+function isSplit({ kind }: RecordCollection, value: CollectionValue | null): boolean {
   return !!value?.settled && value.settled.feedVersion === kind.settling?.version;
 }
 
@@ -128,8 +130,8 @@ function countSettled({ kind }: RecordCollection, records: RecordMap): number {
   return Object.values(records).filter((record) => record && kind.settling?.isSettled(record)).length;
 }
 
-/** What has to be stored for a collection to hold these records, by its keys. */
-function sorted(collection: RecordCollection, records: RecordMap): [key: string, value: CollectionValue][] {
+/** The values to store, by their keys. */
+function split(collection: RecordCollection, records: RecordMap): [key: string, value: CollectionValue][] {
   const { farmId, parentKey, kind } = collection;
   const { localProperty, settling } = kind;
   if (!settling) return [[parentKey, { farmId, [localProperty]: records }]];
