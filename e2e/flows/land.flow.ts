@@ -15,7 +15,7 @@ it('records in the field what was spread on new paddocks with a new product, and
   await fill('Number/Name', 'Creek 1');
   await fill('Size (Hectares)', '2');
   await press('Save and Add Another');
-  await app.page.locator(':disabled', { hasText: 'Save and Add Another' }).waitFor();
+  await app.page.locator('[aria-disabled=true]', { hasText: 'Save and Add Another' }).waitFor();
   await fill('Number/Name', 'Creek 2');
   await fill('Size (Hectares)', '4');
   await press('Save');

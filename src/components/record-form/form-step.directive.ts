@@ -2,7 +2,7 @@ import { computed, Directive, ElementRef, inject, input, signal } from '@angular
 
 import { isTypedIn, moveFocus, usesKeys } from '@/navigation/focus';
 
-/** One step of a record's form, under the name that stands in the header: `<section formStep="Disease" …>`. */
+/** One step of a record's form, with the name that the header shows: `<section formStep="Disease" …>`. */
 @Directive({
   selector: '[formStep]',
   exportAs: 'formStep',
@@ -15,30 +15,29 @@ import { isTypedIn, moveFocus, usesKeys } from '@/navigation/focus';
 })
 export class FormStepDirective {
   readonly formStep = input.required<string>();
-  /** Whether all has been answered that has to be. */
+  /** Whether all required answers are there. */
   readonly isComplete = input.required<boolean>();
-  /** The step's part of the name under which its screen is counted. */
+  /** The step's part of its screen name in analytics. */
   readonly screenPart = input('');
   readonly isShown = signal(false);
-  /** Only then its name tells anything. */
+  /** Only then screen readers hear the step's name. */
   readonly isOneOfSeveral = signal(false);
   readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly faults = signal<readonly (() => unknown)[]>([]);
-  /** Whether a person may go on from here. */
   readonly canGoOn = computed(() => this.isComplete() && !this.faults().some((fault) => fault()));
 
-  /** A field tells while it can't be saved as it stands. Gives a way to forget it. */
+  /** `canGoOn` is false while `fault` returns something truthy. Returns a function that ends this. */
   watch(fault: () => unknown): () => void {
     this.faults.update((faults) => [...faults, fault]);
     return () => this.faults.update((faults) => faults.filter((other) => other !== fault));
   }
 
-  /** To the first question that is answered wrongly, or says it is required and has no answer, else to the beginning. */
-  leadToOpen(): void {
+  /** Moves the focus to the first question with a wrong answer, or a required one without any, else to the beginning. */
+  focusFirstMissing(): void {
     const questions = this.element.querySelectorAll<HTMLElement>(
       '.wrong, [aria-invalid=true], [aria-required=true], [aria-label$=required]',
     );
-    // What was chosen of a group bears the class "on".
+    // In a group of buttons, the chosen one has the class "on".
     const isOpen = (it: HTMLElement) =>
       it instanceof HTMLInputElement || it instanceof HTMLTextAreaElement
         ? !it.value.trim()

@@ -47,13 +47,12 @@ import { FormStepDirective } from './form-step.directive';
 })
 export class RecordFormComponent implements OnInit {
   readonly title = input.required<string>();
-  /** What the button of the last step says. */
+  /** The text on the last step's button. */
   readonly doneText = input('Save');
-  /** For a record that exists already. */
   readonly canRemove = input(false);
-  /** Asked before CANCEL throws away what was entered. */
+  /** Asked before CANCEL discards what was entered. */
   readonly cancelQuestion = input<string>();
-  /** The page's own way back; true means that it has gone it. */
+  /** Called first on CANCEL. If it returns true, the page has already navigated. */
   readonly customCancelMethod = input<() => boolean>();
   readonly counts = input<FormCounts>({});
   readonly save = output();
@@ -87,7 +86,7 @@ export class RecordFormComponent implements OnInit {
     this.count(...(this.counts().start ?? []));
   }
 
-  /** Moves the cursor there when the page comes back from a picker. */
+  /** Focuses the element when the user returns from a picker. */
   focusOnReturn(element: HTMLElement) {
     this.toFocus = element;
   }
@@ -103,7 +102,7 @@ export class RecordFormComponent implements OnInit {
   }
 
   protected goOn() {
-    if (!this.step().canGoOn()) return this.step().leadToOpen();
+    if (!this.step().canGoOn()) return this.step().focusFirstMissing();
     if (this.isLast()) {
       this.count(...(this.counts().save ?? []));
       this.save.emit();
