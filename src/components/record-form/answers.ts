@@ -4,17 +4,17 @@ import { type Signal, type WritableSignal } from '@angular/core';
 export type Fields<T> = { [Field in keyof T]-?: T[Field] | null | undefined };
 
 /**
- * Each answer by itself, for `[(value)]="fields.method"`. They stand in `answers` only. `settle` says what an answer
- * makes of the others: one whose question has gone is taken back.
+ * Reads and writes each answer by itself: `[(value)]="fields.method"`. The values are stored in `answers` only. `derive`
+ * returns all answers after a change, with those emptied that are no longer asked for.
  */
 export function fieldsOf<T extends object>(
   answers: WritableSignal<T>,
-  settle: (answers: T) => T = (answers) => answers,
+  derive: (answers: T) => T = (answers) => answers,
 ): Fields<T> {
-  return fieldsThrough(answers, (answer) => answers.update((before) => settle({ ...before, ...answer })));
+  return fieldsThrough(answers, (answer) => answers.update((before) => derive({ ...before, ...answer })));
 }
 
-/** The same where answers take another way than back into their signal. */
+/** The same, but `take` receives each new value. */
 export function fieldsThrough<T extends object>(
   answers: Signal<T>,
   take: (answer: Partial<T>) => void,

@@ -2,12 +2,15 @@ import { groupOf, comparable } from '@/records/merge/fields';
 
 type Fields<T> = readonly (keyof T)[];
 
-/** Who puts other answers of the first on a record has decided on all of the second: with a drug goes its plan. */
+/**
+ * If one of the `by` fields was changed, all `on` fields are saved as well: with another drug comes its whole dosing
+ * plan.
+ */
 export type Decision<T> = readonly [by: Fields<T>, on: Fields<T>];
 
 /**
- * What a person has changed of the answers with which a form was opened, and what is asked together with it: so nothing
- * else goes over what others have saved meanwhile.
+ * The fields that the user has changed since the form was opened, and those that are always changed with them. Only these
+ * are saved, so that others' changes to the rest of the record stay.
  */
 export function changedFields<T extends object>(
   asked: Fields<T>,
@@ -25,7 +28,7 @@ export function changedFields<T extends object>(
   return [...new Set([...written, ...decided])];
 }
 
-/** What was decided with other answers than these. Where nothing had been answered yet, what stands there holds. */
+/** The `on` fields that no longer fit, because a `by` field had another value before. They stay if it was empty. */
 export function outdatedBy<T extends object>(
   part: Partial<T>,
   answers: Partial<T>,

@@ -1,6 +1,6 @@
 import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
 
-/** Under which names the use of a form is counted. What a form doesn't count is left out. */
+/** The analytics events of a form. */
 export interface FormCounts {
   readonly start?: readonly AnalyticsEvent[];
   readonly next?: AnalyticsEvent;

@@ -7,31 +7,31 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { type Decision } from './changed-fields';
 import { type Naming } from './naming';
 
-/** How a kind of record is entered, in one record at a time. */
+/** What a form fills in, and what becomes of a record that it has saved. */
 export interface FormDefinition<T extends AnyRecord, Asked extends keyof T = keyof T> {
   readonly of: RecordScreens<T>;
   create(farmId: number): T;
-  /** What the form fills in; it leaves all else alone. */
+  /** The fields that the form fills in. It leaves all others alone. */
   readonly fieldNames: readonly Asked[];
   readonly overwrites?: readonly Decision<T>[];
-  /** What is already chosen when a new one is entered. */
+  /** The answers that a new record begins with. */
   defaults?(now: Now): Partial<T>;
-  /** What some answers make of others: one whose question has gone is taken back. */
+  /** Answers that follow from others: one whose question is no longer asked is emptied. */
   derive?(answers: Partial<T>): Partial<T>;
   /**
-   * Puts answers on the record as it is stored by now, where that takes more than to fill in its fields. One that is
-   * changed also comes as it was opened. An `AppError` stops the save.
+   * Puts the answers on the stored record; without it, they are assigned to its fields. `opened` is a changed record as
+   * the form began with it. An `AppError` stops the save.
    */
   apply?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now, opened?: NoInfer<T>): void;
-  /** For records that are known by a name of their own. */
+  /** For records with a name that only one of them may have. */
   readonly naming?: Naming<T>;
-  /** Puts the record in order before it is saved. */
+  /** Tidies the record before it is saved, as by trimming its name. */
   complete?(record: NoInfer<T>): void;
-  /** What takes the place of the form after a new record, if not that record's own page; nothing only closes the form. */
+  /** The page that replaces the form of a new record; with `undefined`, the form only closes. Default: `detailPage`. */
   leadsTo?(record: T): WayTo | undefined;
-  /** After an edit, the record's page stands right above the list, whatever had led there; else the form only closes. */
+  /** After an edit, only the record's page remains above the list. Default: the form only closes. */
   readonly returnsAboveList?: boolean;
   readonly removal?: RecordChange<T>;
-  /** As for actions. Default: `keep`. */
+  /** See `RecordChange`. Default: `keep`. */
   readonly ifRefused?: RecordChange<T>['ifRefused'];
 }

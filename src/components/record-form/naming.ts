@@ -4,11 +4,11 @@ import { type NavigationService } from '@/navigation/navigation.service';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordListName } from '@/records/record-lists';
 
-/** What people call a record; whatever names the record shows the new name as soon as it has one. */
+/** Records with a name that only one of them may have. A new name also shows in the records that refer to it. */
 export interface Naming<T> {
-  /** Where the names stand that are taken. */
+  /** The list in which the name must be unique. */
   readonly among: RecordListName;
-  /** A name is taken only by those that are like the record in this, too. */
+  /** The name is taken only if this field is the same, too. */
   readonly within?: keyof T;
   taken(name: string): string;
   renaming(name: string): NameQuestion;
@@ -21,9 +21,9 @@ interface NameQuestion {
   cancelText: string;
 }
 
-/** Who enters a new record may mean one that people can't choose any more. It comes back as it was. */
+/** Removed records: if a new one has the name of one of these, that one can be brought back as it was. */
 export interface Restorable<T> {
-  /** The lists that tell which these are. */
+  /** The lists that `find` needs. */
   readonly among: readonly RecordListName[];
   find(...lists: readonly (readonly AnyRecord[])[]): readonly T[];
   question(name: string): NameQuestion;
@@ -36,13 +36,13 @@ const plain = (value: unknown) =>
     .trim()
     .toLowerCase();
 
-/** Whether people would take one for the other. */
+/** Ignores upper case, and blanks around the names. */
 export function areCalledAlike<T extends Named>(one: T, other: T, within?: keyof T): boolean {
   const fields = ['name', ...(within ? [within] : [])] as (keyof T)[];
   return fields.every((field) => plain(one[field]) === plain(other[field]));
 }
 
-/** A record may keep its own name, and take that of one which was removed. */
+/** False for the record's own name, and for that of a removed record. */
 function isNameTaken<T extends Named>(record: T, others: readonly T[], within?: keyof T): boolean {
   return others.some(
     (other) =>
@@ -50,7 +50,7 @@ function isNameTaken<T extends Named>(record: T, others: readonly T[], within?: 
   );
 }
 
-/** Says why a record can't be called so, or asks whether it shall be from now on. */
+/** Returns false, after an alert, if the name is taken, or if the user doesn't want to rename the record after all. */
 export async function confirmName<T extends Named>(
   record: T,
   before: T | undefined,
@@ -70,17 +70,17 @@ export async function confirmName<T extends Named>(
   return !!(await navigationService.openModal('ConfirmModalPage', question, 'danger'));
 }
 
-/** Of those that were put away, the last one that is called like a new record, unless another has the name by now. */
+/** The removed record that was last changed, of those with the new one's name. `undefined` if the name is in use again. */
 export function findRestorable<T extends Named>(
   record: T,
-  putAway: readonly T[],
+  removed: readonly T[],
   others: readonly T[],
   within?: keyof T,
 ): T | undefined {
-  const away = new Set(putAway.map(({ externalGUID }) => externalGUID));
-  const inUse = others.filter(({ externalGUID }) => !away.has(externalGUID));
+  const removedIds = new Set(removed.map(({ externalGUID }) => externalGUID));
+  const inUse = others.filter(({ externalGUID }) => !removedIds.has(externalGUID));
   if (isNameTaken(record, inUse, within)) return undefined;
-  const alike = putAway.filter(
+  const alike = removed.filter(
     (one) => one.externalGUID !== record.externalGUID && areCalledAlike(record, one, within),
   );
   return sortedBy(alike, ({ lastUpdatedDate = 0 }) => [lastUpdatedDate]).at(-1);

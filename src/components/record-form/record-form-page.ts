@@ -8,10 +8,10 @@ import { FarmService } from '@/server/farm-data/farm.service';
 
 import { RecordFormComponent } from './record-form.component';
 
-/** A page around a record form. The back key leads to the earlier step; only CANCEL throws entries away. */
+/** A page around a record form. The back key goes back one step; only CANCEL discards what was entered. */
 @Directive()
 export abstract class RecordFormPage extends HiddenTabsBasePage {
-  /** The form's own farm, whichever one is chosen meanwhile. */
+  /** The current farm when the form was opened. It stays the form's farm if another one is chosen meanwhile. */
   readonly farm = inject(FarmService).loadCurrentFarmSummary();
   protected readonly navigationService = inject(NavigationService);
   protected readonly navigationStack = inject(NavigationStack);
