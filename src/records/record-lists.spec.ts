@@ -22,7 +22,7 @@ it('knows where a record belongs', () => {
 it('has a name, a channel and a place of its own for each kind', () => {
   const kinds = [...new Set((Object.keys(recordLists) as RecordListName[]).map(kindOf))];
   const names = kinds.flatMap((kind) => [kind.modelName, kind.channel, kind.getParentDetailsKeyForFarm(1)]);
-  expect(names.filter((name, place) => names.indexOf(name) < place)).toEqual([]);
+  expect(names.filter((name, index) => names.indexOf(name) < index)).toEqual([]);
 });
 
 it('gives a product one place in a farm’s cabinet', () => {

@@ -5,10 +5,10 @@ import { type FeedHandler } from '@/server/feed/feed-handlers';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
-/** What the server sends of each farm, by its id. */
+/** By farm id. */
 export type OfFarms<Figures> = Readonly<Record<string, Figures>>;
 
-/** Keeps a channel that comes for all farms together, and that only the co-operative writes. */
+/** Stores a channel that comes for all farms at once, and that only the co-operative writes. */
 export abstract class FarmFiguresService<Figures> implements FeedHandler {
   abstract readonly channel: string;
 
@@ -30,12 +30,11 @@ export abstract class FarmFiguresService<Figures> implements FeedHandler {
     });
   }
 
-  /** What is kept after an update: farms that it doesn't name stay as they are. */
+  /** What is stored after an update. By default, farms that aren't in it stay as they are. */
   protected updated(stored: OfFarms<Figures>, received: OfFarms<Figures>): OfFarms<Figures> {
     return { ...stored, ...received };
   }
 
-  /** What is known of the farm that the app works on. */
   protected async loadCurrentFarm(): Promise<{ farmId?: number; figures?: Figures }> {
     const [farm, figures] = await Promise.all([this.farmService.loadCurrentFarmSummary(), this.loadFarms()]);
     return farm ? { farmId: farm.id, figures: figures[farm.id] } : {};
@@ -46,7 +45,7 @@ export abstract class FarmFiguresService<Figures> implements FeedHandler {
   }
 }
 
-/** The first versions of the app kept milk figures as a list. */
+/** The first versions of the app stored milk figures as a list. */
 type Stored<Figures> = OfFarms<Figures> | readonly (Figures & { farmId: number })[];
 
 function byFarm<Figures>(stored: Stored<Figures> | null): OfFarms<Figures> | null {

@@ -30,7 +30,7 @@ const defaultFEIConfig: FeiConfig = {
   showDisclaimer: true,
 };
 
-/** Grades the FEI figures of a farm's milk, by ranges that the co-operative sets. No screen shows the grades yet. */
+/** Grades the FEI of a farm's milk, by ranges that the co-operative sets. No screen shows the grades yet. */
 @Injectable({ providedIn: 'root' })
 export class FeiService {
   private readonly eventService = inject(EventService);
@@ -50,14 +50,14 @@ export class FeiService {
     return this.feiConfig().showDisclaimer;
   }
 
-  /** Empty for what is no number. */
+  /** `''` if the value isn't a number. */
   valueToLetter(value: unknown): string {
     if (typeof value !== 'number') return '';
     const ranges = this.getRanges();
     return (ranges.findLast(({ boundary }) => boundary <= value) ?? ranges[0]).grade;
   }
 
-  /** Ranges once received hold until others come. Settings without usable ranges count as none. */
+  /** Without usable ranges in the settings, the last ones are kept. */
   private async loadConfig(): Promise<void> {
     const config = await this.settingsService.loadClientSetting<FeiConfig>('feiConfig');
     if (config?.ranges?.length) this.feiConfig.set(config);

@@ -3,7 +3,7 @@ import { Component, input } from '@angular/core';
 import { type MeasureColumn } from './milk-figures';
 import { MilkLevelComponent } from './milk-level.component';
 
-/** One measure of the milk, such as litres, and its value on each of a few days. */
+/** A measure of the milk, such as litres, for each of a few days. */
 @Component({
   selector: 'app-measure-row',
   imports: [MilkLevelComponent],
@@ -49,7 +49,7 @@ import { MilkLevelComponent } from './milk-level.component';
       font-weight: 600;
       font-variant-numeric: tabular-nums;
     }
-    /* Large text: each day has a line of its own. */
+    /* Large text: one line for each day. */
     @container (width < 18rem) {
       dl {
         flex-direction: column;

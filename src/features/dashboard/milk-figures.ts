@@ -4,10 +4,7 @@ import { monthsSinceLastSeason } from '@/core/dates/seasons';
 import { addDays, type Day, type Moment, type Now } from '@/core/dates/time';
 import { withDecimals } from '@/core/texts/amount';
 
-/**
- * Milk production and quality of a farm, as the server sends it: null is nothing. Days and months are known by their
- * start.
- */
+/** A farm's milk production and quality, as the server sends it. Days and months are keyed by their start. */
 export interface MpqFarmData {
   days?: ByTime<MpqDay>;
   months?: ByTime<MpqMonth>;
@@ -22,7 +19,7 @@ interface MpqMeasureValue {
   thisSeasonLevel?: MilkLevel | null;
 }
 
-/** An alert, a grade (which costs money), or the month's average. */
+/** Alert, grade (which costs money) and month's average. */
 export const milkLevels = ['A', 'G', 'M'] as const;
 export type MilkLevel = (typeof milkLevels)[number];
 
@@ -41,7 +38,7 @@ const measures = { litres: 'Litres', kgms: 'KgMS', scc: 'SCC', fei: 'FEI Average
 
 export const missing = '...';
 
-/** What is known of the days and months, without those that no screen shows any more. */
+/** Merges an update. Drops days and months that are too old for any screen. */
 export function updatedMilkFigures(stored: MpqFarmData, received: MpqFarmData | null, now: Now): MpqFarmData {
   const [firstDay] = milkDays(now.today);
   const [firstMonth] = monthsSinceLastSeason(now.time);
@@ -89,21 +86,21 @@ function recentDay(day: Day, { today }: Now): string {
   return day === addDays(today, -1) ? 'Yesterday' : formatDate(day, 'D MMM');
 }
 
-/** A month's milk solids, and those of its season up to then. */
+/** The milk solids of a month, and of its season up to the end of that month. */
 export interface MpqMonthSummary {
   readonly timestamp: Day;
   readonly monthData: MeasureSummary;
   readonly seasonToDate: MeasureSummary;
 }
 
-/** Changes are in percent. */
+/** Comparisons are in percent. */
 export interface MeasureSummary {
   readonly valueString: string;
   readonly againstLastSeason?: number;
   readonly againstTarget?: number;
 }
 
-/** One for each month of this season and the last, also where nothing is known of it. */
+/** For each month of this season and the last, with or without data. */
 export function milkMonths({ months }: MpqFarmData, now: Now): MpqMonthSummary[] {
   return monthsSinceLastSeason(now.time).map((timestamp) => {
     const month = months?.[timestamp];
@@ -121,7 +118,7 @@ function solids(known: MpqKgms | null | undefined): MeasureSummary {
   };
 }
 
-/** The month's fat for each part of protein. */
+/** Fat per part of protein, by month. */
 export function fatToProtein({ months }: MpqFarmData): Map<Moment, string> {
   return new Map(
     Object.entries(months ?? {}).map(([month, figures]) => [

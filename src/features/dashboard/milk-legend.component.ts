@@ -3,7 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { milkLevels, type MeasureRow } from './milk-figures';
 import { MilkLevelComponent } from './milk-level.component';
 
-/** Names the marks that stand in these rows. A screen reader hears their names there. */
+/** Explains the marks in these rows. Hidden from screen readers, as each mark has a name. */
 @Component({
   selector: 'app-milk-legend',
   imports: [MilkLevelComponent],

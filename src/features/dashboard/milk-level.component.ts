@@ -11,7 +11,7 @@ const marks: Record<string, { name: string; drawing: Drawing } | undefined> = {
   M: { name: 'Average', drawing: 'M4 14c2.5-6 5.5-5 8-2s5.5 4 8-2' },
 };
 
-/** The mark beside a figure of the milk. Its name is to be seen only where it is asked for. */
+/** The mark beside a milk figure. Its name is only visible if `isNamed` is set. */
 @Component({
   selector: 'app-milk-level',
   imports: [IconComponent],

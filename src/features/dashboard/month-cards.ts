@@ -8,12 +8,12 @@ import { type WayTo, wayTo } from '@/navigation/way-to';
 import { type MeasureSummary, missing, type MpqMonthSummary } from './milk-figures';
 import { type PlxMonthDetail } from './plx-display-info';
 
-/** A month of one pillar, to swipe to. */
+/** One month of a pillar. */
 export interface MonthCard {
   /** The start of the month. */
   readonly timestamp: Day;
   readonly figures: readonly MonthFigure[];
-  /** What is missing, where some figures can't be calculated. */
+  /** What is missing, if some figures can't be calculated. */
   readonly note?: LinkedWords;
 }
 
@@ -32,7 +32,7 @@ export interface PlxAnimalsMonth {
   readonly daysOutOfVat: number;
 }
 
-/** Farmers know the milk's fat to protein as its "Protein / Fat Ratio". */
+/** The screens call the milk's fat to protein ratio "Protein / Fat Ratio". */
 export function animalsMonthCard(month: PlxAnimalsMonth, proteinFatRatio = missing): MonthCard {
   const { timestamp, animalsWithMastitis, animalsWithLameness, daysOutOfVat } = month;
   const diseaseReport = (diseaseType: 'Mastitis' | 'Lameness') =>
@@ -114,7 +114,7 @@ function judged(value: string, isAchieved?: boolean, missed: 'primary' | 'danger
   return markup`${value} ${mark}`;
 }
 
-/** The arrow says whether it is more or less. */
+/** With an arrow up or down. */
 function compared({ againstLastSeason, againstTarget }: MeasureSummary, span: string): Message {
   return joined(
     [markup`${changeBy(againstLastSeason)} ${span}`, markup`${changeBy(againstTarget)} Target`],

@@ -14,14 +14,13 @@ import {
   updatedMilkFigures,
 } from './milk-figures';
 
-/** What screens show of the current farm's milk: nothing where the co-operative has told nothing. */
+/** The current farm's milk figures. The lists are empty if the co-operative has sent none. */
 export interface MpqDisplayInfo {
   readonly farmId?: number;
   readonly recentDays: readonly MeasureRow[];
   readonly months: readonly MpqMonthSummary[];
 }
 
-/** Knows how much milk each farm has sent, and how good it was. */
 @Injectable({ providedIn: 'root' })
 export class MpqDataService extends FarmFiguresService<MpqFarmData> {
   readonly channel = 'MPQ_DATA';
@@ -33,7 +32,7 @@ export class MpqDataService extends FarmFiguresService<MpqFarmData> {
     return {
       farmId,
       recentDays: figures ? recentMilk(figures, now) : [],
-      /** No screen shows them yet: worked out when one does. */
+      /** A getter, since no screen shows the months yet. */
       get months() {
         return figures ? milkMonths(figures, now) : [];
       },
@@ -46,7 +45,7 @@ export class MpqDataService extends FarmFiguresService<MpqFarmData> {
     return fatToProtein(figures ?? {});
   }
 
-  /** Each update names all farms that have milk figures: the others have none any more. */
+  /** An update has all farms with milk figures: those that aren't in it have none any more. */
   protected override updated(stored: OfFarms<MpqFarmData>, received: OfFarms<MpqFarmData>) {
     const now = this.clock.now();
     const farms = Object.entries(received).map(([id, figures]) => [

@@ -7,12 +7,12 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 
 import { type PillarAchievement, type PillarHelp, pillarHelp, verification } from './pillar-help';
 
-/** Tells what a pillar asks of a farm, and leads to where a farmer records that it is done. */
+/** Shows what a pillar asks of a farm, with a link to where farmers record their achievements. */
 @Component({
   selector: 'app-pillar-help',
   imports: [IconComponent, InfoElementComponent],
   template: `
-    <!-- Keys scroll the text from here: it may be all that there is. -->
+    <!-- Focusable, so that keys can scroll the text: the page may have no other control. -->
     <header class="card" tabindex="0">
       @if (help().achievement) {
         <h2><img src="assets/imgs/plx-logo.svg" alt="" />The Plexa</h2>

@@ -1,7 +1,7 @@
 import { type AnalyticsEvent, type ScreenName } from '@/core/analytics/analytics-names';
 import { type InfoElement } from '@/records/practices-info';
 
-/** What a pillar is about, what it asks of a farm, and for the current version how that is verified. */
+/** What a pillar is about, what it asks of a farm and, in the current version, how that is verified. */
 export interface PillarHelp {
   readonly pageTitle: string;
   readonly screenName?: ScreenName;
@@ -10,11 +10,11 @@ export interface PillarHelp {
   readonly achievement?: PillarAchievement;
 }
 
-/** Farmers record what they have achieved on the framework's web pages. */
+/** Achievements are recorded on the framework's web pages. */
 export interface PillarAchievement {
-  /** Beneath the button that leads there. */
+  /** Shown below the button that leads there. */
   readonly note: string;
-  /** Which of the app's screens asks, and for which place on those pages. */
+  /** The app's screen that links there, and the section to open. */
   readonly query: { readonly utm_source: string; readonly section: string };
   readonly anchor: string;
   readonly event?: AnalyticsEvent;
@@ -30,7 +30,7 @@ const p = (text: string): InfoElement => ({ type: 'p', text });
 const contribution = (...elements: InfoElement[]) =>
   section('YOUR CONTRIBUTION TOWARDS<br>PLEXA', ...elements);
 
-/** What is looked at for each pillar stands on the framework's web pages. */
+/** Details of the verification are on the framework's web pages. */
 export const verification = section(
   'VERIFICATION',
   p('<b>Record Your Achievements</b> also leads to what is checked, and how.'),

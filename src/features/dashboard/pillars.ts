@@ -8,11 +8,11 @@ export interface Pillar {
   readonly title: string;
   readonly status: PillarStatus;
   readonly help: PlainPage;
-  /** What stood in its place before the framework's current version. */
+  /** Before the framework's current version. */
   readonly earlier: { readonly title: string; readonly help?: PlainPage };
 }
 
-/** The focus areas of the framework. Milk is judged month by month. */
+/** The focus areas of the framework, without milk, which is judged month by month. */
 export const pillars = {
   coop: {
     title: 'Co-operative and Prosperity',
@@ -40,7 +40,7 @@ export const pillars = {
   },
 } as const satisfies Record<string, Pillar>;
 
-/** What the header of a pillar says. */
+/** The header of a pillar. */
 export interface PillarStanding {
   readonly title?: string;
   readonly pillarStatus?: string;
@@ -48,7 +48,7 @@ export interface PillarStanding {
   readonly page?: PlainPage;
 }
 
-/** How far the farm was in a month's season; nothing while that season has no status. */
+/** The status in the season of `month`; `undefined` if that season has none. */
 export function standingIn(
   month: Moment,
   pillar: Pillar,

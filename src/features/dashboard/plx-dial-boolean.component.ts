@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** Whether what a pillar asked for was met, before the framework's current version. */
+/** Whether a pillar was met, before the framework's current version. */
 @Component({
   selector: 'app-plx-dial-boolean',
   template: `

@@ -8,7 +8,7 @@ const looks: Record<string, string> = {
   'No Supply': 'none',
 };
 
-/** The milk results of a season as a ring of its months, June first, and how many were achieved. */
+/** A ring of the season's months, June first, with the number of months whose milk results were achieved. */
 @Component({
   selector: 'app-plx-dial',
   template: `

@@ -23,7 +23,7 @@ function season(year: string, animalStatus: string, results: Record<string, stri
 const before = { thisSeason: season('2023', 'Completed'), lastSeason: season('2022', 'Plan') };
 const after = { thisSeason: season('2024', 'To be Completed'), lastSeason: before.thisSeason };
 
-// The server starts its new season some days after the farms do.
+// The server starts a new season some days later than the farms.
 it.each([
   ['2024-05-31 23:59', before, 'Completed', 'Plan', 24],
   ['2024-06-01 00:00', before, undefined, 'Completed', 13],

@@ -3,7 +3,7 @@ import { addMonths, type Day, type Moment, type Now } from '@/core/dates/time';
 
 import { missing } from './milk-figures';
 
-/** How far a farm is in the co-operative's framework, as the server sends it. */
+/** A farm's progress in the co-operative's framework, as the server sends it. */
 export interface PlxFarmData {
   thisSeason?: PlxSeasonData;
   lastSeason?: PlxSeasonData;
@@ -11,7 +11,7 @@ export interface PlxFarmData {
 
 export interface PlxSeasonData extends Partial<Record<PillarStatus, string>> {
   seasonStartDate: Moment;
-  /** The milk results by the start of their month. */
+  /** Milk results, keyed by the start of the month. */
   rewardDetails?: Readonly<Record<string, PlxMonthReward>>;
 }
 
@@ -26,12 +26,12 @@ export interface PlxMonthReward {
   gradesAchieved?: boolean;
 }
 
-/** The framework has had its current version since this season. */
+/** The current version of the framework applies from this season on. */
 export function isMqfEnabled(time: Moment): boolean {
   return time >= seasonStart(2021);
 }
 
-/** With which statuses the framework counted each pillar as met before its current version. */
+/** The statuses that counted as met before the framework's current version. */
 const metWith = {
   coopStatus: ['Engaged'],
   environmentStatus: ['Not Verified', 'Verified'],
@@ -41,7 +41,7 @@ const metWith = {
 
 export type PillarStatus = keyof typeof metWith;
 
-/** The statuses are shown as the server sends them. */
+/** Statuses are shown as the server sends them. */
 export type PlxSeasonDisplayData = Partial<Record<PillarStatus, string>>;
 
 export function isTicked(pillar: PillarStatus, season: PlxSeasonDisplayData): boolean {
@@ -51,7 +51,7 @@ export function isTicked(pillar: PillarStatus, season: PlxSeasonDisplayData): bo
 export interface PlxDisplayInfo {
   readonly thisSeason: PlxSeasonDisplayData;
   readonly lastSeason: PlxSeasonDisplayData;
-  /** By the start of each month of the two seasons. */
+  /** For each month of the two seasons, keyed by its start. */
   readonly allMonths: ReadonlyMap<Moment, PlxMonthDetail>;
 }
 
@@ -66,11 +66,11 @@ export interface PlxMonthDetail {
   readonly sccAchieved?: boolean;
   readonly feiAchieved?: boolean;
   readonly gradesAchieved?: boolean;
-  /** The results of the season's months up to this one, from June on. */
+  /** The results of the season's months from June to this one. */
   readonly statuses: readonly string[];
 }
 
-/** In the first days of June the server may still tell of the seasons as they were in May. */
+/** Finds the seasons by their start: in early June, the server may still send last season as `thisSeason`. */
 export function plxDisplayInfo({ thisSeason, lastSeason }: PlxFarmData, now: Now): PlxDisplayInfo {
   const startingOn = (start: Day): Partial<PlxSeasonData> =>
     [lastSeason, thisSeason].find((season) => season?.seasonStartDate === start) ?? {};
@@ -78,7 +78,7 @@ export function plxDisplayInfo({ thisSeason, lastSeason }: PlxFarmData, now: Now
   return {
     thisSeason: startingOn(seasonOf(now.time)),
     lastSeason: startingOn(months[0]),
-    /** No screen shows them yet: worked out when one does. */
+    /** A getter, since no screen shows the months yet. */
     get allMonths() {
       return new Map(months.map((month) => [month, monthDetail(startingOn(seasonOf(month)), month)]));
     },
@@ -100,7 +100,7 @@ function monthDetail(season: Partial<PlxSeasonData>, month: Day): PlxMonthDetail
   };
 }
 
-/** A month that the server passes over between others had no supply. Those after the last are still to come. */
+/** Months that are missing between others had no supply. Those after the latest are still to come. */
 function statusesUntil(month: Day, { seasonStartDate, rewardDetails }: Partial<PlxSeasonData>): string[] {
   if (!seasonStartDate || !rewardDetails) return [];
   const latest = Math.max(...Object.keys(rewardDetails).map(Number));

@@ -25,7 +25,7 @@ import { type MonthCard } from './month-cards';
 const countedAs = { milk: 'Milk', animals: 'Animals', environment: 'Env' } as const;
 
 /**
- * The months of a pillar as cards to swipe through, the current one first. `month-cards.ts` makes them:
+ * The months of a pillar as cards to swipe through, beginning with the current one. Made by `month-cards.ts`:
  * `<app-plx-months pillarType="animals" [viewItems]="cards()" (displayMonthUpdated)="month.set($event)" />`
  */
 @Component({
@@ -36,16 +36,16 @@ const countedAs = { milk: 'Milk', animals: 'Animals', environment: 'Env' } as co
 })
 export class PlxMonthsComponent {
   readonly pillarType = input.required<keyof typeof countedAs>();
-  /** One for each month up to the current one. */
+  /** For each month up to the current one. */
   readonly viewItems = input<readonly MonthCard[]>([]);
-  /** The month that is on display, also when a new one has begun. */
+  /** Also emits when a new month begins. */
   readonly displayMonthUpdated = output<Day>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly track = viewChild<ElementRef<HTMLElement>>('track');
 
-  /** Stays while another farm's months are loading, so that they open where the person was. */
+  /** Kept while another farm's months are loading, so that the same month stays on display. */
   private readonly currentMonth = linkedSignal<readonly MonthCard[], Day | undefined>({
     source: this.viewItems,
     computation: (cards, before) => cards.at(-1)?.timestamp ?? before?.value,
@@ -61,7 +61,7 @@ export class PlxMonthsComponent {
     afterRenderEffect((onCleanup) => {
       const track = this.track()?.nativeElement;
       if (!this.currentMonth() || !track) return;
-      // Calls at once, and again when a page that was hidden or turned has its place.
+      // Called at once, and again when a hidden or rotated page gets its new size.
       const observer = new ResizeObserver(() => this.showDisplayedMonth(track));
       observer.observe(track);
       onCleanup(() => observer.disconnect());
@@ -85,16 +85,16 @@ export class PlxMonthsComponent {
 
   protected scrolled(track: HTMLElement) {
     const months = this.viewItems().map(({ timestamp }) => timestamp);
-    const place = Math.round((track.scrollLeft / wayOf(track)) * (months.length - 1)) || 0;
-    if (months[place] === this.displayedMonth()) return;
-    this.displayedMonth.set(months[place]);
+    const index = Math.round((track.scrollLeft / wayOf(track)) * (months.length - 1)) || 0;
+    if (months[index] === this.displayedMonth()) return;
+    this.displayedMonth.set(months[index]);
     if (!this.isMovedByArrow) this.count('Swipe');
     this.isMovedByArrow = false;
   }
 
   private showDisplayedMonth(track: HTMLElement) {
-    const place = this.viewItems().findIndex(({ timestamp }) => timestamp === this.displayedMonth());
-    track.scrollLeft = (wayOf(track) * place) / (this.viewItems().length - 1) || 0;
+    const index = this.viewItems().findIndex(({ timestamp }) => timestamp === this.displayedMonth());
+    track.scrollLeft = (wayOf(track) * index) / (this.viewItems().length - 1) || 0;
   }
 
   private count(what: 'Swipe' | 'Tap') {
@@ -102,7 +102,7 @@ export class PlxMonthsComponent {
   }
 }
 
-/** From the first card to the last. */
+/** How far it scrolls from the first card to the last. */
 function wayOf({ scrollWidth, clientWidth }: HTMLElement): number {
   return scrollWidth - clientWidth;
 }

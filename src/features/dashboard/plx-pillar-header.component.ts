@@ -8,8 +8,8 @@ import { PlxDialBooleanComponent } from './plx-dial-boolean.component';
 import { PlxStatusIconComponent } from './plx-status-icon.component';
 
 /**
- * How far a pillar is: its status, or for the time before the framework's current version whether it was met. It leads
- * to the page that tells what the pillar asks for.
+ * The status of a pillar, or whether it was met before the framework's current version. A tap opens the page that
+ * explains the pillar.
  */
 @Component({
   selector: 'app-plx-pillar-header',

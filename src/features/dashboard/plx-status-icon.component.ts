@@ -12,7 +12,7 @@ const icons: Record<string, { tone: string; drawing: Drawing }> = {
   'Verified Incomplete': { tone: 'failed', drawing: 'M12 5v9m0 5v.01' },
 };
 
-/** Stands for the status of a pillar; the words are beside it. A status that the app doesn't know has no icon. */
+/** The icon of a pillar's status. A status that the app doesn't know has none. */
 @Component({
   selector: 'app-plx-status-icon',
   imports: [IconComponent],

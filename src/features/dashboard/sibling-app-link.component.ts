@@ -4,7 +4,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { OpenAppService } from '@/navigation/launch/open-app.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-/** Leads to another of the co-operative's apps, which tells more. */
+/** A link to another of the co-operative's apps. */
 @Component({
   selector: 'app-sibling-app-link',
   imports: [IconComponent],

@@ -5,13 +5,13 @@ export type TankerArrivals = Record<string, readonly (TankerEtaEntry | null)[] |
 
 export interface TankerEtaEntry {
   arrivalAtFarmNzt: Moment;
-  /** "Actual" when the tanker was there; anything else is an estimate. */
+  /** "Actual" after the tanker has come; any other value is an estimate. */
   arrivalAtSiteStatus: string;
 }
 
 /**
- * The tanker may be late: it is expected until it has come. An estimate from before today that was never followed up
- * counts only as long as there is no later one.
+ * The next estimate for each farm. It counts until the tanker has come, even if it is late. One from before today only
+ * counts if there is no later one.
  */
 export function nextArrivals(arrivals: TankerArrivals, { today }: Now): Map<number, Moment> {
   const next = new Map<number, Moment>();

@@ -4,7 +4,6 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
 
-/** When the milk tanker comes next. */
 @Component({
   selector: 'app-tanker-eta',
   imports: [IconComponent],

@@ -6,7 +6,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 
 import { type TimelineDial } from './diary-kind';
 
-/** How much was recorded lately, in a row that a thumb pushes sideways. */
+/** How much was recorded lately, in a row that scrolls sideways. */
 @Component({
   selector: 'app-dials',
   template: `
@@ -29,7 +29,7 @@ import { type TimelineDial } from './diary-kind';
       display: flex;
       justify-content: safe center;
       gap: var(--gap-3);
-      /* On a tablet the row takes the whole width: one sees all dials, or that there are more. */
+      /* Full width on tablets, so that all dials are visible or it is clear that there are more. */
       margin-inline: calc(-1 * var(--beside));
       padding: 0 var(--gap-4) var(--gap-2);
       overflow-x: auto;

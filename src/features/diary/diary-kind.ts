@@ -10,46 +10,46 @@ import { type ReturnDates } from '@/features/herd-treatments/return-to-vat';
 import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 
 /**
- * What the diary knows of one kind of record. Its to-do list, timeline, dials and menus all read these rows; a kind
- * leaves out the views in which it has no place. `DiaryKind` alone is any of them.
+ * A row of the diary: all that it shows of one kind of record. The to-do list, timeline, dials and menus read these
+ * rows; those in which a kind doesn't appear are left out. `DiaryKind` without parameters is any row.
  */
 export interface DiaryKind<
   T extends Stamped = object,
   Others extends RecordListName = object extends T ? RecordListName : never,
 > {
-  /** Its part of the menus. */
+  /** Its group in the menus. */
   readonly group?: DiaryGroup;
   readonly name: string;
-  /** Where the chooser of new records calls it something else. */
+  /** If the menu of new records uses another name. */
   readonly nameOfNew?: string;
-  /** Where a new one is entered. */
+  /** The form for a new record. */
   readonly addPage?: PlainPage;
   readonly listPage?: PlainPage;
 
-  /** Its records, and the page of each. */
+  /** The records' list and page. */
   readonly of?: RecordScreens<T>;
-  /** Where they aren't simply those of the current farm. `service` is for what only a service can put together. */
+  /** If the records aren't simply those of `of.listName`. `service` injects a service. */
   load?(list: ReadList, service: Injector['get']): Promise<readonly T[]>;
-  /** What else of the farm its texts read, such as the paddocks that its records name. */
+  /** Other lists that its texts need, such as the paddocks that the records name. */
   readonly reads?: readonly Others[];
   readonly timeline?: TimelineRules<T, RecordsNamed<Others>>;
   readonly dial?: DialRules<T>;
   readonly todos?: readonly TodoRules<T, RecordsNamed<Others>>[];
-  /** Its records may keep cows and mobs out of the vat. */
+  /** True if its records may withhold cows or mobs from the vat. */
   readonly withholds?: true;
 }
 
-/** A kind and what the farm has of it. */
-export interface LoadedKind {
-  readonly kind: DiaryKind;
+/** A row with the farm's records. */
+export interface LoadedRow {
+  readonly row: DiaryKind;
   readonly records: readonly Stamped[];
-  /** The other lists that it `reads`. */
+  /** The other lists that the row `reads`. */
   readonly farm?: RecordsNamed<RecordListName>;
 }
 
 export type DiaryGroup = 'Animals' | 'Herd Treatments' | 'Land' | 'Structures';
 
-/** Reads one of the farm's lists. Several kinds may ask for the same: it is read once. */
+/** Loads one of the farm's lists. A list that several rows ask for is loaded once. */
 export type ReadList = <Name extends RecordListName>(name: Name) => Promise<RecordsOf<Name>>;
 
 export interface TimelineRules<T, Farm = unknown> {
@@ -57,22 +57,21 @@ export interface TimelineRules<T, Farm = unknown> {
   status?(record: T, now: Now): string;
 }
 
-/** Tells who changed it last, and when. */
 export type Stamped = Pick<AnyRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> & Imported;
 
-/** The round figure that leads to the list: how many records have changed lately, unless the kind counts otherwise. */
-export type DialRules<T> = { readonly place: number } & (
+/** The round figure that links to the list. With `title`, it shows how many records were changed in the last days. */
+export type DialRules<T> = { readonly order: number } & (
   { readonly title: string } | { show(records: readonly T[], now: Now): Omit<TimelineDial, 'opens'> }
 );
 
-/** One thing that is to be done with records of a kind. */
+/** A thing to do with records of one kind. */
 export interface TodoRules<T, Farm = unknown> {
-  /** From the top of the to-do list, counted over all kinds. */
-  readonly place: number;
+  /** The position in the to-do list, among those of all kinds. */
+  readonly order: number;
   readonly opens: WayTo;
-  /** What has to be done before this day ends, late or not. */
+  /** Records that are due before the end of today, including late ones. */
   today(records: readonly T[], now: Now, dates: ReturnDates): readonly T[];
-  /** What can wait. */
+  /** Records that are due later. */
   upcoming?(records: readonly T[], now: Now): readonly T[];
   describe(due: readonly T[], farm: Farm, now: Now): TodoText;
 }

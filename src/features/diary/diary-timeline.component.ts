@@ -13,7 +13,7 @@ import { timeAgo, type TimelineEntry } from './timeline';
 
 const nextPage = 20;
 
-/** What was recorded lately, by whom, and how it stands. */
+/** The records that were changed in the last days, by whom, and their status. */
 @Component({
   selector: 'app-diary-timeline',
   imports: [IconComponent, StatusThrobberComponent],
@@ -76,7 +76,7 @@ const nextPage = 20;
 })
 export class DiaryTimelineComponent {
   readonly entries = input<readonly TimelineEntry[]>();
-  /** How many of them are drawn. */
+  /** How many entries are drawn. */
   readonly limit = model.required<number>();
 
   protected readonly shown = computed(() => this.entries()?.slice(0, this.limit()) ?? []);

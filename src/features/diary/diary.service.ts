@@ -9,21 +9,21 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { FarmUsersService } from '@/server/farm-data/farm-users.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
-import { type DiaryKind, type LoadedKind, type ReadList } from './diary-kind';
+import { type DiaryKind, type LoadedRow, type ReadList } from './diary-kind';
 import { diaryKinds } from './diary-kinds';
 import { type TimelineInfo, timelineOf } from './timeline';
 import { type TodosData, todosOf } from './todos';
 
 export interface Diary {
   readonly todos: TodosData;
-  /** Only where it was asked for. */
+  /** Only if it was asked for. */
   readonly timeline?: TimelineInfo;
-  /** Nothing when no tanker is on its way. */
+  /** `undefined` if no tanker is expected. */
   readonly nextTanker?: Moment;
   readonly lastSync?: Moment;
 }
 
-/** Puts together what the diary shows of the current farm. */
+/** Loads and puts together all that the diary shows of the current farm. */
 @Injectable({ providedIn: 'root' })
 export class DiaryService {
   private readonly clock = inject(Clock);
@@ -33,14 +33,14 @@ export class DiaryService {
   private readonly tankerEtaService = inject(TankerEtaService);
   private readonly userSessionService = inject(UserSessionService);
 
-  /** The to-do list opens the app, so it doesn't wait for what only the timeline shows, nor for what is done. */
+  /** The to-do list is the app's first screen: without the timeline, only open records are loaded. */
   async loadDiary(withTimeline = false): Promise<Diary> {
-    // Years of records: whoever taps the timeline sees first that it opens.
+    // Loading years of records takes a moment: show the opened timeline first.
     if (withTimeline) await afterPaint();
-    const [kinds, users, farm, arrivals, session] = await Promise.all([
+    const [rows, users, farm, arrivals, session] = await Promise.all([
       withTimeline
-        ? this.loadKinds(diaryKinds, (name) => this.farmService.load(name))
-        : this.loadKinds(
+        ? this.loadRows(diaryKinds, (name) => this.farmService.load(name))
+        : this.loadRows(
             diaryKinds.filter(({ todos }) => todos),
             (name) => this.farmService.loadOpen(name),
           ),
@@ -52,32 +52,32 @@ export class DiaryService {
     const now = this.clock.now();
     const nameOfUser = (id: number) => this.farmUsersService.getUserDisplayName(id, users);
     return {
-      todos: todosOf(kinds, now),
-      timeline: withTimeline ? timelineOf(kinds, nameOfUser, now) : undefined,
+      todos: todosOf(rows, now),
+      timeline: withTimeline ? timelineOf(rows, nameOfUser, now) : undefined,
       nextTanker: farm && arrivals.get(farm.id),
       lastSync: session?.localLastUpdated || session?.apiLastUpdated,
     };
   }
 
-  private loadKinds(
+  private loadRows(
     wanted: readonly DiaryKind[],
     load: (name: RecordListName) => Promise<unknown>,
-  ): Promise<LoadedKind[]> {
+  ): Promise<LoadedRow[]> {
     const lists = new Map<RecordListName, Promise<unknown>>();
     const readList = ((name: RecordListName) => {
       if (!lists.has(name)) lists.set(name, load(name));
       return lists.get(name);
     }) as ReadList;
     return Promise.all(
-      wanted.map(async (kind) => {
+      wanted.map(async (row) => {
         const service = this.injector.get.bind(this.injector);
-        const { of, reads = [] } = kind;
+        const { of, reads = [] } = row;
         const [records = [], ...lists] = await Promise.all([
-          kind.load?.(readList, service) ?? (of && readList(of.listName)),
+          row.load?.(readList, service) ?? (of && readList(of.listName)),
           ...reads.map(readList),
         ]);
-        const farm = Object.fromEntries(reads.map((name, place) => [name, lists[place]]));
-        return { kind, records, farm: farm as LoadedKind['farm'] };
+        const farm = Object.fromEntries(reads.map((name, index) => [name, lists[index]]));
+        return { row, records, farm: farm as LoadedRow['farm'] };
       }),
     );
   }

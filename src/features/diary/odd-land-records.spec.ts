@@ -35,7 +35,7 @@ import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
 import { halfDay, nowIs } from '@/testing/treatments';
 
-import { type LoadedKind } from './diary-kind';
+import { type LoadedRow } from './diary-kind';
 import { feeds } from './kinds/feeds';
 import { fertiliser } from './kinds/fertiliser';
 import { sprays } from './kinds/sprays';
@@ -139,12 +139,12 @@ function show(land: Farm) {
     for (const { records, row } of groups) records.map(row);
   }
 
-  const everything = land as unknown as LoadedKind['farm'];
+  const everything = land as unknown as LoadedRow['farm'];
   const changed = (records: object[]) => records.map((record) => ({ ...record, lastUpdatedDate: now.time }));
-  const diary: LoadedKind[] = [
-    { kind: feeds, records: changed(feedApplications), farm: everything },
-    { kind: fertiliser, records: changed(fertiliserApplications), farm: everything },
-    { kind: sprays, records: changed(current), farm: everything },
+  const diary: LoadedRow[] = [
+    { row: feeds, records: changed(feedApplications), farm: everything },
+    { row: fertiliser, records: changed(fertiliserApplications), farm: everything },
+    { row: sprays, records: changed(current), farm: everything },
   ];
   timelineOf(diary, () => '', now);
 }

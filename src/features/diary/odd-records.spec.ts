@@ -106,7 +106,7 @@ const checked = (): MhcMonthData => ({
 const monthScreens = (months: MhcMonthData[]) =>
   months.flatMap((month) => {
     const shown = seasonMonths(checksConfig, [month], { id: 100 }, nowIs('5 Oct 16:30'));
-    timelineOf([{ kind: hygieneChecks, records: shown }], () => '', now);
+    timelineOf([{ row: hygieneChecks, records: shown }], () => '', now);
     return shown.map(({ monthData }) => [groupsOf(checksConfig, monthData), lastChangedBy(monthData)]);
   });
 
@@ -176,14 +176,14 @@ it.each<
     (state) => vaccinated('7', state),
     mobScreens(vaccineTabs, vaccinePage),
   ],
-])('shows all other records when one %s is odd', (_, kind, list, recordIn, screens) => {
+])('shows all other records when one %s is odd', (_, row, list, recordIn, screens) => {
   const records = states.map(recordIn);
   const failures = records.flatMap(oddOnes).flatMap((odd) => {
     const came = JSON.stringify(odd);
     const read = [migrateObject(JSON.parse(came), kindOf(list), 100), ...records];
     try {
       screens(read as never[]);
-      const diary = kind ? [{ kind, records: read }] : [];
+      const diary = row ? [{ row, records: read }] : [];
       todosOf(diary, now);
       timelineOf(diary, () => '', now);
       return [];

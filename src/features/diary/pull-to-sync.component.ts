@@ -7,8 +7,8 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 import { SyncService } from './sync.service';
 
 /**
- * Lets a thumb pull the page down for news. It stands in the "fixed" slot of the page's content, and stays there for as
- * long as the page does: taken away while it pulls, it would never let go.
+ * Pull the page down to sync. Belongs in the "fixed" slot of the page's content. Never remove it before the page: if it
+ * is taken away while it is pulled, the page stays stuck.
  */
 @Component({
   selector: 'app-pull-to-sync',

@@ -5,7 +5,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 
 import { SyncService } from './sync.service';
 
-/** Says when the phone last heard from the server, and asks again when it is tapped. */
+/** Shows when the app last got data from the server. A tap syncs. */
 @Component({
   selector: 'app-sync-button',
   imports: [IconComponent],
@@ -34,7 +34,7 @@ export class SyncButtonComponent {
   readonly lastSync = input<string>();
 
   protected readonly syncService = inject(SyncService);
-  /** Only then it is worth reading out when the time changes. */
+  /** The new time is only read out if the user has asked for it. */
   protected readonly wasAsked = signal(false);
   private readonly gaService = inject(FirebaseAnalyticsService);
 

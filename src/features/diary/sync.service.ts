@@ -10,7 +10,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 
 const { messages } = appConfig;
 
-/** Sends and fetches when the user asks for it, and tells them when it didn't work. */
+/** Syncs when the user asks for it, with an alert if it fails. */
 @Injectable({ providedIn: 'root' })
 export class SyncService {
   readonly isSyncing = signal(false);
@@ -23,7 +23,7 @@ export class SyncService {
   private readonly userSessionService = inject(UserSessionService);
   private running?: Promise<void>;
 
-  /** Whoever asks again meanwhile waits for the same, and is told once. */
+  /** A second call while the first is running waits for the same result, so there is only one alert. */
   sync(): Promise<void> {
     return (this.running ??= this.start().finally(() => (this.running = undefined)));
   }

@@ -2,7 +2,7 @@ import { nowAt } from '@/core/dates/time';
 import { wayTo } from '@/navigation/way-to';
 import { farmTime } from '@/testing/farm-time';
 
-import { type DiaryKind, type LoadedKind, type Stamped } from './diary-kind';
+import { type DiaryKind, type LoadedRow, type Stamped } from './diary-kind';
 import { timeAgo, timelineOf } from './timeline';
 
 interface Note extends Stamped {
@@ -13,12 +13,12 @@ interface Month extends Stamped {
 }
 
 const names: Record<number, string> = { 7: 'Aroha' };
-const notes = (place: number, listPage: 'PaddocksListPage' | 'FeedRecordsListPage'): DiaryKind<Note> => ({
+const notes = (order: number, listPage: 'PaddocksListPage' | 'FeedRecordsListPage'): DiaryKind<Note> => ({
   name: 'Notes',
   listPage,
   of: { listName: 'allPaddockNotes', detailPage: () => wayTo('PaddocksListPage') },
   timeline: { title: ({ text }) => text },
-  dial: { place, title: listPage },
+  dial: { order, title: listPage },
 });
 const checks: DiaryKind<Month> = {
   name: 'Checks',
@@ -28,11 +28,11 @@ const checks: DiaryKind<Month> = {
     title: ({ done }) => `Checks: ${done}`,
     status: ({ done }) => `${done} of 5`,
   },
-  dial: { place: 2, show: ([{ done }]) => ({ title: 'June', value: `${done} / 5`, tone: 'begun' }) },
+  dial: { order: 2, show: ([{ done }]) => ({ title: 'June', value: `${done} / 5`, tone: 'begun' }) },
 };
 
-const view = (kinds: LoadedKind[], now: string) =>
-  timelineOf(kinds, (id) => names[id] ?? '', nowAt(farmTime(now)));
+const view = (rows: LoadedRow[], now: string) =>
+  timelineOf(rows, (id) => names[id] ?? '', nowAt(farmTime(now)));
 
 it('shows what was changed since a week ago, latest first', () => {
   const changed = (text: string, date: string, but: Stamped = {}): Note => ({
@@ -48,7 +48,7 @@ it('shows what was changed since a week ago, latest first', () => {
     changed('today', '2024-06-10 09:30', { lastUpdatedUser: 7 }),
     changed('imported', '2024-06-10 09:30', { lastUpdatedUser: 7, externalProvider: 'MINDA Live' }),
   ];
-  const { timelineEntries } = view([{ kind: notes(1, 'PaddocksListPage'), records }], '2024-06-10 23:59');
+  const { timelineEntries } = view([{ row: notes(1, 'PaddocksListPage'), records }], '2024-06-10 23:59');
   expect(timelineEntries.map(({ title, changedBy }) => [title, changedBy])).toEqual([
     ['by a clock that is ahead', ''],
     ['today', 'Aroha'],
@@ -63,9 +63,9 @@ it('lets each kind count as it does, and puts what is empty last', () => {
     const months: Month[] = [{ done }, { ...lately, done: 5 }];
     return view(
       [
-        { kind: checks, records: months },
-        { kind: notes(3, 'FeedRecordsListPage'), records: [lately, lately] },
-        { kind: notes(1, 'PaddocksListPage'), records: [] },
+        { row: checks, records: months },
+        { row: notes(3, 'FeedRecordsListPage'), records: [lately, lately] },
+        { row: notes(1, 'PaddocksListPage'), records: [] },
       ],
       '2024-06-10 12:00',
     ).timelineDials.map(({ title, value, tone }) => [title, value, tone].join(' '));

@@ -4,9 +4,9 @@ import { split } from '@/core/lists/split';
 import { type WayTo } from '@/navigation/way-to';
 import { isImported, providerName } from '@/records/external-provider';
 
-import { type LoadedKind, type TimelineDial } from './diary-kind';
+import { type LoadedRow, type TimelineDial } from './diary-kind';
 
-/** What has changed in the last seven days. */
+/** Changes of the last seven days. */
 export interface TimelineInfo {
   /** Latest first. */
   readonly timelineEntries: readonly TimelineEntry[];
@@ -16,7 +16,7 @@ export interface TimelineInfo {
 export interface TimelineEntry {
   readonly date: Moment;
   readonly title: string;
-  /** A person of the farm, or the system that the record was imported from. */
+  /** A user's name, or the system that the record was imported from. */
   readonly changedBy: string;
   readonly isImported: boolean;
   readonly status: string;
@@ -24,10 +24,10 @@ export interface TimelineEntry {
 }
 
 type NameOfUser = (id: number) => string;
-type KindWithEntries = LoadedKind & { readonly entries: readonly TimelineEntry[] };
+type RowWithEntries = LoadedRow & { readonly entries: readonly TimelineEntry[] };
 
-export function timelineOf(kinds: readonly LoadedKind[], nameOfUser: NameOfUser, now: Now): TimelineInfo {
-  const changed = kinds.map((loaded) => ({ ...loaded, entries: entriesOf(loaded, nameOfUser, now) }));
+export function timelineOf(rows: readonly LoadedRow[], nameOfUser: NameOfUser, now: Now): TimelineInfo {
+  const changed = rows.map((loaded) => ({ ...loaded, entries: entriesOf(loaded, nameOfUser, now) }));
   const entries = changed.flatMap(({ entries }) => entries);
   return {
     timelineEntries: sortedBy(entries, ({ date }) => [-date]),
@@ -35,8 +35,8 @@ export function timelineOf(kinds: readonly LoadedKind[], nameOfUser: NameOfUser,
   };
 }
 
-function entriesOf({ kind, records, farm }: LoadedKind, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
-  const { of, timeline } = kind;
+function entriesOf({ row, records, farm }: LoadedRow, nameOfUser: NameOfUser, now: Now): TimelineEntry[] {
+  const { of, timeline } = row;
   if (!of || !timeline) return [];
   const start = addDays(now.today, -7);
   return records.flatMap((record) => {
@@ -53,10 +53,10 @@ function entriesOf({ kind, records, farm }: LoadedKind, nameOfUser: NameOfUser, 
   });
 }
 
-/** What has a figure to show comes first. */
-function dialsOf(kinds: readonly KindWithEntries[], now: Now): TimelineDial[] {
-  const inOrder = sortedBy(kinds, ({ kind }) => [kind.dial?.place ?? 0]);
-  const dials = inOrder.flatMap(({ kind: { dial, listPage }, records, entries }): TimelineDial[] => {
+/** Dials with a figure above 0 come first. */
+function dialsOf(rows: readonly RowWithEntries[], now: Now): TimelineDial[] {
+  const inOrder = sortedBy(rows, ({ row }) => [row.dial?.order ?? 0]);
+  const dials = inOrder.flatMap(({ row: { dial, listPage }, records, entries }): TimelineDial[] => {
     if (!dial || !listPage) return [];
     if (!('show' in dial)) return [{ ...countDial(dial.title, entries.length), opens: listPage }];
     return records.length ? [{ ...dial.show(records, now), opens: listPage }] : [];
@@ -69,7 +69,7 @@ function countDial(title: string, count: number) {
   return { title, value: String(count), tone: count ? 'done' : 'none' } as const;
 }
 
-/** How long ago something happened, in full units of time that has passed; nothing beyond the week. */
+/** "5 Mins Ago", in whole units; `''` after more than a week. */
 export function timeAgo(date: Moment, now: Now): string {
   const minutes = Math.floor((now.time - date) / 60_000);
   const hours = Math.floor(minutes / 60);

@@ -5,7 +5,7 @@ import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
 import { type TodoGroup } from './todos';
 
-/** Things to do, each of which leads to the list where it is done. */
+/** Things to do. Each links to its list. */
 @Component({
   selector: 'app-todo-groups',
   host: { class: 'rows', '[hidden]': '!groups()?.length' },
@@ -34,7 +34,7 @@ import { type TodoGroup } from './todos';
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 2;
     }
-    /* Large text: no fewer cows, but more lines. */
+    /* Large text: more lines, so that no cow is cut off. */
     @container (width < 18rem) {
       .soft {
         -webkit-line-clamp: 5;
@@ -43,7 +43,7 @@ import { type TodoGroup } from './todos';
   `,
 })
 export class TodoGroupsComponent {
-  /** Nothing while the farm's records load. */
+  /** `undefined` while the records load. */
   readonly groups = input<readonly TodoGroup[]>();
   private readonly navigationStack = inject(NavigationStack);
 

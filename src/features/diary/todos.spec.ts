@@ -26,8 +26,8 @@ import { fepActions } from './kinds/fep-actions';
 import { drenches, dryCows, vaccines } from './kinds/mobs';
 import { todosOf } from './todos';
 
-const read = (kind: DiaryKind, records: readonly object[], now: Now) => {
-  const { today, upcoming } = todosOf([{ kind, records }], now);
+const read = (row: DiaryKind, records: readonly object[], now: Now) => {
+  const { today, upcoming } = todosOf([{ row, records }], now);
   const texts = (groups: typeof today) => groups.map(({ title, subtitle }) => `${title}: ${subtitle}`);
   return { today: texts(today), upcoming: texts(upcoming) };
 };
@@ -51,9 +51,9 @@ it('names those apart who have had all their doses, and those who are due only i
   const twiceADay = { treatmentInterval: '12 hr', treatmentDoses: [dose('3 Jun AM')] };
   const done = { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] };
   const imported = { externalProvider: 'MINDA Live', numberOfDoses: 1 };
-  const kinds = [
+  const rows = [
     {
-      kind: cows,
+      row: cows,
       records: [
         treated('42', twiceADay),
         treated('43', twiceADay),
@@ -63,10 +63,10 @@ it('names those apart who have had all their doses, and those who are due only i
         treated('8', { ...imported, treatmentStartDate: halfDay('1 Jun AM') }),
       ],
     },
-    { kind: drenches, records: [drenched('Colts', twiceADay), drenched('Bulls', done)] },
+    { row: drenches, records: [drenched('Colts', twiceADay), drenched('Bulls', done)] },
   ];
   const told = (now: string) => {
-    const { today, upcoming } = todosOf(kinds, nowIs(now));
+    const { today, upcoming } = todosOf(rows, nowIs(now));
     return [...today, ...upcoming].map(({ title, subtitle }) => `${title}: ${subtitle}`);
   };
   const complete = ['1 Animal to Complete Treatment: 7', '1 Drench to Complete Treatment: Bulls'];
@@ -84,18 +84,18 @@ it('has a place of its own for each thing to do, and for each dial', () => {
   const todos = diaryKinds.flatMap(({ todos = [] }) => todos);
   const dials = diaryKinds.flatMap(({ dial }) => dial ?? []);
   for (const views of [todos, dials]) {
-    const places = views.map(({ place }) => place).sort((one, other) => one - other);
-    expect(places).toEqual(places.map((_, index) => index + 1));
+    const orders = views.map(({ order }) => order).sort((one, other) => one - other);
+    expect(orders).toEqual(orders.map((_, index) => index + 1));
   }
 });
 
 it('keeps its order whatever the order of the kinds', () => {
   const ready = { status: 'Withholding', lastTreatmentDate: halfDay('1 May AM') };
-  const kinds = [
-    { kind: drenches, records: [drenched('Heifers', ready), drenched('Mob 10'), drenched('Mob 2')] },
-    { kind: cows, records: [treated('12', ready), treated('12')] },
+  const rows = [
+    { row: drenches, records: [drenched('Heifers', ready), drenched('Mob 10'), drenched('Mob 2')] },
+    { row: cows, records: [treated('12', ready), treated('12')] },
   ];
-  const { today, upcoming } = todosOf(kinds, nowIs('3 Jun 07:00'));
+  const { today, upcoming } = todosOf(rows, nowIs('3 Jun 07:00'));
   expect(today.map(({ title, subtitle, opens }) => [title, subtitle, ...opens])).toEqual([
     ['1 Animal to be Treated', '12', 'AnimalTreatmentsListPage', { openTab: 'Treating' }],
     ['2 Drenches to Administer', 'Mob 2, Mob 10', 'DrenchTreatmentsListPage', { openTab: 'Treating' }],
@@ -107,12 +107,12 @@ it('keeps its order whatever the order of the kinds', () => {
 it('names no cow or mob as ready while another treatment withholds her, but that treatment as long as it is late', () => {
   const clear = { status: 'Withholding', lastTreatmentDate: halfDay('1 May AM') };
   const longer = { milkingWithholdingPeriod: 35, milkingWithholdingType: 'Days', externalGUID: 'longer' };
-  const kinds = (but: object) => [
-    { kind: cows, records: [treated('7', clear)] },
-    { kind: drenches, records: [drenched('Colts', clear)] },
-    { kind: dryCows, records: [driedOff('Colts', { ...longer, animals: [{ animalCode: 7 }], ...but })] },
+  const rows = (but: object) => [
+    { row: cows, records: [treated('7', clear)] },
+    { row: drenches, records: [drenched('Colts', clear)] },
+    { row: dryCows, records: [driedOff('Colts', { ...longer, animals: [{ animalCode: 7 }], ...but })] },
   ];
-  const told = (but: object, now: string) => todosOf(kinds(but), nowIs(now)).today.map(({ title }) => title);
+  const told = (but: object, now: string) => todosOf(rows(but), nowIs(now)).today.map(({ title }) => title);
   const ready = ['1 Animal to Return to Vat', '1 Drench to Mark as Clear'];
   expect(told({}, '2 Jun 09:00')).toEqual(ready);
   expect(told({}, '3 Jun 09:00')).toEqual(['1 Dry Cow Treatment to Administer']);
@@ -158,7 +158,7 @@ const listed = <T>(tabs: RecordTab<T>[], nameOf: (record: T) => string) =>
     .flatMap(({ sections: [{ records }] }) => [...new Set(records.map(nameOf))].sort());
 
 function expectAgreement<T extends AnyRecord>(
-  kind: DiaryKind<T>,
+  row: DiaryKind<T>,
   records: T[],
   tabsOf: (records: T[], now: Now) => RecordTab<T>[],
   nameOf: (record: T) => string,
@@ -167,7 +167,7 @@ function expectAgreement<T extends AnyRecord>(
   // The clocks change on the way.
   for (let hour = 0; hour < 10 * 24; hour += 5) {
     const now = nowAt(time + hour * 3_600_000);
-    const { today } = todosOf([{ kind, records }], now);
+    const { today } = todosOf([{ row, records }], now);
     // Several things to do may lead to one tab.
     const named = inGroups(today, ({ opens }) => JSON.stringify(opens)).values();
     const names = [...named].flatMap((groups) => {
@@ -229,7 +229,7 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
     ];
     const onPages = Object.values(farm)
       .flat()
-      .filter((_, place) => standings[place].at === 1 && standings[place].actions?.length);
+      .filter((_, index) => standings[index].at === 1 && standings[index].actions?.length);
     expect([inLists, inDiary, onPages].map(guids), `herd ${herd}`).toEqual(Array(3).fill(guids(ready)));
 
     // A year later, nobody waits for anything but what the diary names.

@@ -6,9 +6,9 @@ import { type HerdTreatment } from '@/records/herd-treatments/herd-treatment';
 import { getAnimalIdToEstimatedRtvMap, type VatTreatment } from '@/features/herd-treatments/return-to-vat';
 import { getTreatingLaterTodayTreatments } from '@/records/herd-treatments/stages';
 
-import { type LoadedKind, type TodoText } from './diary-kind';
+import { type LoadedRow, type TodoText } from './diary-kind';
 
-/** What has to be done, kind by kind. Nothing stands here that leaves nothing to do. */
+/** Only groups with something to do. */
 export interface TodosData {
   readonly today: readonly TodoGroup[];
   readonly upcoming: readonly TodoGroup[];
@@ -18,12 +18,12 @@ export interface TodoGroup extends TodoText {
   readonly opens: WayTo;
 }
 
-export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
-  const todos = kinds.flatMap(({ kind, ...loaded }) =>
-    (kind.todos ?? []).map((rules) => ({ rules, ...loaded })),
+export function todosOf(rows: readonly LoadedRow[], now: Now): TodosData {
+  const todos = rows.flatMap(({ row, ...loaded }) =>
+    (row.todos ?? []).map((rules) => ({ rules, ...loaded })),
   );
-  const inOrder = sortedBy(todos, ({ rules }) => [rules.place]);
-  const ofVat = kinds.flatMap(({ kind, records }) => (kind.withholds ? (records as VatTreatment[]) : []));
+  const inOrder = sortedBy(todos, ({ rules }) => [rules.order]);
+  const ofVat = rows.flatMap(({ row, records }) => (row.withholds ? (records as VatTreatment[]) : []));
   const dates = getAnimalIdToEstimatedRtvMap(ofVat, now);
   const groups = (when: 'today' | 'upcoming') =>
     inOrder.flatMap(({ rules, records, farm }): TodoGroup[] => {
@@ -33,13 +33,13 @@ export function todosOf(kinds: readonly LoadedKind[], now: Now): TodosData {
   return { today: groups('today'), upcoming: groups('upcoming') };
 }
 
-/** A cow or a mob with several records is one thing to do. */
+/** Counts a cow or mob with several records once. */
 export function eachAnimalOnce(names: readonly string[], title: (count: number) => string): TodoText {
   const different = new Set(names);
   return { count: different.size, title: title(different.size), subtitle: [...different].join(', ') };
 }
 
-/** In the morning, whoever is due only in the afternoon is named "42 (PM)". */
+/** In the morning, adds "(PM)" to the names of animals that are only due in the afternoon. */
 export function withHalfOfDay<T extends HerdTreatment>(
   due: readonly T[],
   now: Now,

@@ -5,7 +5,6 @@ import { type ScreenName } from '@/core/analytics/analytics-names';
 import { NavigationService } from '@/navigation/navigation.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-/** What ails an animal. */
 @Component({
   selector: 'app-disease',
   imports: [DescribedPickerComponent],
@@ -23,10 +22,10 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 export class DiseaseComponent {
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
-  /** What "Other" means. It goes with that answer. */
+  /** The disease in the user's own words, if the value is "Other". */
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
-  /** The screen that this field stands on, as analytics know it. */
+  /** The analytics name of the screen with this field. */
   readonly baseGaView = input.required<ScreenName>();
 
   private readonly gaService = inject(FirebaseAnalyticsService);

@@ -13,8 +13,8 @@ export class DrugCabinetService {
   private readonly farmService = inject(FarmService);
 
   /**
-   * Remembers what the farm has used for the first time, as a form's drug fields tell it. The treatment is saved by
-   * then, so a refusal is told and stops nothing: the entry stays stored and is sent again.
+   * Adds newly used drugs to the farm's cabinet. By then, the treatment is saved. A refused entry shows an alert, but
+   * stays stored and is sent again.
    */
   async addUsed(
     { idFarmLogical }: FarmReference,

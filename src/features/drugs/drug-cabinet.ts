@@ -4,7 +4,7 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { type RecordChange } from '@/actions/record-action';
 import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 
-/** The farm's drugs by name, each once however many entries it has. */
+/** The farm's drugs by name. A drug with several entries is listed once. */
 export function drugsInCabinet(entries: readonly DrugCabinetEntry[]): DrugCabinetEntry[] {
   const firstOfEach = new Map<string, DrugCabinetEntry>();
   for (const entry of sortedBy(entries, ({ drug }) => [drug.name])) {
@@ -32,7 +32,7 @@ const removeFromCabinet: RecordChange<DrugCabinetEntry, 'ConfirmModalPage'> = {
   change: (entry) => void (entry.active = false),
 };
 
-/** The cabinet as its own page shows it: what the farm chose itself comes first and can be removed. */
+/** For the cabinet's own page: first the drugs that the farm has chosen itself, which can be removed. */
 export function cabinetList(entries: readonly DrugCabinetEntry[], searched: string) {
   const isOwn = ({ type }: DrugCabinetEntry) => type === 'RVM';
   const drugs = drugsInCabinet(entries);

@@ -1,10 +1,10 @@
-/** Part of the list of all drugs that are on sale, as the server sends it. */
+/** A category of all drugs on sale, as the server sends it. */
 export interface DrugCategory {
   readonly name: string;
   readonly drugs: readonly { readonly name: string }[];
 }
 
-/** From which categories each kind of treatment takes its drugs. */
+/** The categories that each kind of treatment offers. */
 export const categoriesFor = {
   animals: [
     'Mastitis Antibiotics',

@@ -7,7 +7,6 @@ import { type DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { drugsInCabinet } from './drug-cabinet';
 import { type DrugCategory } from './drug-categories';
 
-/** What a form wants to know of the drug picker. */
 export type DrugQuestion = AskedPages['AddDrugPage']['params'];
 export type DrugSelection = AskedPages['AddDrugPage']['result'];
 
@@ -19,7 +18,7 @@ export interface DrugLists {
 const emptyCabinet =
   'You currently do not have any drug treatments in your drug cabinet, for this type of treatment. Drug treatments automatically get added to the drug cabinet after creating a treatment record.';
 
-/** The drugs that the farm has used before, and below them all that are on sale. */
+/** The drugs in the farm's cabinet, and below them all on sale. */
 export function drugGroups(
   { categories, cabinet }: DrugLists,
   searched: string,
@@ -71,7 +70,7 @@ export function drugGroups(
   ];
 }
 
-/** A single group has nothing to fold away for, and no name where no other was asked for. */
+/** A single category isn't folded. If only one was asked for, it has no heading either. */
 function alone(groups: PickerGroup<DrugSelection>[], { allowedDrugCategoryNames }: DrugQuestion) {
   if (groups.length > 1) return groups;
   const [{ heading, options }] = groups;

@@ -9,7 +9,6 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 
 import { type DrugQuestion, type DrugSelection } from './drug-picker';
 
-/** The drug or product that animals were given. */
 @Component({
   selector: 'app-drug',
   imports: [DescribedPickerComponent],
@@ -29,12 +28,12 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
 })
 export class DrugComponent {
   readonly value = input<string | null>();
-  /** Empty when it was taken back. */
+  /** `''` if the user chose "None". */
   readonly valueChange = output<string>();
-  /** What "Other" means. It goes with that answer. */
+  /** The drug in the user's own words, if the value is "Other". */
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
-  /** By "Other", another drug is meant than before. */
+  /** The value is still "Other", but now means another drug. */
   readonly otherMeant = output();
   readonly mainLabel = input.required<string>();
   readonly required = input(true);
@@ -43,14 +42,19 @@ export class DrugComponent {
   readonly hideDrugCabinet = input(false);
   readonly otherDrugLabel = input('Other');
   readonly selectDrugGaView = input<ScreenName>();
-  /** On a record that exists, another drug calls for a look at all other fields. Says what the drug is called then. */
+  /**
+   * What to call the drug in an alert that asks to check all other fields. Set it when an existing record is edited.
+   */
   readonly reviewAfterChangeOf = input<string>();
 
-  /** Who has had the drug already. Then another one may have been given after it, and not in its place. */
+  /**
+   * The animals that were given the drug already. Then the user is asked whether another drug replaces it or was given
+   * after it.
+   */
   readonly givenTo = input<string>();
   readonly givenAfter = output<DrugSelection>();
 
-  /** What was picked since the form was opened. */
+  /** The last choice since the form was opened. */
   selection?: DrugSelection;
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
@@ -75,7 +79,7 @@ export class DrugComponent {
     return selection?.drug;
   };
 
-  /** Who closes the question has given both: nothing that keeps milk out gets lost by that. */
+  /** If the user closes the question, both drugs count as given, so that no withholding period is lost. */
   private async wasGivenBefore(another: string): Promise<boolean> {
     const [who, drug] = [this.givenTo(), this.value()];
     if (!who || !drug || (another === drug && drug !== 'Other')) return false;

@@ -13,10 +13,10 @@ export const feedDockets: Pick<RecordScreens<FeedDocket>, 'detailPage'> = {
   detailPage: (feedDocket) => wayTo('FeedDocketDetailPage', { feedDocket }),
 };
 
-/** What was delivered. A blend is followed by what it was mixed of. */
+/** A line of a delivery. Blends are followed by their ingredients. */
 export interface DocketLine {
   readonly item: FeedDocketItem;
-  /** How many blends it is part of. */
+  /** How many blends the line is part of. */
   readonly depth: number;
   readonly isBlend: boolean;
 }
@@ -60,7 +60,7 @@ export function docketLines({ items = [] }: FeedDocket): DocketLine[] {
   const onTheirOwn = visible.filter(
     ({ parentLineNumber }) => !parentLineNumber || !numbers.has(parentLineNumber),
   );
-  // Each line stands in one place, also where the numbers contradict each other.
+  // Each line is listed once, even if the line numbers contradict each other.
   return [...withParts(onTheirOwn, 0), ...withParts([...left], 0)];
 }
 

@@ -8,7 +8,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 import { FileDownloadService } from '@/server/documents/file-download.service';
 import { NetworkService } from '@/server/network/network.service';
 
-/** Shows the declarations that came with feed. One that isn't on the device yet is fetched first. */
+/** Shows the declarations of delivered feed. Downloads one first if it isn't stored yet. */
 @Injectable({ providedIn: 'root' })
 export class FeedDeclarationsService {
   private readonly alertService = inject(AlertService);

@@ -8,9 +8,9 @@ import { type FeedHandler } from '@/server/feed/feed-handlers';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
-/** What came on the dockets of all farms. */
+/** The lines of all farms' dockets. */
 interface FeedDocketsSummary {
-  /** By the lines' identities. */
+  /** By `id` of the line. */
   readonly allDocketItemWrappers: Readonly<Record<string, FeedDocketItemWrapper>>;
 }
 
@@ -19,10 +19,10 @@ interface FeedDocketItemWrapper {
   readonly item: FeedDocketItem;
 }
 
-/** By the farm's id, and by names that are the server's own. */
+/** By farm id, then by keys of the server. */
 type Dockets = Readonly<Record<string, { feedDockets?: Readonly<Record<string, FeedDocket | null>> } | null>>;
 
-/** Has the declarations that came with feed on the device, for whoever asks for them in the shed. */
+/** Downloads the declarations of delivered feed, so that they can be shown without a connection. */
 @Injectable({ providedIn: 'root' })
 export class FeedDocketService implements FeedHandler, DownloadRequestor {
   readonly channel = 'TORV_FEED_DOCKETS';
@@ -30,7 +30,7 @@ export class FeedDocketService implements FeedHandler, DownloadRequestor {
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly key = 'feed:TORV_FEED_DOCKETS_SUMMARY:';
 
-  /** Lines that an update doesn't name stay as they are. */
+  /** Lines that aren't in an update stay as they are. */
   async handleFeed(received: Dockets | null | undefined, updateType?: FeedUpdateType): Promise<void> {
     if (!received) return;
     const sent = Object.entries(received);

@@ -31,7 +31,7 @@ export const feedForm = {
   complete(record) {
     record.groupMobName = record.groupMobName.trim();
     const { feedLocation, paddock } = record;
-    // The form keeps the paddock, in case the mob is there after all.
+    // The form keeps the paddock, in case the user switches back.
     if (!paddock || feedLocation === 'Paddock') return;
     const nowhere = { paddockExternalGUID: null, areaType: null, areaGrazed: null };
     record.paddock = { ...paddock, ...nowhere, active: false };
@@ -53,7 +53,7 @@ export function isFed(feed: Partial<FeedApplication>): boolean {
   return feedLocation === 'Paddock' || products.some(isMeasured);
 }
 
-/** "Clear By: Sat 16 Jan 2027 AM" where stock still has to stay off when the mob is there. */
+/** "Clear By: Sat 16 Jan 2027 AM" if stock may not graze there yet on that day. */
 export function grazedTooEarly(
   { feedLocation, paddock, appliedDate, feedingDuration }: Partial<FeedApplication>,
   sprays: readonly AgrichemicalApplicationV2[],

@@ -52,7 +52,7 @@ type Listed = readonly [
 
 type Farm = LandChoice & { readonly products: readonly FeedProduct[] };
 
-/** Opens the form with the same for today. */
+/** Opens the form for a new record like this one, dated today. */
 const repeat = (choice: LandChoice, counts: AnalyticsEvent): RecordAction<FeedApplication> => ({
   label: () => 'Repeat ...',
   counts: { asked: [counts] },
@@ -62,13 +62,13 @@ const repeat = (choice: LandChoice, counts: AnalyticsEvent): RecordAction<FeedAp
 
 const daysOpenAtFirst = 7;
 
-/** A section for each day, the latest first. */
+/** One section for each day, latest first. */
 export function feedSections(listed: Listed): RecordSection<FeedApplication>[] {
   const [applications, paddocks, products, cabinet] = listed;
   const again = repeat({ paddocks, products, cabinet }, 'RepeatFeedSwipe');
   const row = (application: FeedApplication): RecordRow<FeedApplication> => ({
     name: application.groupMobName,
-    // "Milking Shed" keeps to one line.
+    // Keeps "Milking Shed" on one line.
     detail:
       application.feedLocation === 'Paddock'
         ? whereText(application, paddocks)
@@ -81,14 +81,14 @@ export function feedSections(listed: Listed): RecordSection<FeedApplication>[] {
   const days = [...inGroups(applications, ({ appliedDate }) => appliedDate)].sort(
     ([one], [other]) => (other || 0) - (one || 0),
   );
-  const yearOf = (place: number) => days[place] && formatDate(days[place][0], 'YYYY');
+  const yearOf = (index: number) => days[index] && formatDate(days[index][0], 'YYYY');
   const history = section('History', [], row);
   return [
     applications.length ? history : orElse(history, noFeeds),
-    ...days.map(([day, fed], place) => {
-      const pattern = yearOf(place) === yearOf(place - 1) ? 'ddd D MMMM' : 'ddd D MMMM YYYY';
+    ...days.map(([day, fed], index) => {
+      const pattern = yearOf(index) === yearOf(index - 1) ? 'ddd D MMMM' : 'ddd D MMMM YYYY';
       const heading = formatDate(day, pattern);
-      return folding(day, section(heading, [...fed].sort(throughTheDay), row), place < daysOpenAtFirst);
+      return folding(day, section(heading, [...fed].sort(throughTheDay), row), index < daysOpenAtFirst);
     }),
   ];
 }
@@ -97,8 +97,8 @@ const noFeeds =
   'Feed records that you add will be displayed here in your Feed Record history. To get started, create a feed record by tapping on ADD+ in the top right corner.';
 
 function throughTheDay(one: FeedApplication, other: FeedApplication): number {
-  const place = ({ feedingDuration }: FeedApplication) => feedingDurations.indexOf(feedingDuration);
-  return place(one) - place(other) || compareNaturally(one.groupMobName, other.groupMobName);
+  const order = ({ feedingDuration }: FeedApplication) => feedingDurations.indexOf(feedingDuration);
+  return order(one) - order(other) || compareNaturally(one.groupMobName, other.groupMobName);
 }
 
 export function feedPage(application: FeedApplication, choice: Farm): RecordDetail<FeedApplication> {

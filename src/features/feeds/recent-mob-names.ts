@@ -12,10 +12,10 @@ export interface TreatedMob extends AnyRecord {
   treatmentStartDate?: Moment;
 }
 
-/** 14 November 2019. Feed records from before give no names. */
+/** 14 November 2019. Earlier feed records have no mob names. */
 const firstFeedWithMob = 1573689600000;
 
-/** The names of mobs that the farm has written down since the start of this month a year ago. */
+/** Names of mobs in records since the start of this month a year ago. */
 export function recentMobNames(
   feeds: readonly FedMob[],
   treatments: readonly TreatedMob[],

@@ -129,7 +129,7 @@ describe('The status of a plan action', () => {
   /** The oldest have no identity but their place. */
   const download = async (...actions: FepAction[]) => {
     const received = Object.fromEntries(
-      actions.map((action, place) => [action.externalGUID ?? place, action]),
+      actions.map((action, index) => [action.externalGUID ?? index, action]),
     );
     const kind = kindOf('fepActions');
     await TestBed.inject(RecordStore).storeDownload(kind, 100, received, 'FULL', 0);

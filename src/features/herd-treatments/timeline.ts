@@ -61,15 +61,15 @@ function doses(treatment: FollowedTreatment, now: Now): Milestone[] {
     return milestone('checked', label, halfDayText(administeredDate), by, notes);
   });
   const next = halfDays.length;
-  const toCome = Array.from({ length: Math.max((treatment.numberOfDoses ?? 1) - next, 0) }, (_, place) => {
-    const label = getDoseLabel(next + place);
+  const toCome = Array.from({ length: Math.max((treatment.numberOfDoses ?? 1) - next, 0) }, (_, index) => {
+    const label = getDoseLabel(next + index);
     if (treatment.status !== 'Treating') {
-      const planned = halfDayText(getPlannedDoseDate(treatment, next + place));
+      const planned = halfDayText(getPlannedDoseDate(treatment, next + index));
       return milestone('crossed', label, planned, 'Dose Not Recorded');
     }
     // The one that is late says since when; the others follow it from now on.
-    const due = getPlannedDoseDate(treatment, next + place, place ? now : undefined);
-    return milestone(place ? 'none' : 'static', `${label} Due`, halfDayText(due));
+    const due = getPlannedDoseDate(treatment, next + index, index ? now : undefined);
+    return milestone(index ? 'none' : 'static', `${label} Due`, halfDayText(due));
   });
   return [...given, ...toCome];
 }

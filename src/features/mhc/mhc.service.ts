@@ -50,8 +50,8 @@ export class MhcService {
 
   saveCheck(month: MhcMonthData, check: MhcCheck): Promise<MhcMonthData> {
     return this.saveChange(month, ({ content: { checks } }, lastUpdatedUser, now) => {
-      const place = checks.findIndex(({ type }) => type === check.type);
-      checks[place] = { ...check, lastUpdatedUser, lastUpdatedDate: now };
+      const index = checks.findIndex(({ type }) => type === check.type);
+      checks[index] = { ...check, lastUpdatedUser, lastUpdatedDate: now };
     });
   }
 

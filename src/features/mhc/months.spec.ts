@@ -33,7 +33,7 @@ it.each([
 ])('%s has %i checks, with %s in the middle and %s at the end', (date, count, cooling, last) => {
   const checks = getPreparedMonthConfig(checksConfig, month(date));
   expect([checks.length, checks[15].title, checks.at(-1)?.title]).toEqual([count, cooling, last]);
-  expect(checks.map(({ index, id }) => [index, id])).toEqual(checks.map((_, place) => [place, place + 1]));
+  expect(checks.map(({ index, id }) => [index, id])).toEqual(checks.map((_, index) => [index, index + 1]));
   const whole = wholeMonth(checksConfig, newMonth(checksConfig, month(date), 100));
   for (const { type } of checks)
     expect(whole.content.checks.filter((check) => check.type === type)).toHaveLength(1);

@@ -68,8 +68,8 @@ function filled<T extends object>(part: T, blank: object = { status: 'INCOMPLETE
 function withVats(check: MhcCheck): MhcCheck {
   if (!('vats' in check) || !Array.isArray(check.vats)) return check;
   const known = check.vats.filter((vat) => !!vat);
-  const vats = sortedBy(known, ({ vatNumber }) => [vatNumber]).map((vat, place) =>
-    filled({ ...vat, vatNumber: place + 1 }, new ExtendedMilkCoolingVat(place + 1)),
+  const vats = sortedBy(known, ({ vatNumber }) => [vatNumber]).map((vat, index) =>
+    filled({ ...vat, vatNumber: index + 1 }, new ExtendedMilkCoolingVat(index + 1)),
   );
   return { ...check, vats };
 }

@@ -121,7 +121,7 @@ export function withoutPaddock(lines: Lines, paddockExternalGUID: string | null)
 
 /** As the paddocks are listed; those that this phone doesn't know come last. */
 export function inPaddockOrder(lines: Lines, paddocks: readonly Paddock[]): PaddockInApplication[] {
-  const places = new Map(paddocks.map(({ externalGUID }, place) => [externalGUID, place]));
+  const places = new Map(paddocks.map(({ externalGUID }, index) => [externalGUID, index]));
   return sortedBy(lines, ({ paddockExternalGUID }) => [places.get(paddockExternalGUID!) ?? Infinity]);
 }
 

@@ -110,7 +110,7 @@ function monthView<T extends Case>(
   const unit = one.toLowerCase();
   const disclaimer = `${amount(total, unit)} excludes duplicate ${unit}s where ${duplicates}. If these ${unit}s were included the total would be ${amount(sum, unit)}.`;
   return {
-    groups: groups.map((group, place) => ({ ...group, badge: amount(counts[place], one) })),
+    groups: groups.map((group, index) => ({ ...group, badge: amount(counts[index], one) })),
     chart: {
       total: {
         figure: `${total}`,

@@ -27,7 +27,7 @@ export function liveLinkedCharts<Linked extends LinkedReport>(
 ): Record<'used' | 'unused', Signal<readonly (Linked & LinkedChart)[]>> {
   const charts = liveReports(() => reports.map(({ report }) => report));
   const shown = computed(() => {
-    const linked = charts()?.map((charted, place) => ({ ...reports[place], ...charted })) ?? [];
+    const linked = charts()?.map((charted, index) => ({ ...reports[index], ...charted })) ?? [];
     return split(linked, (one) => !one.isUnused);
   });
   return { used: computed(() => shown()[0]), unused: computed(() => shown()[1]) };

@@ -25,7 +25,7 @@ export function whatToEnter(
   const more = lacks.length > most ? [`and ${lacks.length - most} more`] : [];
   return [
     'Enter',
-    ...lacks.slice(0, most).flatMap((lack, place) => (place ? ['and', lack] : [lack])),
+    ...lacks.slice(0, most).flatMap((lack, index) => (index ? ['and', lack] : [lack])),
     ...more,
     'to have these figures calculated for you.',
   ];

@@ -113,10 +113,10 @@ it.each<[string, Partial<AnimalTreatment>[], (string | number)[]]>([
     [0, 'Give 1st Dose', '8', '7'],
   ],
 ])('lets the cow speak for her group who is least far along: it %s', (_, cows, told) => {
-  const group = cows.map((but, place) => treated(`${7 + place}`, but));
+  const group = cows.map((but, index) => treated(`${7 + index}`, but));
   const { heading, at, actions } = treatmentStanding({ records: group, farm: farmWith(group), now }, false);
   const next = leastFarAlong(group);
-  expect(heading).toBe(`COWS ${group.map((_, place) => 7 + place).join(', ')}`);
+  expect(heading).toBe(`COWS ${group.map((_, index) => 7 + index).join(', ')}`);
   expect([at, actions![0].label(next), ...next.map(getAnimalOrBirthId)]).toEqual(told);
 });
 

@@ -95,8 +95,8 @@ export class DashboardLandingPage extends Page {
   protected changeTab(tab: string) {
     this.currentTab.set(tab as PillarTab);
     void this.content().scrollToTop();
-    const place = tabs.findIndex(({ value }) => value === tab);
-    const chosen = this.strip().nativeElement.querySelectorAll('[role=tab]')[place];
+    const index = tabs.findIndex(({ value }) => value === tab);
+    const chosen = this.strip().nativeElement.querySelectorAll('[role=tab]')[index];
     chosen.scrollIntoView({ behavior: 'smooth', block: 'nearest', inline: 'center' });
     this.countView();
   }

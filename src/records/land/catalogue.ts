@@ -51,8 +51,8 @@ export function productsInCabinet<P extends Product>(
 export function getProductManufacturers<P extends Product>(
   products: readonly P[],
 ): ProductManufacturerGroup<P>[] {
-  const place = ({ manufacturer, category, name }: P) => `${manufacturer ?? ''}:${category ?? ''}:${name}`;
-  const sorted = [...products].sort((one, other) => compareByLetter(place(one), place(other)));
+  const sortKey = ({ manufacturer, category, name }: P) => `${manufacturer ?? ''}:${category ?? ''}:${name}`;
+  const sorted = [...products].sort((one, other) => compareByLetter(sortKey(one), sortKey(other)));
   const makers = inGroups(sorted, ({ manufacturer }) => manufacturer ?? '');
   return [...makers].map(([name, made]) => {
     const categories = inGroups(made, ({ category }) => category ?? '');

@@ -28,10 +28,10 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
     status: getFormattedCompletedStatus,
   },
   withholds: true,
-  dial: { place: 1, title: 'Animal Treatments' },
+  dial: { order: 1, title: 'Animal Treatments' },
   todos: [
     {
-      place: 1,
+      order: 1,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
       today: getTreatingDueTreatments,
       upcoming: getTreatingUpcomingTreatments,
@@ -42,14 +42,14 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
         ),
     },
     {
-      place: 2,
+      order: 2,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
       today: getTreatingToCompleteTreatments,
       describe: (cows) =>
         eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Complete Treatment`),
     },
     {
-      place: 3,
+      order: 3,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Withholding' }),
       today: (cows, now, dates) => getWithholdingReadyToReturnTreatments(cows, dates, now),
       describe: (cows) =>

@@ -20,5 +20,5 @@ export const feeds: DiaryKind<FeedApplication, 'allPaddocks'> = {
       return texts.filter((text) => text).join(', ');
     },
   },
-  dial: { place: 4, title: 'Grazing/ Feed' },
+  dial: { order: 4, title: 'Grazing/ Feed' },
 };

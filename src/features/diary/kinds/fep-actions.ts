@@ -11,7 +11,7 @@ import { type FepAction } from '@/records/fep-action';
 
 import { type DiaryKind } from '../diary-kind';
 
-/** The server makes them, so the menus of records have no place for them. */
+/** Only the server makes them, so they aren't in the menus. */
 export const fepActions: DiaryKind<FepAction> = {
   name: 'FEP Actions',
   listPage: 'FepActionsListPage',
@@ -20,10 +20,10 @@ export const fepActions: DiaryKind<FepAction> = {
     title: ({ actionName }) => actionName,
     status: ({ sourceStatus }) => sourceStatus,
   },
-  dial: { place: 11, title: 'FEP Actions' },
+  dial: { order: 11, title: 'FEP Actions' },
   todos: [
     {
-      place: 11,
+      order: 11,
       opens: wayTo('FepActionsListPage'),
       today: getTodoTodayActionsAndRecommendations,
       upcoming: getTodoUpcomingActionsAndRecommendations,

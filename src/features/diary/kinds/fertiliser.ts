@@ -19,5 +19,5 @@ export const fertiliser: DiaryKind<FertiliserApplication, 'allPaddocks' | 'ferti
       return where ? `${what}, ${where}` : what;
     },
   },
-  dial: { place: 3, title: 'Fertiliser/ Effluent' },
+  dial: { order: 3, title: 'Fertiliser/ Effluent' },
 };

@@ -5,7 +5,7 @@ import { type MhcSeasonMonth } from '@/records/mhc-month-data';
 
 import { type DiaryKind } from '../diary-kind';
 
-/** The months of the last year and a half, this one first. */
+/** The months of the last year and a half, beginning with the current one. */
 export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
   group: 'Structures',
   name: 'Monthly Hygiene Check',
@@ -21,7 +21,7 @@ export const hygieneChecks: DiaryKind<MhcSeasonMonth> = {
     status: ({ checksCompleted, totalChecks }) => `${checksCompleted} of ${totalChecks}`,
   },
   dial: {
-    place: 5,
+    order: 5,
     show: ([{ name, checksCompleted, totalChecks, monthData }]) => ({
       title: `${name} Hygiene Check`,
       value: `${checksCompleted} / ${totalChecks}`,

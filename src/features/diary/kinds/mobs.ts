@@ -1,6 +1,6 @@
 import { inNaturalOrder } from '@/core/lists/natural-order';
 import { amount } from '@/core/texts/amount';
-import * as subjects from '@/features/mobs/screens';
+import * as screens from '@/features/mobs/screens';
 import { type WayTo, wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
@@ -18,32 +18,32 @@ import { type VaccineTreatment } from '@/records/vaccine-treatment';
 import { type DiaryKind, type TodoRules } from '../diary-kind';
 import { eachAnimalOnce, withHalfOfDay } from '../todos';
 
-/** What it is called in a sentence: one, and several where that isn't one with an "s". */
+/** The plural is only given if it isn't the singular with an "s". */
 type Noun = readonly [one: string, several?: string];
 
 const namesOf = (mobs: readonly MobTreatment[]) => inNaturalOrder(mobs.map(({ mobName }) => mobName));
-const told = (names: readonly string[], noun: Noun, what: string) =>
+const todoText = (names: readonly string[], noun: Noun, what: string) =>
   eachAnimalOnce(names, (count) => `${amount(count, ...noun)} to ${what}`);
 
-const todo = (place: number, opens: WayTo, noun: Noun, what: string) => ({
-  place,
+const todo = (order: number, opens: WayTo, noun: Noun, what: string) => ({
+  order,
   opens,
-  describe: (mobs: readonly MobTreatment[]) => told(namesOf(mobs), noun, what),
+  describe: (mobs: readonly MobTreatment[]) => todoText(namesOf(mobs), noun, what),
 });
 
-/** A dose is due in one half of the day, but drying off takes all of it. */
+/** For doses, which are due in one half of the day. Drying off takes all day. */
 const byHalfOfDay = (noun: Noun): Pick<TodoRules<MobTreatment>, 'describe'> => ({
-  describe: (mobs, _, now) => told(withHalfOfDay(mobs, now, namesOf), noun, 'Administer'),
+  describe: (mobs, _, now) => todoText(withHalfOfDay(mobs, now, namesOf), noun, 'Administer'),
 });
 
-const toAdminister = <T extends MobTreatment>(place: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
-  ...todo(place, opens, noun, 'Administer'),
+const toAdminister = <T extends MobTreatment>(order: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
+  ...todo(order, opens, noun, 'Administer'),
   today: getTreatingDueTreatments,
   upcoming: getTreatingUpcomingTreatments,
 });
 
-const toClear = <T extends MobTreatment>(place: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
-  ...todo(place, opens, noun, 'Mark as Clear'),
+const toClear = <T extends MobTreatment>(order: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
+  ...todo(order, opens, noun, 'Mark as Clear'),
   today: (mobs, now, dates) => getWithholdingReadyToReturnTreatments(mobs, dates, now),
 });
 
@@ -54,13 +54,13 @@ export const drenches: DiaryKind<DrenchTreatment> = {
   name: 'Drenches',
   addPage: 'AddDrenchPage',
   listPage: 'DrenchTreatmentsListPage',
-  of: subjects.drenches,
+  of: screens.drenches,
   timeline: {
     title: ({ mobName }) => `Drench, ${mobName}`,
     status: getFormattedCompletedStatus,
   },
   withholds: true,
-  dial: { place: 7, title: 'Drenches' },
+  dial: { order: 7, title: 'Drenches' },
   todos: [
     {
       ...toAdminister(7, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), ...drench),
@@ -79,13 +79,13 @@ export const dryCows: DiaryKind<DryCowTreatment> = {
   name: 'Dry Cow Treatments',
   addPage: 'AddDryCowTreatmentPage',
   listPage: 'DryCowTreatmentsListPage',
-  of: subjects.dryCows,
+  of: screens.dryCows,
   timeline: {
     title: ({ drug, mobName }) => `${drug.name ? 'Dry Cow' : 'Teat Seal'}, ${mobName}`,
     status: getFormattedCompletedStatus,
   },
   withholds: true,
-  dial: { place: 8, title: 'Dry Cow' },
+  dial: { order: 8, title: 'Dry Cow' },
   todos: [
     toAdminister(5, wayTo('DryCowTreatmentsListPage', { openTab: 'Treating' }), 'Dry Cow Treatment'),
     toClear(6, wayTo('DryCowTreatmentsListPage', { openTab: 'Withholding' }), 'Dry Cow Treatment'),
@@ -98,12 +98,12 @@ export const teatSalves: DiaryKind<TeatSalveTreatment> = {
   nameOfNew: 'Teat Spray/Salves',
   addPage: 'AddTeatSalveTreatmentPage',
   listPage: 'TeatSalveTreatmentsListPage',
-  of: subjects.teatSalves,
+  of: screens.teatSalves,
   timeline: {
     title: ({ mobName }) => `Teat Spray, ${mobName}`,
     status: ({ status }) => status,
   },
-  dial: { place: 9, title: 'Teat Sprays' },
+  dial: { order: 9, title: 'Teat Sprays' },
 };
 
 export const vaccines: DiaryKind<VaccineTreatment> = {
@@ -111,12 +111,12 @@ export const vaccines: DiaryKind<VaccineTreatment> = {
   name: 'Vaccines/Vitamins/Hormones',
   addPage: 'AddVaccinePage',
   listPage: 'VaccineTreatmentsListPage',
-  of: subjects.vaccines,
+  of: screens.vaccines,
   timeline: {
     title: ({ mobName }) => `Vaccine/Vit, ${mobName}`,
     status: getFormattedCompletedStatus,
   },
-  dial: { place: 10, title: 'Vaccines/ Vitamins' },
+  dial: { order: 10, title: 'Vaccines/ Vitamins' },
   todos: [
     {
       ...todo(10, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), ['Vaccine'], 'Administer'),

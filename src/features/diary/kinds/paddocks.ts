@@ -2,7 +2,7 @@ import { type Paddock } from '@/records/paddock';
 
 import { type DiaryKind } from '../diary-kind';
 
-/** The diary only leads to a new one: My Farm has their list, and what is done on them is recorded for itself. */
+/** Only in the menu of new records: paddocks are listed under My Farm. */
 export const paddocks: DiaryKind<Paddock> = {
   group: 'Structures',
   name: 'Paddocks',

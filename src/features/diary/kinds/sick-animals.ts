@@ -9,7 +9,7 @@ import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { type DiaryKind } from '../diary-kind';
 import { eachAnimalOnce } from '../todos';
 
-/** Those that are treated by now stand among the treatments. */
+/** Without animals that are treated by now: they are among the treatments. */
 export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
   group: 'Animals',
   name: 'Observed Sick/Mortality',
@@ -24,10 +24,10 @@ export const sickAnimals: DiaryKind<SickAndDiseasedRecord> = {
     title: (cow) => `Sick, ${getAnimalOrBirthId(cow)}`,
     status: (cow) => cow.outcomeDetail || (isSick(cow) ? 'Observed' : cow.outcome),
   },
-  dial: { place: 6, title: 'Sick/ Mortality' },
+  dial: { order: 6, title: 'Sick/ Mortality' },
   todos: [
     {
-      place: 4,
+      order: 4,
       opens: wayTo('SickAndDiseasedListPage', { openTab: 'Current' }),
       today: (cows) => cows.filter(isSick),
       describe: (cows) =>

@@ -19,5 +19,5 @@ export const sprays: DiaryKind<AgrichemicalApplicationV2, 'allPaddocks'> = {
     },
     status: (spray, now) => (isCurrentlyWithholding(spray, now) ? 'Withholding' : 'Cleared'),
   },
-  dial: { place: 2, title: 'Agri-chemical' },
+  dial: { order: 2, title: 'Agri-chemical' },
 };

@@ -25,8 +25,8 @@ const parts = [
     >
       <span class="caption" aria-hidden="true">Birth ID</span>
       <span class="parts">
-        @for (part of parts; track part.hint; let place = $index) {
-          @if (place) {
+        @for (part of parts; track part.hint; let index = $index) {
+          @if (index) {
             <span aria-hidden="true">{{ isEntered() || texts().join('') ? '-' : '' }}</span>
           }
           <input
@@ -39,10 +39,10 @@ const parts = [
             [attr.inputmode]="part.keyboard"
             [maxLength]="part.length"
             [placeholder]="isEntered() ? part.hint : ''"
-            [value]="texts()[place]"
+            [value]="texts()[index]"
             (focus)="beginAtTheBeginning(field)"
-            (input)="enter(place, field)"
-            (keydown.backspace)="goBack(place, field)"
+            (input)="enter(index, field)"
+            (keydown.backspace)="goBack(index, field)"
           />
         }
       </span>
@@ -73,7 +73,7 @@ export class BirthIdComponent {
     computation: (id, before) =>
       before && birthIdFrom(before.value) === id
         ? before.value
-        : parts.map((_, place) => id?.split('-')[place] ?? ''),
+        : parts.map((_, index) => id?.split('-')[index] ?? ''),
   });
   protected readonly isEntered = signal(false);
   private readonly moveCursor = cursor();
@@ -85,8 +85,8 @@ export class BirthIdComponent {
     });
   }
 
-  setFocus(place = 0) {
-    this.moveCursor(this.fields()[place].nativeElement);
+  setFocus(index = 0) {
+    this.moveCursor(this.fields()[index].nativeElement);
   }
 
   protected beginAtTheBeginning(field: HTMLInputElement) {
@@ -95,18 +95,18 @@ export class BirthIdComponent {
     if (!this.texts().join('')) this.setFocus();
   }
 
-  protected enter(place: number, field: HTMLInputElement) {
-    const { unwanted, length } = parts[place];
+  protected enter(index: number, field: HTMLInputElement) {
+    const { unwanted, length } = parts[index];
     const text = field.value.replace(unwanted, '').slice(0, length);
     if (text !== field.value) field.value = text;
-    this.texts.update((texts) => texts.with(place, text));
+    this.texts.update((texts) => texts.with(index, text));
     this.valueChange.emit(birthIdFrom(this.texts()));
     const isFull = text.length === length && field.selectionStart === length;
-    if (isFull && place < parts.length - 1) this.setFocus(place + 1);
+    if (isFull && index < parts.length - 1) this.setFocus(index + 1);
   }
 
-  protected goBack(place: number, field: HTMLInputElement) {
-    if (place && !field.value) this.setFocus(place - 1);
+  protected goBack(index: number, field: HTMLInputElement) {
+    if (index && !field.value) this.setFocus(index - 1);
   }
 }
 
