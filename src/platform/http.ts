@@ -1,13 +1,13 @@
 import { phone } from './phone';
 
-/** What `fetch` would answer, as far as a JSON request needs it. */
-export type HttpAnswer = Pick<Response, 'ok' | 'status' | 'statusText' | 'json'>;
+/** The parts of a `fetch` response that a JSON request needs. */
+export type HttpResponse = Pick<Response, 'ok' | 'status' | 'statusText' | 'json'>;
 
 /**
  * Posts JSON through the phone's own network stack, which needs no permission from the server for the page's address.
- * It gives up on a server that is silent for longer than told; whoever asked has an eye on the whole.
+ * It fails if no data arrives for `silenceMs`; the caller limits the whole time.
  */
-export async function postByPhone(url: string, body: object, silenceMs: number): Promise<HttpAnswer> {
+export async function postByPhone(url: string, body: object, silenceMs: number): Promise<HttpResponse> {
   if (!phone) throw new Error('Only a phone sends requests of its own');
   const { status, data } = await phone.CapacitorHttp.post({
     url,

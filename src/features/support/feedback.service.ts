@@ -9,7 +9,7 @@ import { DeviceService } from '@/core/device/device.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
-import { type ServerAnswer, success } from '@/server/transport/server-messages';
+import { type ServerResponse, success } from '@/server/transport/server-messages';
 
 /** Sends what a user thinks of the app, with what is needed to look into it. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +22,7 @@ export class FeedbackService {
   private readonly errorService = inject(ErrorService);
   private readonly userSessionService = inject(UserSessionService);
 
-  async feedbackSubmit(text: string): Promise<Partial<ServerAnswer>> {
+  async feedbackSubmit(text: string): Promise<Partial<ServerResponse>> {
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Nobody is signed in who could send feedback');
     const answer = await this.apiService.feedbackSubmit(session.token, this.buildFeedbackText(session, text));

@@ -107,6 +107,6 @@ it('says why a page does not open', async () => {
   await open();
   vi.spyOn(TestBed.inject(NetworkService), 'loadNetworkOffline').mockResolvedValue(true);
   await open();
-  expect(alerts).toMatchObject([{}, { httpError: { kind: 'timed out' } }, 'offline']);
+  expect(alerts).toMatchObject([{}, { httpError: { reason: 'timed out' } }, 'offline']);
   expect(opened).toEqual([]);
 });

@@ -127,8 +127,8 @@ export class FarmService extends CurrentFarm {
   }
 
   /** Whether records wait for a connection, and not only because the server has refused them. */
-  async hasUnheardChanges(): Promise<boolean> {
-    return (await this.loadPostable()).some(({ waiting }) => waiting.isUnanswered !== false);
+  async hasChangesToRetry(): Promise<boolean> {
+    return (await this.loadPostable()).some(({ queued }) => queued.isUnanswered !== false);
   }
 
   private async loadPostable() {

@@ -5,21 +5,21 @@ import { applyDownload } from './record-changes';
 import { type RecordRef, type RecordTransaction } from './record-transaction';
 import { savedAfter } from './record-versions';
 
-/** Where new records wait that an earlier version of the app has kept under an id of their own. */
-export function localPlaces(queue: QueuedRecords): RecordRef[] {
-  return allQueued(queue).flatMap(({ waiting, ...ref }) => {
-    const { externalGUID, localId } = waiting.objectDetail;
-    const kind = recordKinds.get(waiting.objectType);
+/** Queued new records that an earlier version of the app has stored under a local id instead of their identity. */
+export function recordsUnderLocalIds(queue: QueuedRecords): RecordRef[] {
+  return allQueued(queue).flatMap(({ queued, ...ref }) => {
+    const { externalGUID, localId } = queued.objectDetail;
+    const kind = recordKinds.get(queued.objectType);
     return kind && externalGUID && localId === ref.identity ? { ...ref, kind } : [];
   });
 }
 
-/** Brings such a record to the place where the server's copy of it will stand, or stands already. */
-export function leaveLocalPlace(tx: RecordTransaction, local: RecordRef) {
-  const waiting = tx.queued(local)!;
-  const record = waiting.objectDetail;
+/** Moves such a record to its identity, and merges it with a version that is stored or queued there already. */
+export function moveToIdentity(tx: RecordTransaction, local: RecordRef) {
+  const queued = tx.queued(local)!;
+  const record = queued.objectDetail;
   const ref = { ...local, identity: local.kind.getExternalObjectId(record) };
-  const known = tx.stored(ref);
+  const stored = tx.stored(ref);
   const later = tx.queued(ref);
   tx.dropFromQueue(local);
   tx.drop(local);
@@ -28,7 +28,7 @@ export function leaveLocalPlace(tx: RecordTransaction, local: RecordRef) {
     tx.put(ref, merged);
     tx.putInQueue(ref, { ...later, objectDetail: merged });
   } else {
-    tx.putInQueue(ref, waiting);
-    tx.put(ref, known ? applyDownload(tx, ref, known, record) : record);
+    tx.putInQueue(ref, queued);
+    tx.put(ref, stored ? applyDownload(tx, ref, stored, record) : record);
   }
 }

@@ -18,9 +18,9 @@ import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
 import { referencedLists } from './referenced-lists';
 
-const largestPortion = 50;
+const maxBatchSize = 50;
 
-/** Sends what waits in portions, so that a long queue gets through on a weak line. */
+/** Sends queued records in batches, so that a long queue gets through on a weak line. */
 @Injectable({ providedIn: 'root' })
 export class QueueReplay {
   private readonly errorService = inject(ErrorService);
@@ -29,18 +29,18 @@ export class QueueReplay {
   private readonly recordStore = inject(RecordStore);
   private readonly userSessionService = inject(UserSessionService);
 
-  private portionSize = largestPortion;
+  private batchSize = maxBatchSize;
   private sending: readonly RecordRef[] = [];
 
-  /** Whether one of these records is on its way just now, which may take half a minute. */
+  /** Whether one of these records is in flight, which may take half a minute. */
   isSending(refs: readonly RecordRef[]): boolean {
     return refs.some(({ parentKey, identity }) =>
       this.sending.some((sent) => sent.parentKey === parentKey && sent.identity === identity),
     );
   }
 
-  /** What would be sent now; `farms` are those that the user may see. */
-  async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordRef & { waiting: QueuedRecord })[]> {
+  /** Returns the queued records that can be sent. Only those of `farms`: the user has no access to others. */
+  async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordRef & { queued: QueuedRecord })[]> {
     const listed = new Set(farms.map(({ id }) => id));
     const queue = await this.recordStore.loadQueuedRecords();
     for (const { farmId } of Object.values(queue)) {
@@ -52,7 +52,7 @@ export class QueueReplay {
     return allQueued(queue)
       .filter((ref) => listed.has(ref.farmId) && !isLocalOnlyOrphanedRecord(ref))
       .flatMap((ref) => {
-        const kind = recordKinds.get(ref.waiting.objectType);
+        const kind = recordKinds.get(ref.queued.objectType);
         return kind ? { ...ref, kind } : [];
       })
       .sort((one, other) => rank(one) - rank(other));
@@ -60,52 +60,47 @@ export class QueueReplay {
 
   /** Fails with an `AppError` when the server couldn't be reached, or refused a whole request. */
   async submit(farms: readonly FarmSummary[]): Promise<void> {
-    const waiting = await this.loadPostable(farms);
-    if (!waiting.length) return;
+    const postable = await this.loadPostable(farms);
+    if (!postable.length) return;
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Queued records can only be sent for a signed-in user.');
 
     const outcomes: BatchOutcome[] = [];
-    // What others can't have changed doesn't wait for news of them.
-    for (const refs of split(waiting, (ref) => !mayBeShared(ref.waiting))) {
-      while (refs.length && !outcomes.at(-1)?.unheard) {
-        const portion = refs.splice(0, this.portionSize);
-        outcomes.push(...(await this.sendAll(portion, session)));
+    // New records go first: for the others, `RecordSender` has to download changes, which may fail.
+    for (const refs of split(postable, (ref) => !mayBeShared(ref.queued))) {
+      while (refs.length && !outcomes.at(-1)?.noResponse) {
+        const batch = refs.splice(0, this.batchSize);
+        outcomes.push(...(await this.sendAll(batch, session)));
       }
     }
 
-    const unheard = outcomes.at(-1)?.unheard;
+    const noResponse = outcomes.at(-1)?.noResponse;
     const refused = outcomes.some((outcome) => outcome.refused);
-    if (refused || !unheard) this.eventService.publish('syncError:updated', refused);
-    if (unheard) throw unheard;
+    if (refused || !noResponse) this.eventService.publish('syncError:updated', refused);
+    if (noResponse) throw noResponse;
     if (outcomes.some((outcome) => outcome.refused === 'request')) {
       return this.errorService.reject('The server refused to take queued records.');
     }
   }
 
-  /** A request that is refused because of one record is sent again in halves, until that record alone waits. */
-  private async sendAll(portion: readonly RecordRef[], session: UserSession): Promise<BatchOutcome[]> {
-    this.sending = portion;
+  /** If a request is refused because of one record, its halves are sent again, until only that record stays queued. */
+  private async sendAll(batch: readonly RecordRef[], session: UserSession): Promise<BatchOutcome[]> {
+    this.sending = batch;
     const outcome = await this.recordStore
-      .inTurn(portion, () => this.send(portion, session))
+      .inTurn(batch, () => this.send(batch, session))
       .finally(() => (this.sending = []));
-    if (outcome.refused !== 'request' || portion.length === 1) return [outcome];
-    const middle = Math.ceil(portion.length / 2);
-    const first = await this.sendAll(portion.slice(0, middle), session);
-    return first.at(-1)?.unheard
+    if (outcome.refused !== 'request' || batch.length === 1) return [outcome];
+    const middle = Math.ceil(batch.length / 2);
+    const first = await this.sendAll(batch.slice(0, middle), session);
+    return first.at(-1)?.noResponse
       ? first
-      : [...first, ...(await this.sendAll(portion.slice(middle), session))];
+      : [...first, ...(await this.sendAll(batch.slice(middle), session))];
   }
 
-  private async send(portion: readonly RecordRef[], session: UserSession): Promise<BatchOutcome> {
-    const {
-      posted,
-      results,
-      noResponse: unheard,
-      isRefused,
-    } = await this.recordSender.post(
+  private async send(batch: readonly RecordRef[], session: UserSession): Promise<BatchOutcome> {
+    const { posted, results, noResponse, isRefused } = await this.recordSender.post(
       session,
-      await this.recordStore.beginPost(portion),
+      await this.recordStore.beginPost(batch),
       (posted) => posted.map((ref) => buildPostRequestPayload(this.migrated(ref))),
       'queue',
     );
@@ -114,16 +109,16 @@ export class QueueReplay {
       for (const ref of posted) logPostError(ref);
       return { refused: 'request' };
     }
-    // On a weak line less gets through at a time.
-    const size = unheard ? Math.ceil(this.portionSize / 2) : this.portionSize * 2;
-    this.portionSize = Math.min(size, largestPortion);
-    if (!results) return { unheard };
-    const answered = answersTo(posted, results);
-    for (const { posted: ref, result } of answered) if (!result.successful) logPostError(ref, result.error);
+    // On a weak line, only small requests get through.
+    const size = noResponse ? Math.ceil(this.batchSize / 2) : this.batchSize * 2;
+    this.batchSize = Math.min(size, maxBatchSize);
+    if (!results) return { noResponse };
+    const matched = matchResults(posted, results);
+    for (const { posted: ref, result } of matched) if (!result.successful) logPostError(ref, result.error);
     await this.recordStore.applyResults(
-      answered.map(({ posted, result }) => ({ posted, copy: copyOf(posted, result) })),
+      matched.map(({ posted, result }) => ({ posted, copy: copyOf(posted, result) })),
     );
-    return { refused: answered.some(({ result }) => !result.successful) ? 'records' : undefined };
+    return { refused: matched.some(({ result }) => !result.successful) ? 'records' : undefined };
   }
 
   private migrated(ref: PostedRecord): PostedRecord {
@@ -135,44 +130,39 @@ export class QueueReplay {
   }
 }
 
-/** The kinds that others refer to go first. */
-const order = referencedLists.map(kindOf);
+/** Kinds that other records refer to are sent before those. */
+const referencedKinds = referencedLists.map(kindOf);
 
 function rank({ kind }: RecordRef): number {
-  const rank = order.indexOf(kind);
-  return rank < 0 ? order.length : rank;
+  const index = referencedKinds.indexOf(kind);
+  return index < 0 ? referencedKinds.length : index;
 }
 
 interface BatchOutcome {
-  readonly unheard?: AppError;
+  readonly noResponse?: AppError;
   readonly refused?: 'request' | 'records';
 }
 
-interface AnsweredRecord {
-  readonly posted: PostedRecord;
-  readonly result: FeedPostResult;
-}
-
 /**
- * Which answer belongs to which record. They come in the order of the request; if one of them names another record than
- * the one at its place, only those count that name a record. What the server says nothing of goes on waiting.
+ * Finds the record of each result. Results should come in the order of the request. If one of them names a record at
+ * another index, only results that name a record are used, and the other records stay queued.
  */
-function answersTo(
+function matchResults(
   posted: readonly PostedRecord[],
   results: readonly (FeedPostResult | null)[],
-): AnsweredRecord[] {
-  // Months of hygiene checks of several farms go by the same date.
+): { posted: PostedRecord; result: FeedPostResult }[] {
+  // The record at the same index first: months of hygiene checks have the same identity on several farms.
   const named = results.map((result, index) =>
     [posted[index], ...posted].find((ref) => ref && isNamedBy(ref, result)),
   );
-  const isMixedUp = named.some((ref, index) => ref && ref !== posted[index]);
+  const isReordered = named.some((ref, index) => ref && ref !== posted[index]);
   return results.flatMap((result, index) => {
-    const ref = isMixedUp ? named[index] : posted[index];
+    const ref = isReordered ? named[index] : posted[index];
     return result && ref ? { posted: ref, result } : [];
   });
 }
 
-/** One line that tells a record from others without showing all of it. */
+/** Logs only what identifies the record. */
 function logPostError({ kind, parentKey, identity, record }: PostedRecord, error?: string) {
   const { id, externalGUID, animalKestrow, mobName, location, drug } = record as AnyRecord & {
     animalKestrow?: { animal?: object };

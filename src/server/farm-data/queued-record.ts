@@ -2,62 +2,63 @@ import { type AnyRecord } from '@/records/feed-object-base';
 
 export const queueKey = 'queuedRecords';
 
-/** A record that the server doesn't have yet in this form. */
+/** A saved record that the server hasn't accepted yet. */
 export interface QueuedRecord {
-  /** The type tag of its kind. */
+  /** The `modelName` of its kind. */
   objectType: string;
   objectDetail: AnyRecord;
-  /** Differs from one save to the next, so that an answer is never taken for that to a later save. */
+  /** New with each save, so that the response to an earlier save isn't taken for that to a later one. */
   version: string;
-  /** It was posted without an answer: the server may know it all the same. False once the server has refused it. */
+  /** True after a post without a response: the server may have the record. False after the server has refused it. */
   isUnanswered?: boolean;
 }
 
-/** What waits of one kind and farm, by the records' identities. */
+/** Queued records of one kind and farm. */
 export interface QueuedRecordGroup {
   farmId: number;
-  /** Where the kind's records of this farm are stored. */
+  /** The storage key of their collection. */
   parentKey: string;
+  /** By identity. */
   records: Record<string, QueuedRecord>;
-  /** What was posted before it was stored, until the answer comes. */
+  /** Records in flight that aren't stored yet. If the app ends before the response, they are recovered from here. */
   unstored?: Record<string, InFlightRecord>;
 }
 
 export interface InFlightRecord extends Omit<QueuedRecord, 'version'> {
-  /** What waited when the post began. */
+  /** The version that was queued when the post began. */
   version?: string;
 }
 
 export type QueuedRecords = Record<string, QueuedRecordGroup>;
 
-/** A queue that was never written comes from its backup: the phone has cleared the database. */
+/** If there is no stored queue, the phone may have cleared the database: then the backup is used. */
 export function queueFrom(stored: QueuedRecords | null, backup: string | null): QueuedRecords {
   return stored ?? (backup ? (JSON.parse(backup) as QueuedRecords) : {});
 }
 
-/** All that waits, and where. */
+/** All queued records, with their references. */
 export function allQueued(queue: QueuedRecords) {
   return Object.values(queue).flatMap(({ farmId, parentKey, records }) =>
-    Object.entries(records).map(([identity, waiting]) => ({ farmId, parentKey, identity, waiting })),
+    Object.entries(records).map(([identity, queued]) => ({ farmId, parentKey, identity, queued })),
   );
 }
 
-/** What was on its way when the app ended, and where it belongs. */
+/** All records that were in flight when the app ended, with their references. */
 export function allInFlight(queue: QueuedRecords) {
   return Object.values(queue).flatMap(({ farmId, parentKey, unstored = {} }) =>
     Object.entries(unstored).map(([identity, posted]) => ({ farmId, parentKey, identity, posted })),
   );
 }
 
-/** Whether the server may know this record, and others may have changed it. */
+/** Whether the server may have this record, so that others may have changed it. */
 export function mayBeShared({ objectDetail: record, isUnanswered }: Omit<QueuedRecord, 'version'>): boolean {
-  // What is known by its date may have been begun on another phone, too.
+  // A record without a GUID is identified by its date, and may have been created on another phone, too.
   return !!record.lastChanged || !record.externalGUID || !!isUnanswered;
 }
 
-/** Created and removed before the server ever heard of it. */
-export function isLocalOnlyOrphanedRecord({ waiting }: { waiting: QueuedRecord }): boolean {
-  const { objectDetail: record, isUnanswered } = waiting;
+/** Whether a record was created and removed before it was ever sent. */
+export function isLocalOnlyOrphanedRecord({ queued }: { queued: QueuedRecord }): boolean {
+  const { objectDetail: record, isUnanswered } = queued;
   const { mayBeReferenced, active, id } = record;
   return Object.hasOwn(record, 'externalGUID') && !mayBeReferenced && !active && !id && !isUnanswered;
 }

@@ -9,7 +9,7 @@ import { type UserSession } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
 import { isRefusal, type TimeLimits } from '@/server/transport/http-transport';
 import {
-  type FeedPostAnswer,
+  type FeedPostResponse,
   type FeedPostPayload,
   type FeedPostResult,
   sessionRefused,
@@ -70,7 +70,7 @@ export class RecordSender {
     payloads: readonly FeedPostPayload[],
     by: keyof typeof limits,
   ): Promise<PostOutcome> {
-    let answer: FeedPostAnswer;
+    let answer: FeedPostResponse;
     try {
       answer = await this.apiService.feedPost(session.token, payloads, limits[by].post);
     } catch (error) {

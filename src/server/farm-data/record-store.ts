@@ -8,7 +8,7 @@ import { recordKinds } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
-import { leaveLocalPlace, localPlaces } from './local-ids';
+import { moveToIdentity, recordsUnderLocalIds } from './local-ids';
 import { QueueBackup } from './queue-backup';
 import { allInFlight, mayBeShared, type QueuedRecords, queueFrom, queueKey } from './queued-record';
 import {
@@ -203,7 +203,7 @@ export class RecordStore {
   }
 
   private async saveInFlight(): Promise<void> {
-    await this.leaveLocalPlaces();
+    await this.leaveLocalIds();
     const batch = allInFlight(await this.readQueue()).flatMap(({ posted, ...ref }) => {
       const { objectType, objectDetail: record, version } = posted;
       const kind = recordKinds.get(objectType);
@@ -213,9 +213,9 @@ export class RecordStore {
       await this.write(batch, (tx) => batch.forEach((posted) => applyLostResponse(tx, posted)));
   }
 
-  private async leaveLocalPlaces(): Promise<void> {
-    const refs = localPlaces(await this.readQueue());
-    if (refs.length) await this.write(refs, (tx) => refs.forEach((ref) => leaveLocalPlace(tx, ref)));
+  private async leaveLocalIds(): Promise<void> {
+    const refs = recordsUnderLocalIds(await this.readQueue());
+    if (refs.length) await this.write(refs, (tx) => refs.forEach((ref) => moveToIdentity(tx, ref)));
   }
 
   private async readQueue(): Promise<QueuedRecords> {

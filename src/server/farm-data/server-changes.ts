@@ -8,7 +8,7 @@ import { FeedListService } from '@/server/feed/feed-list.service';
 import { receivedRecords } from '@/server/feed/received-records';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type TimeLimits } from '@/server/transport/http-transport';
-import { type FeedListAnswer, sessionRefused, success } from '@/server/transport/server-messages';
+import { type FeedListResponse, sessionRefused, success } from '@/server/transport/server-messages';
 
 import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
@@ -57,7 +57,7 @@ export class ServerChanges {
     since: number,
     channels: readonly string[],
     limits?: TimeLimits,
-  ): Promise<FeedListAnswer> {
+  ): Promise<FeedListResponse> {
     const response = await this.feedListService.feedList(session.token, since, channels, limits);
     if (response.responseCode === sessionRefused) {
       await this.userSessionService.endRefusedSession(
@@ -72,7 +72,7 @@ export class ServerChanges {
 }
 
 /** The downloaded version of each of these records, in their order; `undefined` if it hasn't changed. */
-function versionsIn({ feeds }: FeedListAnswer, posted: readonly PostedRecord[]): (AnyRecord | undefined)[] {
+function versionsIn({ feeds }: FeedListResponse, posted: readonly PostedRecord[]): (AnyRecord | undefined)[] {
   const kinds = new Set(posted.map(({ kind }) => kind));
   const received = new Map(
     [...kinds].map((kind) => [kind, new Map(receivedRecords(kind, feeds?.[kind.channel]?.data))]),

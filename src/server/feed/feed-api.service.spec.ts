@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
-import { type Feed, type FeedListAnswer } from '@/server/transport/server-messages';
+import { type Feed, type FeedListResponse } from '@/server/transport/server-messages';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FeedApiService } from './feed-api.service';
@@ -31,12 +31,12 @@ beforeEach(async () => {
   eventService.subscribe('user:logout-initiated', (...payload) => news.push(payload));
 });
 
-const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedListAnswer> = {}) =>
+const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedListResponse> = {}) =>
   TestBed.inject(FeedApiService).processFeedListResponse({
     responseCode: '0',
     timestamp: 5,
-    askedFor: 0,
-    isNews: false,
+    requestedAt: 0,
+    isIncremental: false,
     channels: [],
     feeds,
     ...answer,

@@ -6,7 +6,7 @@ import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
-import { type FeedListAnswer, sessionRefused, success } from '@/server/transport/server-messages';
+import { type FeedListResponse, sessionRefused, success } from '@/server/transport/server-messages';
 
 import { type FeedDownload } from './feed-list.service';
 import { FeedStorageService } from './feed-storage.service';
@@ -55,7 +55,7 @@ export class FeedApiService {
     });
   }
 
-  private async checkResponseCode({ responseCode, errorID }: FeedListAnswer, session?: UserSession) {
+  private async checkResponseCode({ responseCode, errorID }: FeedListResponse, session?: UserSession) {
     if (responseCode === success) return;
     if (responseCode !== sessionRefused) {
       return this.errorService.reject(`feed/list failed with responseCode: ${responseCode}`);
@@ -65,12 +65,12 @@ export class FeedApiService {
   }
 
   /** One after the other, so that the screen can draw in between. */
-  private async processFeeds({ feeds = {}, askedFor, isNews }: FeedDownload) {
+  private async processFeeds({ feeds = {}, requestedAt, isIncremental }: FeedDownload) {
     const failures: unknown[] = [];
     for (const channel of Object.keys(feeds)) {
       try {
-        const updateType = feeds[channel]?.updateType ?? (isNews ? 'INCREMENTAL' : 'FULL');
-        await this.feedStorageService.storeFeed(channel, { ...feeds[channel], updateType }, askedFor);
+        const updateType = feeds[channel]?.updateType ?? (isIncremental ? 'INCREMENTAL' : 'FULL');
+        await this.feedStorageService.storeFeed(channel, { ...feeds[channel], updateType }, requestedAt);
       } catch (failure) {
         console.error(`FeedApiService could not store ${channel}:`, failure);
         failures.push(failure);

@@ -34,7 +34,7 @@ type DataMap = Record<string, unknown>;
 type StoreFeed = (
   data: never,
   updateType: FeedUpdateType | undefined,
-  askedFor: PostCounter,
+  requestedAt: PostCounter,
 ) => Promise<unknown>;
 
 /** Of what comes for all farms together, maps that grow: the name that the map is stored under. */
@@ -77,13 +77,13 @@ export class FeedStorageService {
    * A channel that came as null is asked for whole the next time, in case that it should have brought something. Null
    * for all of it says that there is nothing.
    */
-  async noteStored({ channels, feeds = {}, isNews }: FeedDownload): Promise<void> {
+  async noteStored({ channels, feeds = {}, isIncremental }: FeedDownload): Promise<void> {
     const stored = new Set(await this.loadStoredChannels());
     const unsaid = new Set(await this.sessionStorageService.loadValue<string[]>(feedUnsaidKey, []));
     for (const channel of channels) {
       const feed = feeds[channel];
       const isUnsaid = feed === null || feed?.data === null;
-      const isSettled = !isUnsaid || (!isNews && unsaid.has(channel));
+      const isSettled = !isUnsaid || (!isIncremental && unsaid.has(channel));
       stored[isSettled ? 'add' : 'delete'](channel);
       unsaid[isSettled ? 'delete' : 'add'](channel);
     }
@@ -92,7 +92,7 @@ export class FeedStorageService {
     await this.sessionStorageService.saveValue(feedUnsaidKey, [...unsaid]);
   }
 
-  async storeFeed(channel: string, feed: Feed | null, askedFor: PostCounter): Promise<void> {
+  async storeFeed(channel: string, feed: Feed | null, requestedAt: PostCounter): Promise<void> {
     const { data, updateType } = feed ?? {};
     if (!this.channels.includes(channel)) {
       console.warn(
@@ -101,7 +101,7 @@ export class FeedStorageService {
       return;
     }
     if (data !== null && data !== undefined) {
-      await this.stores[channel]?.(data as never, updateType, askedFor);
+      await this.stores[channel]?.(data as never, updateType, requestedAt);
     }
     for (const handler of this.handlers) {
       if (handler.channel === channel) await handler.handleFeed(data, updateType);
@@ -119,12 +119,12 @@ export class FeedStorageService {
     kind: RecordKind,
     data: object,
     updateType: FeedUpdateType | undefined,
-    askedFor: PostCounter,
+    requestedAt: PostCounter,
   ) {
     const canBeEmptied = kind === treatmentKind && updateType === 'FULL';
     const stores = receivedRecords(kind, data).map(async ([farmId, records]) => {
       if (isEmpty(records) && !canBeEmptied) return;
-      await this.recordStore.storeDownload(kind, farmId, records, updateType, askedFor);
+      await this.recordStore.storeDownload(kind, farmId, records, updateType, requestedAt);
     });
     await Promise.all(stores);
   }
@@ -132,10 +132,10 @@ export class FeedStorageService {
   private async storeHygieneChecks(
     data: { users?: DataMap },
     updateType: FeedUpdateType | undefined,
-    askedFor: PostCounter,
+    requestedAt: PostCounter,
   ) {
     await this.storeMap(mhcUsersKey, 'users', data.users, updateType);
-    await this.storeFarms(mhcMonthKind, data, updateType, askedFor);
+    await this.storeFarms(mhcMonthKind, data, updateType, requestedAt);
   }
 
   private async storeClientSettings(settings: DataMap) {

@@ -11,13 +11,14 @@ import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { CatchUpService } from './catch-up.service';
+import { type OnlineStatus } from './online-status.service';
 
 const tenMinutes = 600_000;
 
 describe('What a failed request has left behind', () => {
   let server: FakeServer;
   let refresh: MockInstance<RefreshService['refresh']>;
-  const status = { isOnline: true, hasQueuedChanges: false };
+  let status: Partial<OnlineStatus>;
 
   beforeEach(async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
@@ -26,7 +27,11 @@ describe('What a failed request has left behind', () => {
     await signIn();
     refresh = vi.spyOn(TestBed.inject(RefreshService), 'refresh');
     TestBed.inject(CatchUpService).initialize();
-    TestBed.inject(EventService).subscribe('onlineStatus:updated', (latest) => Object.assign(status, latest));
+    // An event of the previous test's app may still come, and must not count here.
+    const ownStatus = (status = {});
+    TestBed.inject(EventService).subscribe('onlineStatus:updated', (latest) =>
+      Object.assign(ownStatus, latest),
+    );
   });
   afterEach(() => vi.useRealTimers());
 

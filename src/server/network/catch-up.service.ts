@@ -47,7 +47,7 @@ export class CatchUpService {
   private async tryAgain(): Promise<void> {
     // It belongs to the first page that shows it.
     const onlineStatusService = this.injector.get(OnlineStatusService);
-    if (this.isDue && (await this.farmService.hasUnheardChanges())) {
+    if (this.isDue && (await this.farmService.hasChangesToRetry())) {
       this.isDue = false;
       this.isTrying = true;
       await this.refreshService.refresh().finally(() => (this.isTrying = false));

@@ -7,7 +7,7 @@ import { PlatformService } from '@/platform/platform.service';
 import { HttpService } from '@/server/transport/http.service';
 
 /** An iPhone tells of a change before its connection has settled. */
-const settlingTime = { connected: 7000, disconnected: 3000 };
+const debounceTime = { connected: 7000, disconnected: 3000 };
 
 /** The one answer to whether the device is offline, and the news of its coming and going. */
 @Injectable({ providedIn: 'root' })
@@ -59,7 +59,7 @@ export class NetworkService {
     if (((await connectionType()) !== 'none') === connected) return true;
 
     const request = ++this.lastWaitForNetworkStatusRequestNumber;
-    const delay = connected ? settlingTime.connected : settlingTime.disconnected;
+    const delay = connected ? debounceTime.connected : debounceTime.disconnected;
     await new Promise((resolve) => setTimeout(resolve, delay));
     if (request !== this.lastWaitForNetworkStatusRequestNumber) return false;
     return (await this.loadNetworkOffline()) !== connected;

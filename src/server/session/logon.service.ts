@@ -11,7 +11,7 @@ import { FeedStorageService } from '@/server/feed/feed-storage.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
-import { type LogonAnswer, success } from '@/server/transport/server-messages';
+import { type LogonResponse, success } from '@/server/transport/server-messages';
 
 import { EulaService } from './eula.service';
 import { hasLoggedInKey, UserSessionService } from './user-session.service';
@@ -52,7 +52,7 @@ export class LogonService {
     });
   }
 
-  private async handleResponse({ logonResult }: LogonAnswer): Promise<void> {
+  private async handleResponse({ logonResult }: LogonResponse): Promise<void> {
     const { responseCode, errorID } = logonResult;
     if (responseCode === success) return;
     if (responseCode === '-3') return this.errorService.rejectWithNoAccessToFarmData();
@@ -71,7 +71,7 @@ export class LogonService {
     }
   }
 
-  private async completeLogon(userName: string, { logonResult: { token, userID } }: LogonAnswer) {
+  private async completeLogon(userName: string, { logonResult: { token, userID } }: LogonResponse) {
     const apiLastUpdated = await this.downloadEverything(token);
     await this.userSessionService.updateSession({
       apiLastUpdated,

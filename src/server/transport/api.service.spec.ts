@@ -117,7 +117,7 @@ it.each<[string, (api: ApiService) => Promise<unknown>, unknown[]]>([
 ])('takes an answer of %s that says nothing for none', async (path, ask, answers) => {
   for (const answer of answers) {
     server.answer(path, () => answer);
-    await expect(ask(api)).rejects.toMatchObject({ httpError: { kind: 'unreadable' } });
+    await expect(ask(api)).rejects.toMatchObject({ httpError: { reason: 'unreadable' } });
   }
   expect(TestBed.inject(HttpService).hasRecentError()).toBe(true);
 });

@@ -7,7 +7,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 
 interface ServerConfig {
   serverType: ServerType;
-  /** Kept whatever the type, so that a tester finds it again. */
+  /** Kept also while another type is selected, so that a tester needn't enter it again. */
   customUrl: string | null;
 }
 
@@ -21,7 +21,7 @@ export class ConfigService {
   private serverConfig: ServerConfig = { serverType: 'production', customUrl: null };
   private readonly loaded = this.buildLoginSettingsEnabled ? this.loadServerConfig() : Promise.resolve();
 
-  /** No request may leave before: it could go to another server than the one that was chosen. */
+  /** To be awaited before any request, which could otherwise go to another server than the one selected. */
   whenLoaded(): Promise<void> {
     return this.loaded;
   }

@@ -30,8 +30,8 @@ function answerInPieces(pauses: readonly number[]) {
 
 it.each([
   ['goes on for as long as data arrives', Array(12).fill(25), [0, ...Array(12).fill(25)]],
-  ['ends when the server has been silent for too long', [25, 31, 1], { kind: 'timed out' }],
-  ['ends after a while, whatever arrives', Array(30).fill(25), { kind: 'timed out' }],
+  ['ends when the server has been silent for too long', [25, 31, 1], { reason: 'timed out' }],
+  ['ends after a while, whatever arrives', Array(30).fill(25), { reason: 'timed out' }],
 ])('a long download %s', async (_, pauses, outcome) => {
   answerInPieces(pauses);
   const post = TestBed.inject(HttpTransport).post(url, {}, 600 * seconds, 30 * seconds);

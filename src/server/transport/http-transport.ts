@@ -1,53 +1,53 @@
 import { inject, Injectable } from '@angular/core';
 
-import { type HttpAnswer, postByPhone } from '@/platform/http';
+import { type HttpResponse, postByPhone } from '@/platform/http';
 import { PlatformService } from '@/platform/platform.service';
 
-/** Why a request has brought no answer. After a time-out the server may still have done what it was asked for. */
-export type HttpFailureKind = 'unreachable' | 'timed out' | 'refused' | 'unreadable';
+/** Why a request has no usable response. After a time-out, the server may have carried it out all the same. */
+export type HttpFailureReason = 'unreachable' | 'timed out' | 'refused' | 'unreadable';
 
 export class HttpFailure extends Error {
   constructor(
-    readonly kind: HttpFailureKind,
+    readonly reason: HttpFailureReason,
     readonly url: string,
     readonly status = 0,
     readonly statusText = '',
   ) {
-    super(`Request ${kind}: ${url}`);
+    super(`Request ${reason}: ${url}`);
   }
 }
 
-/** The request has reached the server, which has answered with an error. */
+/** True if the request has reached the server, which has responded with an error. */
 export function isRefusal(failure: unknown): boolean {
-  return failure instanceof HttpFailure && failure.kind === 'refused';
+  return failure instanceof HttpFailure && failure.reason === 'refused';
 }
 
-/** In milliseconds. Silence has a limit of its own only where it comes before that of the whole request. */
-export type TimeLimits = [whole: number, silence?: number];
+/** In milliseconds: for the whole request, and for the time in which no data arrives, if that is shorter. */
+export type TimeLimits = [total: number, silence?: number];
 
-/** One JSON request and its JSON answer; every failure is an `HttpFailure`. Tests put a `FakeServer` in its place. */
+/** Posts JSON and returns the JSON response; every failure is an `HttpFailure`. Tests replace it with a `FakeServer`. */
 @Injectable({ providedIn: 'root' })
 export class HttpTransport {
   private readonly platformService = inject(PlatformService);
 
-  async post(url: string, body: object, ...[whole, silence = 2 * whole]: TimeLimits): Promise<unknown> {
-    const end = new AbortController();
-    const tooLate = new Promise<never>((_, reject) => {
-      end.signal.addEventListener('abort', () => reject(new HttpFailure('timed out', url)));
+  async post(url: string, body: object, ...[total, silence = 2 * total]: TimeLimits): Promise<unknown> {
+    const controller = new AbortController();
+    const timedOut = new Promise<never>((_, reject) => {
+      controller.signal.addEventListener('abort', () => reject(new HttpFailure('timed out', url)));
     });
-    const endAfter = (time: number) => setTimeout(() => end.abort(), time);
-    const timer = endAfter(whole);
-    let silent: ReturnType<typeof setTimeout> | undefined;
-    const hear = () => {
-      clearTimeout(silent);
-      silent = endAfter(silence);
+    const abortAfter = (time: number) => setTimeout(() => controller.abort(), time);
+    const totalTimer = abortAfter(total);
+    let silenceTimer: ReturnType<typeof setTimeout> | undefined;
+    const restartSilence = () => {
+      clearTimeout(silenceTimer);
+      silenceTimer = abortAfter(silence);
     };
     const request = this.platformService.useNativeHttp()
       ? postByPhone(url, body, silence)
-      : postByWebView(url, body, end.signal, hear);
-    return Promise.race([readJson(url, request), tooLate]).finally(() => {
-      clearTimeout(timer);
-      clearTimeout(silent);
+      : postByWebView(url, body, controller.signal, restartSilence);
+    return Promise.race([readJson(url, request), timedOut]).finally(() => {
+      clearTimeout(totalTimer);
+      clearTimeout(silenceTimer);
     });
   }
 }
@@ -56,26 +56,26 @@ async function postByWebView(
   url: string,
   body: object,
   signal: AbortSignal,
-  hear: () => void,
-): Promise<HttpAnswer> {
-  hear();
+  onData: () => void,
+): Promise<HttpResponse> {
+  onData();
   const headers = { 'Content-Type': 'application/json' };
-  const answer = await fetch(url, { method: 'POST', headers, body: JSON.stringify(body), signal });
-  const listener = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
-    transform(piece, answer) {
-      hear();
-      answer.enqueue(piece);
+  const response = await fetch(url, { method: 'POST', headers, body: JSON.stringify(body), signal });
+  const monitor = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(chunk, output) {
+      onData();
+      output.enqueue(chunk);
     },
   });
-  return new Response(answer.body?.pipeThrough(listener), answer);
+  return new Response(response.body?.pipeThrough(monitor), response);
 }
 
-async function readJson(url: string, request: Promise<HttpAnswer>): Promise<unknown> {
-  const answer = await request.catch(() => {
+async function readJson(url: string, request: Promise<HttpResponse>): Promise<unknown> {
+  const response = await request.catch(() => {
     throw new HttpFailure('unreachable', url);
   });
-  if (!answer.ok) throw new HttpFailure('refused', url, answer.status, answer.statusText);
-  return answer.json().catch(() => {
-    throw new HttpFailure('unreadable', url, answer.status);
+  if (!response.ok) throw new HttpFailure('refused', url, response.status, response.statusText);
+  return response.json().catch(() => {
+    throw new HttpFailure('unreadable', url, response.status);
   });
 }

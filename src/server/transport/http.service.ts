@@ -6,7 +6,7 @@ import { EventService } from '@/core/events/event.service';
 
 import { HttpFailure, HttpTransport, type TimeLimits } from './http-transport';
 
-/** Sends requests to the record server and remembers when one last failed: for a while the app then counts as offline. */
+/** Sends requests to the record server. After a failure, the app counts as offline for a while. */
 @Injectable({ providedIn: 'root' })
 export class HttpService {
   private readonly transport = inject(HttpTransport);
@@ -14,18 +14,18 @@ export class HttpService {
   private readonly eventService = inject(EventService);
   private timestampOfLastError: number | null = null;
 
-  /** An answer that isn't usable is as good as none. A failure counts as offline unless it may have other reasons. */
+  /** Fails also if the response isn't usable. `isOffline` decides whether a failure makes the app count as offline. */
   async post<T>(
     url: string,
     body: object,
-    isUsable: (answer: unknown) => boolean,
+    isUsable: (response: unknown) => boolean,
     isOffline: (failure: unknown) => boolean,
     ...limits: TimeLimits
   ): Promise<T> {
     try {
-      const answer = await this.transport.post(url, body, ...limits);
-      if (!isUsable(answer)) throw new HttpFailure('unreadable', url, 200);
-      return answer as T;
+      const response = await this.transport.post(url, body, ...limits);
+      if (!isUsable(response)) throw new HttpFailure('unreadable', url, 200);
+      return response as T;
     } catch (failure) {
       console.warn('HttpService.post caught error:', failure);
       if (isOffline(failure)) {
@@ -44,7 +44,7 @@ export class HttpService {
     );
   }
 
-  /** Call before server work that the user has asked for. */
+  /** To be called before a request that the user has asked for: it is tried even just after a failure. */
   clearRecentError(): void {
     if (this.hasRecentError()) console.log('HttpService.clearRecentError clearing recent error');
     this.timestampOfLastError = null;

@@ -1,9 +1,11 @@
-/** What travels between the app and the record server. Codes are texts; "0" means success everywhere. */
+// The messages between the app and the record server.
+
+/** Response codes are texts; "0" always means success. */
 export const success = '0';
 /** The user has to sign in again. */
 export const sessionRefused = '-1';
 
-export interface ServerAnswer {
+export interface ServerResponse {
   responseCode: string;
   responseDescription?: string;
   errorID?: string;
@@ -11,20 +13,20 @@ export interface ServerAnswer {
   path?: string;
 }
 
-export interface LogonAnswer {
+export interface LogonResponse {
   logonResult: { responseCode: string; errorID?: string; token: string; userID: number };
 }
 
 export type FeedUpdateType = 'FULL' | 'INCREMENTAL';
 
-/** One channel of a download: all of its data, or what has changed since the time that was asked for. */
+/** One channel of a download: all of its data, or the changes since the requested time. */
 export interface Feed {
   data?: unknown;
   updateType?: FeedUpdateType;
 }
 
-export interface FeedListAnswer extends ServerAnswer {
-  /** The server's time of this data: the next download asks for what has changed since. */
+export interface FeedListResponse extends ServerResponse {
+  /** The server's time of this data: the next download asks for changes since then. */
   timestamp: number;
   settings?: FeedListSettings;
   feeds?: Record<string, Feed | null>;
@@ -38,13 +40,13 @@ export interface FeedListSettings {
   clientSettings?: Record<string, Record<string, unknown>>;
 }
 
-/** Names the channel that it is for, and what of it is wanted. */
+/** Conditions for the data of one channel. */
 export interface FeedFilter {
   channel: string;
   [condition: string]: unknown;
 }
 
-/** One record, or several of one kind, on their way to the server. */
+/** One record, or several of one kind, that are sent to the server. */
 export interface FeedPostPayload {
   channel: string;
   method: { name: string; object?: object; objects?: object[]; returnTargetObject: boolean };
@@ -56,11 +58,11 @@ export interface FeedPostResult {
   error?: string;
 }
 
-export interface FeedPostAnswer extends ServerAnswer {
+export interface FeedPostResponse extends ServerResponse {
   /** One for each posted payload, in the same order. */
   payload: FeedPostResult[];
 }
 
-export interface OneTimePasswordAnswer extends ServerAnswer {
+export interface OneTimePasswordResponse extends ServerResponse {
   otp: string;
 }

@@ -1,32 +1,32 @@
 import {
-  type FeedListAnswer,
-  type FeedPostAnswer,
-  type LogonAnswer,
-  type ServerAnswer,
+  type FeedListResponse,
+  type FeedPostResponse,
+  type LogonResponse,
+  type ServerResponse,
   success,
 } from './server-messages';
 
-/** What the readers of an answer can't do without, by the path that was asked. */
-const needed: Readonly<Record<string, (answer: never) => unknown>> = {
+/** Returns what the app can't do without in a response, by the path of the request. */
+const requiredPart: Readonly<Record<string, (response: never) => unknown>> = {
   '/Logon': signedOn,
   '/LogonWithOneTimePassword': signedOn,
-  '/v2/Feed/List': (answer: FeedListAnswer) => dataOrCode(answer, answer.timestamp || answer.feeds),
-  '/v2/Feed/Post': ({ responseCode }: Partial<FeedPostAnswer>) => responseCode,
+  '/v2/Feed/List': (response: FeedListResponse) => dataOrCode(response, response.timestamp || response.feeds),
+  '/v2/Feed/Post': ({ responseCode }: Partial<FeedPostResponse>) => responseCode,
 };
-/** Of these, any answer says that the server has done it. */
-const doneByAny = ['/Logout', '/FeedbackSubmit', '/v2/RegisterDevice'];
+/** Any response of these shows that the server has carried out the request. */
+const alwaysUsable = ['/Logout', '/FeedbackSubmit', '/v2/RegisterDevice'];
 
-function signedOn({ logonResult }: Partial<LogonAnswer>) {
+function signedOn({ logonResult }: Partial<LogonResponse>) {
   return dataOrCode(logonResult, logonResult?.token && logonResult.userID);
 }
 
 /** A successful response must contain data; for an error, its code is enough. */
-function dataOrCode(answer: Partial<ServerAnswer> | null | undefined, news: unknown) {
-  return answer?.responseCode === success ? news : answer?.responseCode;
+function dataOrCode(response: Partial<ServerResponse> | null | undefined, data: unknown) {
+  return response?.responseCode === success ? data : response?.responseCode;
 }
 
-export function isUsable(path: string, answer: unknown): boolean {
-  if (doneByAny.includes(path)) return true;
-  const news = needed[path];
-  return !!answer && (!news || !!news(answer as never));
+export function isUsable(path: string, response: unknown): boolean {
+  if (alwaysUsable.includes(path)) return true;
+  const partOf = requiredPart[path];
+  return !!response && (!partOf || !!partOf(response as never));
 }

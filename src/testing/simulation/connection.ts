@@ -1,7 +1,7 @@
 import { HttpFailure, type HttpTransport } from '@/server/transport/http-transport';
 import {
-  type FeedListAnswer,
-  type FeedPostAnswer,
+  type FeedListResponse,
+  type FeedPostResponse,
   type FeedPostPayload,
   sessionRefused,
 } from '@/server/transport/server-messages';
@@ -83,7 +83,7 @@ export class Connection {
   }
 
   private async request(url: string, body: object): Promise<Outcome> {
-    const fail = (kind: HttpFailure['kind']) => ({
+    const fail = (kind: HttpFailure['reason']) => ({
       answer: () => {
         throw new HttpFailure(kind, url);
       },
@@ -113,7 +113,7 @@ export class Connection {
     }
     const answer = await this.ask(url, body);
     if (mishap === 'answer lost') return fail('unreachable');
-    if (mishap === 'said too little') return { answer: () => abridged(answer as Partial<FeedListAnswer>) };
+    if (mishap === 'said too little') return { answer: () => abridged(answer as Partial<FeedListResponse>) };
     if (mishap !== 'slow') return { answer: () => answer };
     this.onDelayed?.();
     return { answer: () => answer, turns: long };
@@ -121,7 +121,7 @@ export class Connection {
 
   /** The phone has given up on this request. */
   private async arriveLate(url: string, body: object) {
-    const { payload } = (await this.ask(url, body)) as Partial<FeedPostAnswer>;
+    const { payload } = (await this.ask(url, body)) as Partial<FeedPostResponse>;
     const taken = payloadsOf(body).filter((_, index) => payload?.[index].successful);
     for (const record of taken.flatMap(recordsOf)) this.saveLog.takeLate(record);
   }
@@ -133,7 +133,7 @@ export class Connection {
   }
 
   private async ask(url: string, body: object): Promise<unknown> {
-    const answer = (await this.server.handle(url, body)) as Partial<FeedPostAnswer>;
+    const answer = (await this.server.handle(url, body)) as Partial<FeedPostResponse>;
     const refused = payloadsOf(body).filter((_, index) => !answer.payload?.[index].successful);
     if (answer.responseCode === sessionRefused) this.refusedTokens.add((body as { token?: string }).token);
     else if (refused.length) {
@@ -152,7 +152,7 @@ export class Connection {
  * News without a word that it is news, null in the place of some, and records without some of what was sent. What is
  * asked for before an edit comes as it is: there, null for a list says that nobody has changed it.
  */
-function abridged({ feeds = {}, ...answer }: Partial<FeedListAnswer>): unknown {
+function abridged({ feeds = {}, ...answer }: Partial<FeedListResponse>): unknown {
   const isWhole = Object.keys(feeds).length > 10;
   const news = Object.entries(feeds).map(([channel, feed], index) => [
     channel,
