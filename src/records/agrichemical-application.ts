@@ -88,6 +88,7 @@ export const sprayKind = recordKind<AgrichemicalApplicationV2>({
     ...texts('otherPlantDetail', 'location', 'notes'),
   },
   mergeRules: applicationMerging,
+  dependents: [[['locationType'], ['paddocks']]],
 });
 
 export const earlierSprayKind = recordKind<AgrichemicalApplication>({

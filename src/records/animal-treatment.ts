@@ -149,6 +149,7 @@ export const treatmentKind = recordKind<TreatmentRecord>({
   fallbacks: (record) => (isAnimalTreatment(record as TreatmentRecord) ? animalTreatment : sickAnimal),
   migrate: migrateGenericTreatment,
   mergeRules: treatmentMerging,
+  dependents: [[['status', 'outcome'], ['ageOfCowAtDeath']]],
   settling: {
     version: 40,
     isSettled: (record) => {

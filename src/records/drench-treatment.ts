@@ -10,6 +10,12 @@ export class DrenchTreatment extends MobTreatment {
   override treatmentAmountType = 'ml';
 }
 
+/** With another drug, these are entered anew. */
+export const drenchPlan = [
+  ...(['amountPerDose', 'numberOfDoses', 'treatmentInterval', 'method', 'meatWithholdingPeriod'] as const),
+  ...(['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const),
+] as const;
+
 export const drenchKind = recordKind<DrenchTreatment>({
   modelName: 'QLApiDrenchTreatment',
   channel: 'TORV_DRENCHES_TREATMENTS',
@@ -20,4 +26,5 @@ export const drenchKind = recordKind<DrenchTreatment>({
   fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: [] },
   migrate: migrateDrenchTreatment,
   mergeRules: treatmentMerging,
+  dependents: [[['drug', 'otherDrugDetail'], drenchPlan]],
 });

@@ -22,6 +22,13 @@ export class DryCowTreatment extends MobTreatment {
   declare onceCalvedMilkingWithholdingPeriod?: number | null;
 }
 
+/** With another antibiotic or sealant, these are entered anew. */
+export const dryCowPeriods = [
+  'milkingWithholdingPeriod',
+  'onceCalvedMilkingWithholdingPeriod',
+  'meatWithholdingPeriod',
+] as const;
+
 export const dryCowKind = recordKind<DryCowTreatment>({
   modelName: 'QLApiDryCowTreatment',
   channel: 'TORV_DRY_COW_TREATMENTS',
@@ -31,4 +38,5 @@ export const dryCowKind = recordKind<DryCowTreatment>({
   fallbacks: { ...mobFallbacks, animals: [], ...texts('teatSealant', 'otherTeatSealantDetail') },
   migrate: migrateDryCowTreatment,
   mergeRules: treatmentMerging,
+  dependents: [[['drug', 'otherDrugDetail', 'teatSealant', 'otherTeatSealantDetail'], dryCowPeriods]],
 });

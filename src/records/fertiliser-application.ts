@@ -39,4 +39,5 @@ export const fertiliserKind = recordKind<FertiliserApplication>({
   apiProperty: 'fertiliserApplications',
   fallbacks: { product: {}, paddocks: [], ...texts('notes') },
   mergeRules: applicationMerging,
+  dependents: [[['product'], ['applicationMethod']]],
 });

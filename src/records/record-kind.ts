@@ -1,5 +1,5 @@
 import { type AnyRecord, identityOf } from './feed-object-base';
-import { type MergeRules } from './merge/merging';
+import { type Dependents, type MergeRules } from './merge/merging';
 import { type Fallbacks, ownFarm, type PromisedFallbacks } from './normalise';
 
 export type ModelName = `QLApi${string}`;
@@ -26,7 +26,7 @@ export interface RecordKind<T extends AnyRecord = AnyRecord> {
   /** Converts a record of an earlier version of the app. */
   migrate?(record: AnyRecord): void;
   /** Special rules for merging two versions of a record. */
-  readonly mergeRules?: MergeRules;
+  readonly mergeRules: MergeRules;
   readonly settling?: Settling;
 }
 
@@ -51,13 +51,15 @@ interface Entry<T extends AnyRecord>
   extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'fallbacks'>> {
   /** The farm is added for records that have one. */
   readonly fallbacks: PromisedFallbacks<T> | ((record: AnyRecord) => Fallbacks);
+  /** Beside the record's other fields, those that are entered anew when one of them changes: with another drug its dose. */
+  readonly dependents?: readonly Dependents<T extends unknown ? keyof T : never>[];
   /** The channel's name in storage keys, if it is different there. */
   readonly storedAs?: string;
 }
 
 /** Defines a kind, with defaults that suit most kinds. */
-export function recordKind<T extends AnyRecord>({ storedAs, ...entry }: Entry<T>): RecordKind<T> {
-  const { apiProperty, fallbacks, channel, getFarmId } = entry;
+export function recordKind<T extends AnyRecord>({ storedAs, dependents, ...entry }: Entry<T>): RecordKind<T> {
+  const { apiProperty, fallbacks, channel, getFarmId, mergeRules } = entry;
   return {
     localProperty: apiProperty!,
     manageLastUpdated: true,
@@ -65,6 +67,7 @@ export function recordKind<T extends AnyRecord>({ storedAs, ...entry }: Entry<T>
     getExternalObjectId: identityOf,
     getParentDetailsKeyForFarm: (farmId) => `feed:${storedAs ?? channel}:${farmId}`,
     ...entry,
+    mergeRules: { ...mergeRules, dependents: dependents as readonly Dependents[] },
     fallbacks: getFarmId || typeof fallbacks === 'function' ? fallbacks : { farm: ownFarm, ...fallbacks },
   };
 }

@@ -43,4 +43,5 @@ export const vaccineKind = recordKind<VaccineTreatment>({
     if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);
   },
   mergeRules: treatmentMerging,
+  dependents: [[['drug', 'otherDrugDetail'], ['method']]],
 });

@@ -1,4 +1,6 @@
-import { changedFields, type Decision } from './changed-fields';
+import { type Dependents } from '@/records/merge/merging';
+
+import { changedFields } from './changed-fields';
 
 interface Drench {
   mobName: string;
@@ -18,7 +20,7 @@ const opened: Partial<Drench> = {
 const asked = [...(Object.keys(opened) as (keyof Drench)[]), 'otherDrugDetail'] as const;
 const drug = ['drug', 'otherDrugDetail', 'amountPerDose'] as const;
 const withholding = ['milkingWithholdingPeriod', 'milkingWithholdingType'] as const;
-const decisions: readonly Decision<Drench>[] = [[['drug'], [...withholding, 'method']]];
+const dependents: readonly Dependents<keyof Drench>[] = [[['drug'], [...withholding, 'method']]];
 
 it.each<[string, Partial<Drench>, readonly (keyof Drench)[], Partial<Drench>?]>([
   ['nothing', { notes: '', drug: { name: 'Yomec' } }, []],
@@ -39,6 +41,6 @@ it.each<[string, Partial<Drench>, readonly (keyof Drench)[], Partial<Drench>?]>(
   ],
 ])('writes %s', (_, answered, written, stored = {}) => {
   const versions = [opened, { ...opened, ...stored }] as const;
-  const fields = changedFields(asked, { ...opened, ...answered }, versions, decisions);
+  const fields = changedFields(asked, { ...opened, ...answered }, versions, dependents);
   expect(fields.toSorted()).toEqual(written.toSorted());
 });

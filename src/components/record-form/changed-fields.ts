@@ -1,12 +1,7 @@
-import { groupOf, comparable } from '@/records/merge/fields';
+import { comparable, groupOf } from '@/records/merge/fields';
+import { type Dependents } from '@/records/merge/merging';
 
 type Fields<T> = readonly (keyof T)[];
-
-/**
- * If one of the `by` fields was changed, all `on` fields are saved as well: with another drug comes its whole dosing
- * plan.
- */
-export type Decision<T> = readonly [by: Fields<T>, on: Fields<T>];
 
 /**
  * The fields that the user has changed since the form was opened, and those that are always changed with them. Only these
@@ -16,13 +11,13 @@ export function changedFields<T extends object>(
   asked: Fields<T>,
   answers: Partial<T>,
   [opened, stored]: readonly [opened: Partial<T>, stored: Partial<T>],
-  decisions: readonly Decision<T>[] = [],
+  dependents: readonly Dependents<keyof T>[] = [],
 ): (keyof T)[] {
   const isOther = (version: Partial<T>) => (field: keyof T) =>
     comparable(answers[field]) !== comparable(version[field]);
   const changed = new Set(asked.filter(isOther(opened)).flatMap((field) => groupOf(field as string)));
   const written = asked.filter((field) => changed.has(field as string));
-  const decided = decisions.flatMap(([by, on]) =>
+  const decided = dependents.flatMap(([by, on]) =>
     by.some((field) => written.includes(field) && isOther(stored)(field)) ? on : [],
   );
   return [...new Set([...written, ...decided])];
@@ -32,10 +27,10 @@ export function changedFields<T extends object>(
 export function outdatedBy<T extends object>(
   part: Partial<T>,
   answers: Partial<T>,
-  decisions: readonly Decision<T>[] = [],
+  dependents: readonly Dependents<keyof T>[] = [],
 ): (keyof T)[] {
   const isOther = (field: keyof T) => field in part && comparable(part[field]) !== comparable(answers[field]);
-  return decisions.flatMap(([by, on]) =>
+  return dependents.flatMap(([by, on]) =>
     by.some(isOther) && by.some((field) => comparable(answers[field])) ? on : [],
   );
 }

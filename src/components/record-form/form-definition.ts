@@ -4,7 +4,6 @@ import { type Now } from '@/core/dates/time';
 import { type WayTo } from '@/navigation/way-to';
 import { type AnyRecord } from '@/records/feed-object-base';
 
-import { type Decision } from './changed-fields';
 import { type Naming } from './naming';
 
 /** What a form fills in, and what becomes of a record that it has saved. */
@@ -13,7 +12,6 @@ export interface FormDefinition<T extends AnyRecord, Asked extends keyof T = key
   create(farmId: number): T;
   /** The fields that the form fills in. It leaves all others alone. */
   readonly fieldNames: readonly Asked[];
-  readonly overwrites?: readonly Decision<T>[];
   /** The answers that a new record begins with. */
   defaults?(now: Now): Partial<T>;
   /** Answers that follow from others: one whose question is no longer asked is emptied. */

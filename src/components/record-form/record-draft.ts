@@ -13,6 +13,7 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { getPaddocksToSave, paddockLinesOf } from '@/records/land/to-save';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
+import { type Dependents } from '@/records/merge/merging';
 import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { isReferenced, type RecordGroups } from '@/server/farm-data/referenced-lists';
 
@@ -102,7 +103,7 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
   }
 
   /**
-   * For an answer that others depend on (`overwrites`), as a drug's plan does on the drug. On a new record, those are
+   * For an answer that others depend on (`dependents` of the record kind), as a drug's plan does on the drug. On a new record, those are
    * emptied and asked again; a record that exists keeps them.
    */
   decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
@@ -178,8 +179,12 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
     return !!this.restored;
   }
 
+  private dependents() {
+    return kindOf(this.form.of.listName).mergeRules.dependents as readonly Dependents<keyof T>[] | undefined;
+  }
+
   private outdatedBy(part: Partial<T>): Record<never, null> {
-    const outdated = this.isNew() ? outdatedBy<T>(part, this.all(), this.form.overwrites) : [];
+    const outdated = this.isNew() ? outdatedBy<T>(part, this.all(), this.dependents()) : [];
     return Object.fromEntries(outdated.map((field) => [field, null]));
   }
 
@@ -232,8 +237,8 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
 
   /** Includes fields that were changed back: a save that the server refused may have stored the change. */
   private changesOf(stored: T): Partial<T> {
-    const { fieldNames, overwrites } = this.form;
-    const changed = changedFields(fieldNames, this.all(), [this.initial(), stored], overwrites);
+    const versions = [this.initial(), stored] as const;
+    const changed = changedFields(this.form.fieldNames, this.all(), versions, this.dependents());
     for (const field of changed) this.changed.add(field);
     return pick(this.all(), [...this.changed]);
   }

@@ -18,7 +18,7 @@ import { removal } from '@/actions/removal';
 import { completion } from '@/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { DryCowTreatment } from '@/records/dry-cow-treatment';
+import { dryCowPeriods, DryCowTreatment } from '@/records/dry-cow-treatment';
 import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
@@ -182,25 +182,15 @@ function milestonesOf(mob: DryCowTreatment, returnDate: HalfDay | undefined, now
   ];
 }
 
-const antibiotic = ['drug', 'otherDrugDetail'] as const;
-const sealant = ['teatSealant', 'otherTeatSealantDetail'] as const;
-const periods = [
-  'milkingWithholdingPeriod',
-  'onceCalvedMilkingWithholdingPeriod',
-  'meatWithholdingPeriod',
-] as const;
-
 export const dryCowForm = {
   of: dryCows,
   create: (farmId) => new DryCowTreatment(farmId),
   fieldNames: [
     ...(['mobName', 'animals'] as const),
-    ...antibiotic,
-    ...sealant,
-    ...periods,
+    ...(['drug', 'otherDrugDetail', 'teatSealant', 'otherTeatSealantDetail'] as const),
+    ...dryCowPeriods,
     ...(['treatmentStartDate', 'administeredBy'] as const),
   ],
-  overwrites: [[[...antibiotic, ...sealant], periods]],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
   apply: (mob, answers) => correctTreatment(mob, answers),
   complete: putMobInOrder,
@@ -213,7 +203,7 @@ export const dryCowCounts = formCountsOf('DryCowTreatment', (step) => `AddDryCow
 ]);
 
 export function isDryCowComplete(mob: Partial<DryCowTreatment>): boolean {
-  return hasProducts(mob) && areAnswered(mob, periods);
+  return hasProducts(mob) && areAnswered(mob, dryCowPeriods);
 }
 
 /** One of the two is enough, and "Other" alone says nothing. */

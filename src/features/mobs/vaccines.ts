@@ -113,7 +113,6 @@ export const vaccineForm = {
   of: vaccines,
   create: (farmId) => new VaccineTreatment(farmId),
   fieldNames: ['mobName', 'animals', ...drug, ...amount, 'method', 'treatmentStartDate', 'administeredBy'],
-  overwrites: [[drug, ['method']]],
   defaults: ({ halfDay }) => ({
     method: 'Intra-muscular',
     treatmentStartDate: halfDay,

@@ -22,7 +22,6 @@ export const sprayForm = {
     ...(['products', 'rateApplied', 'withholdingPeriod', 'applicationMethod'] as const),
     ...(['appliedBy', 'appliedDate', 'notes'] as const),
   ],
-  overwrites: [[['locationType'], ['paddocks']]],
   defaults: ({ halfDay }) => ({
     locationType: 'Paddock',
     applicationMethod: 'Boom',

@@ -14,7 +14,6 @@ export const outcomeForm = {
   of: treatments,
   create: (farmId) => new AnimalTreatment(farmId),
   fieldNames: ['status', 'otherOutcomeDate', 'otherOutcomeDetail', 'ageOfCowAtDeath'],
-  overwrites: [[['status'], ['ageOfCowAtDeath']]],
   apply(treatment, outcome, now) {
     if (isCompleted(treatment)) {
       const end = getFormattedCompletedStatus(treatment);

@@ -113,11 +113,14 @@ it.each(Object.entries(recorded()) as [RecordListName, AnyRecord[]][])(
       const before: AnyRecord = { ...record, lastUpdatedDate: 1000 };
       const changed = (field: string, lastUpdatedDate: number) =>
         structuredClone({ ...before, [field]: another(before[field as keyof AnyRecord]), lastUpdatedDate });
-      const { fields: ofKind = commonFields } = kindOf(name).mergeRules ?? {};
+      const { dependents = [], fields: ofKind = commonFields } = kindOf(name).mergeRules;
+      const belongTogether = (field: string, other: string) =>
+        groupOf(field).includes(other) ||
+        dependents.some(([of, dependent]) => of.includes(other) && dependent.includes(field));
       const answers = ofKind.pathsOf(before).filter(({ length }) => length === 1);
       const fields = answers.flatMap(([first]) => groupOf(first)).filter((field) => field in before);
       for (const field of fields) {
-        for (const other of fields.filter((other) => !groupOf(field).includes(other))) {
+        for (const other of fields.filter((other) => !belongTogether(field, other))) {
           const here = changed(field, 5000);
           recordEdits(here, before);
           here.updatedLocally = true;

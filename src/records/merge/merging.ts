@@ -3,7 +3,7 @@ import { pick } from '@/core/lists/pick';
 import { split } from '@/core/lists/split';
 import { type AnyRecord } from '@/records/feed-object-base';
 
-import { commonFields, dropNulls, type FieldPath, groupOf, type RecordFields } from './fields';
+import { commonFields, comparable, dropNulls, type FieldPath, groupOf, type RecordFields } from './fields';
 
 /*
  * Several people may change one record, but the server only keeps the whole record that it got last. So each phone notes
@@ -58,7 +58,6 @@ export interface MergeRules {
   readonly withheldUntil?: (record: AnyRecord) => number;
   /** They come along with a dose that `theirs` lacks, if they are longer. */
   readonly withholdingFields?: readonly string[];
-  /** With the first fields go the others: a batch number belongs to its drug. */
   readonly dependents?: readonly Dependents[];
   /** Whether two people may have filled in a list entry together, each some of its fields. */
   readonly isFilledTogether?: (path: FieldPath, versions: readonly AnyRecord[]) => boolean;
@@ -69,7 +68,7 @@ export interface MergeRules {
 }
 
 /** When one of the first fields is changed, the others are decided anew, but not the other way round. */
-export type Dependents<Field = string> = readonly [of: readonly Field[], fields: readonly Field[]];
+export type Dependents<Field = string> = readonly [of: readonly Field[], dependent: readonly Field[]];
 
 const { feedListBeforePost, feedPostQueue } = appConfig.requestTimeouts;
 /** So long after its download, in milliseconds, an edit may reach the server. */
@@ -240,13 +239,15 @@ function applyEdits(
 /** Where only one version has the drug that won, what belongs to the drug comes from that version, too. */
 function takeDependents(merged: AnyRecord, versions: readonly AnyRecord[], rules: MergeRules) {
   const { dependents = [], fields = commonFields, withholdingFields = [] } = rules;
-  for (const [of, others] of dependents) {
-    const owners = versions.filter((version) => of.every((field) => fields.isSame(version, merged, [field])));
+  for (const [of, dependent] of dependents) {
+    // The drug alone, not its group: another amount of the same drug changes nothing.
+    const chosen = (version: AnyRecord) => comparable(pick(version, of as (keyof AnyRecord)[]));
+    const owners = versions.filter((version) => chosen(version) === chosen(merged));
     // Entries of lists have ids of their own, and of two periods the longer one holds.
     const isOfOwner = (field: string) =>
       !withholdingFields.includes(groupOf(field)[0]) && !Array.isArray(merged[field as keyof AnyRecord]);
     if (owners.length !== 1) continue;
-    for (const field of others.filter(isOfOwner)) fields.copyValue(merged, [field], owners[0]);
+    for (const field of dependent.filter(isOfOwner)) fields.copyValue(merged, [field], owners[0]);
   }
 }
 

@@ -16,7 +16,6 @@ export const sickForm = {
   of: sickAndDiseased,
   create: (farmId) => new SickAndDiseasedRecord(farmId),
   fieldNames: ['animalKestrow', ...disease, 'observedDate', 'separationDate', 'affectedAreas', ...fate],
-  overwrites: [[['outcome'], ['ageOfCowAtDeath']]],
   defaults: ({ today }) => ({
     animalKestrow: new SickAndDiseasedRecord().animalKestrow,
     observedDate: today,
