@@ -1,5 +1,6 @@
 import config from '@/assets/data/mhc-checks.config.json';
 import { type Day, nowAt } from '@/core/dates/time';
+import { dateOfSave } from '@/records/merge/merging';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { ExtendedMilkCoolingVat, type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
 import { farmTime } from '@/testing/farm-time';
@@ -83,6 +84,8 @@ it('knows who has changed a month last, also before the server does', () => {
   expect(lastChangedBy({ ...sent, updatedLocally: true })).toBeUndefined();
   Object.assign(sent.content.checks[1], { lastUpdatedDate: 5, lastUpdatedUser: 8 });
   expect(lastChangedBy({ ...sent, updatedLocally: true })).toBe(8);
+  const merged = { ...sent, lastUpdatedDate: dateOfSave(0, sent) };
+  expect(lastChangedBy(merged)).toBe(8);
 });
 
 it('fills in what a month from elsewhere lacks', () => {

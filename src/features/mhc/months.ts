@@ -23,7 +23,7 @@ function shouldMonthIncludeExtendedMilkCoolingCheck(month: Day): boolean {
   return [1, 9].includes(onTheWall(month).month);
 }
 
-/** What the screens of a month's checks show, in their order. */
+/** Texts and fields of a month's checks, in order. */
 export function getPreparedMonthConfig(config: MhcChecksConfig, month: Day): MhcCheckConfig[] {
   const { drugExpiryCheckConfig, extendedMilkCoolingCheck } = config;
   const checks = [...config.monthConfig];
@@ -33,7 +33,7 @@ export function getPreparedMonthConfig(config: MhcChecksConfig, month: Day): Mhc
   return checks;
 }
 
-/** A month in which every check has its place and all of its fields, also those that nobody has touched. */
+/** Adds all checks and fields that the month doesn't have yet. */
 export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData): MhcMonthData {
   const { date } = month.mhcRecordPK;
   const blanks: MhcCheck[] = [...config.initialMonthData.content.checks];
@@ -55,16 +55,16 @@ export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData):
 }
 
 function filled<T extends object>(part: T, blank: object = { status: 'INCOMPLETE' }): T {
-  const whole = { ...blank, ...part } as Record<string, unknown>;
+  const all = { ...blank, ...part } as Record<string, unknown>;
   for (const [field, empty] of Object.entries(blank)) {
-    const isOther = typeof empty === 'object' && typeof whole[field] !== 'object';
-    if (isOther || Array.isArray(whole[field]) !== Array.isArray(empty)) whole[field] = empty;
-    whole[field] ??= empty;
+    const isOther = typeof empty === 'object' && typeof all[field] !== 'object';
+    if (isOther || Array.isArray(all[field]) !== Array.isArray(empty)) all[field] = empty;
+    all[field] ??= empty;
   }
-  return whole as T;
+  return all as T;
 }
 
-/** The vat that can be removed is the last one, and the next one gets the number after it. */
+/** Numbers the vats without gaps, as only the last one can be removed and the next gets the number after it. */
 function withVats(check: MhcCheck): MhcCheck {
   if (!('vats' in check) || !Array.isArray(check.vats)) return check;
   const known = check.vats.filter((vat) => !!vat);
@@ -83,7 +83,9 @@ export function isCompleted({ status }: Pick<MhcCheck, 'status'>): boolean {
   return status !== 'INCOMPLETE';
 }
 
-/** Of those that belong to the month. Others that it holds, such as the milk cooling check of February, stay stored. */
+/**
+ * Only checks that the month asks for. Others, such as a milk cooling check in February, stay stored but don't count.
+ */
 export function getChecksCompletedList(
   config: MhcChecksConfig,
   { content, mhcRecordPK }: MhcMonthData,
@@ -97,14 +99,18 @@ export function isDriedOff({ status }: MhcMonthData): boolean {
   return status === 'FARM_DRIED_OFF';
 }
 
-/** The server notes who has sent a month. Until then, and when it was sent once more, its checks know better. */
+/**
+ * The user on the check that was saved with the month, or else the one whom the server noted. A merge with a version of
+ * another app rounds the month's date up to a whole second.
+ */
 export function lastChangedBy(month: MhcMonthData): number | undefined {
   const { content, lastUpdatedDate, submittedUser, updatedLocally } = month;
-  const latest = content.checks.find((check) => check.lastUpdatedDate === lastUpdatedDate);
+  const second = (date = 0) => Math.ceil(date / 1000);
+  const latest = content.checks.find((check) => second(check.lastUpdatedDate) === second(lastUpdatedDate));
   return latest?.lastUpdatedUser ?? (updatedLocally ? undefined : submittedUser);
 }
 
-/** The farm's last year and a half, this month first. */
+/** The farm's last 18 months, latest first. */
 export function seasonMonths(
   config: MhcChecksConfig,
   stored: readonly MhcMonthData[],
@@ -137,7 +143,7 @@ const groupHeadings = {
   drugExpiryChecks: 'Drug Expiry Check',
 };
 
-/** The checks of a month as its page lists them, with those that are done. */
+/** For the month's page. */
 export function groupsOf(config: MhcChecksConfig, month: MhcMonthData) {
   const completed = new Map(getChecksCompletedList(config, month).map(({ type, status }) => [type, status]));
   const checks = getPreparedMonthConfig(config, month.mhcRecordPK.date).map((check) => ({
