@@ -5,7 +5,7 @@ import { treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
-import { amongOthers } from '@/features/mobs/mob-page';
+import { withReturnDates } from '@/features/mobs/mob-page';
 import { vaccineTabs } from '@/features/mobs/vaccines';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
@@ -224,8 +224,8 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
     ];
     const standings = [
       ...animalTreatments.map((cow) => treatmentStanding({ records: [cow], farm, now }, false)),
-      ...drenchTreatments.map((mob) => amongOthers(drenchPage)(mob, farm, now).standing),
-      ...dryCowTreatments.map((mob) => amongOthers(dryCowPage)(mob, farm, now).standing),
+      ...drenchTreatments.map((mob) => withReturnDates(drenchPage)(mob, farm, now).standing),
+      ...dryCowTreatments.map((mob) => withReturnDates(dryCowPage)(mob, farm, now).standing),
     ];
     const onPages = Object.values(farm)
       .flat()

@@ -19,7 +19,7 @@ export function fepActionPage(action: FepAction): RecordDetail<FepAction> {
   };
 }
 
-/** The plan's authors may have set words in HTML; line breaks are their own. */
+/** May contain HTML and line breaks. */
 export function fepActionDescription({ description }: FepAction): Markup {
   return linked(fromHtml((description ?? '').replace(/\r?\n/g, '<br>')));
 }

@@ -28,7 +28,7 @@ export const completeAction: RecordChange<FepAction, 'UpdateFepActionStatusModal
     void Object.assign(action, { sourceStatus: 'Completed', completionDate, completedBy }),
 };
 
-/** Says who saved it last, where that person's name is known. */
+/** The question names the user who saved the action last, if known. */
 export function reopenAction(
   nameOfUser: (id: number) => string,
 ): RecordChange<FepAction, 'ConfirmModalPage'> {

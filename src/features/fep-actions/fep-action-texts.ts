@@ -15,7 +15,7 @@ export function priorityText({ riskRating }: FepAction): string {
   return riskRating && riskRating !== 'None' ? riskRating : 'Not Set';
 }
 
-/** One to four bars; of a bar that isn't reached, a dot is left. */
+/** One to four bars. A dot stands for each of the others. */
 const bars = new Map(
   ['none', 'low', 'medium', 'high', 'critical'].map((rating, reached) => [
     rating,
@@ -23,7 +23,7 @@ const bars = new Map(
   ]),
 );
 
-/** Nothing for a rating that the app doesn't know. */
+/** `undefined` for a rating that the app doesn't know. */
 export function priorityPicture({ riskRating }: FepAction, meaning?: string): Markup | undefined {
   const rating = (riskRating || 'None').toLowerCase();
   const drawing = bars.get(rating);

@@ -15,22 +15,22 @@ export function isCompleted({ sourceStatus }: FepAction): boolean {
   return sourceStatus === 'Completed';
 }
 
-/** What serves a good farming practice has to be done; all else is a recommendation. */
+/** Everything without a good farming practice is only a recommendation. */
 export function isAction({ goodFarmingPracticeDescription }: FepAction): boolean {
   return !!goodFarmingPracticeDescription;
 }
 
-/** Today's and those that are late, the latest of them first. */
+/** Due today or late, longest overdue first. */
 export function getTodoTodayActionsAndRecommendations(actions: Actions, now: Now): FepAction[] {
   return inOrder(actions.filter((action) => isTodo(action) && isDue(action, now)));
 }
 
-/** Those of later days, and after them those that have no target date. */
+/** Due later, followed by those without a date. */
 export function getTodoUpcomingActionsAndRecommendations(actions: Actions, now: Now): FepAction[] {
   return inOrder(actions.filter((action) => isTodo(action) && !isDue(action, now)));
 }
 
-/** The last one first. */
+/** Latest first. */
 export function getCompletedActionsAndRecommendations(actions: Actions): FepAction[] {
   return sortedBy(actions.filter(isCompleted), ({ completionDate, actionName }) => [
     -(completionDate || 0),
@@ -38,7 +38,7 @@ export function getCompletedActionsAndRecommendations(actions: Actions): FepActi
   ]);
 }
 
-/** Whatever it is called, until somebody has ended it. */
+/** Any status but the final ones, also ones that the app doesn't know. */
 export function isTodo({ sourceStatus }: FepAction): boolean {
   return !['Completed', 'Cancelled'].includes(sourceStatus);
 }
@@ -54,7 +54,7 @@ function inOrder(actions: Actions) {
   ]);
 }
 
-/** Capitals and macrons don't count in an order of names. */
+/** For sorting without regard to capitals and macrons. */
 function spelling(name: string) {
   return name.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 }

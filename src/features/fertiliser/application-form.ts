@@ -20,7 +20,7 @@ export const applicationForm = {
   defaults: ({ today }) => ({ appliedDate: today, paddocks: [] }),
   apply: putWithLines,
   complete(application) {
-    // Effluent has none.
+    // `''` only exists on the form, for effluent.
     application.recordingMethod ||= null;
     for (const line of application.paddocks) if (!line.active) line.paddockCovered = null;
   },
@@ -45,8 +45,8 @@ export const applicationMethods: OptionList = {
 type Answers = Partial<Pick<FertiliserApplication, (typeof applicationForm.fieldNames)[number]>>;
 
 /**
- * A new application begins in the way that the farm recorded the last one. The same product again changes nothing, unless
- * its amount was recorded in a unit that it no longer has. Effluent takes back how much it was.
+ * Puts a product on the form. A new application begins with the recording method of the farm's last one. Another
+ * product clears the amount, as does the same one if it is no longer measured in the amount's unit.
  */
 export function withFertiliser(
   answers: Answers,
@@ -56,16 +56,16 @@ export function withFertiliser(
   const { recordingMethod } = answers;
   const chosen = { product: { ...answers.product, externalGUID: product.externalGUID } };
   if (isEffluent(product)) {
-    const nothing = askedAnew(recordingMethod && '', product, earlier);
+    const nothing = withoutAmounts(recordingMethod && '', product, earlier);
     return { ...chosen, ...nothing, applicationMethod: null };
   }
   const isSame = answers.product?.externalGUID === product.externalGUID && hasUnitOf(product, answers);
   if (isSame) return chosen;
   const way = recordingMethod === undefined ? (lastOf(earlier)?.recordingMethod ?? 'Rate') : recordingMethod;
-  return { ...chosen, ...askedAnew(way, product, earlier) };
+  return { ...chosen, ...withoutAmounts(way, product, earlier) };
 }
 
-/** Where nobody has said it yet, a rate is meant; after effluent, which has neither, it has to be said. */
+/** `undefined` counts as "Rate". After effluent it is `''`: no method is chosen. */
 export function withRecordingMethod(
   answers: Answers,
   recordingMethod: string,
@@ -73,11 +73,11 @@ export function withRecordingMethod(
   earlier: readonly FertiliserApplication[],
 ): Answers {
   const isSame = recordingMethod === (answers.recordingMethod ?? 'Rate');
-  return isSame ? { recordingMethod } : askedAnew(recordingMethod, product, earlier);
+  return isSame ? { recordingMethod } : withoutAmounts(recordingMethod, product, earlier);
 }
 
-/** A rate says nothing as an amount, nor does that of one product for another. */
-function askedAnew(
+/** Clears the numbers: they are no use with another method or product. */
+function withoutAmounts(
   recordingMethod: string | null | undefined,
   product: FertiliserProduct,
   earlier: readonly FertiliserApplication[],
@@ -104,12 +104,12 @@ function hasUnitOf(product: FertiliserProduct, answers: Answers): boolean {
   return !isRecordingMethodAmount(answers) || isInLitres(answers) !== isSolid(product);
 }
 
-/** The number that the form asks for, but for effluent, once it has been told what the number says. */
+/** The field for the rate or amount. Effluent has none. */
 export interface AmountField {
   readonly label: string;
   readonly amount: number | null | undefined;
   readonly digits: number;
-  /** Where there is a choice. */
+  /** Empty if there is no choice. */
   readonly units: readonly string[];
 }
 

@@ -35,7 +35,9 @@ export const removeApplication = removal<FertiliserApplication>(
   }),
 );
 
-/** Opens the form with a new application like this one; from a record's page, the new one takes that page's place. */
+/**
+ * Opens the form for a new application like this one. Started from a record's page, the new record's page replaces it.
+ */
 const repeat = (choice: LandChoice, popExtraLevelOnSave: boolean): RecordAction<FertiliserApplication> => ({
   label: () => 'Repeat ...',
   opens: ([application]) =>
@@ -95,7 +97,7 @@ export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>
 }
 
 interface FertiliserPage extends RecordDetail<FertiliserApplication> {
-  /** Nothing more is recorded of effluent. */
+  /** Not for effluent. */
   readonly fertiliser?: {
     readonly product: FertiliserProduct;
     readonly amount: FactLine;

@@ -7,7 +7,7 @@ import { type FertiliserProduct } from '@/records/products';
 
 import { estimatesOf, nutrientsOf, type Spread, totalsOf } from './nutrients';
 
-/** What a fertiliser brings and, with an `application`, how much of it was spread on these paddocks. */
+/** The nutrients of a fertiliser and, with an `application`, how much was spread on its paddocks. */
 @Component({
   selector: 'app-nutrient-info',
   imports: [FactsComponent],
@@ -33,7 +33,7 @@ import { estimatesOf, nutrientsOf, type Spread, totalsOf } from './nutrients';
 export class NutrientInfoComponent {
   readonly product = input.required<FertiliserProduct>();
   readonly application = input<Spread>();
-  /** All of the farm's, also those that were removed. */
+  /** Including removed ones. */
   readonly paddocks = input<readonly Paddock[]>([]);
   readonly showTotals = input(false);
 

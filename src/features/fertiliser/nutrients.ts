@@ -14,7 +14,7 @@ import {
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct } from '@/records/products';
 
-/** What the product brings, in percent of its weight. */
+/** In percent of the product's weight. */
 export function nutrientsOf(product: FertiliserProduct): FactLine {
   return {
     N: percent(product.nitrogenPercent),
@@ -26,7 +26,7 @@ export function nutrientsOf(product: FertiliserProduct): FactLine {
   };
 }
 
-/** What it lacks steps back. */
+/** 0% is shown in a paler colour. */
 function percent(value: number | null | undefined): Message {
   return value ? String(value) : markup`<small>${value ?? ''}</small>`;
 }
@@ -40,7 +40,7 @@ export function totalsOf({ paddocks: lines }: Spread, paddocks: readonly Paddock
   };
 }
 
-/** What can be told from a rate or an amount once the size of all paddocks is known; empty until then. */
+/** Amounts that follow from the rate or amount and the size of the paddocks; empty if the size isn't known. */
 export function estimatesOf(
   spread: Spread,
   product: FertiliserProduct,

@@ -3,7 +3,6 @@ import { Component, input, output } from '@angular/core';
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 
-/** Who treated the animals. */
 @Component({
   selector: 'app-administered-by',
   imports: [ChoiceRowComponent],

@@ -4,7 +4,7 @@ import { type HerdTreatment, type WithheldCourse } from '@/records/herd-treatmen
 
 type Treatment = HerdTreatment & WithheldCourse;
 
-/** Whether a form still names the drug of which a dose was given before it was opened. */
+/** True if doses were given before the form was opened, and the form still has the same drug. */
 export function isGivenDrug(
   treatment: Treatment | undefined,
   { drug, otherDrugDetail }: Partial<Pick<Treatment, 'drug' | 'otherDrugDetail'>>,

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 
-/** For how many days the meat of treated animals is withheld. */
+/** In days. */
 @Component({
   selector: 'app-meat-withholding',
   imports: [InputNumericComponent],

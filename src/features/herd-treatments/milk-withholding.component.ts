@@ -6,7 +6,6 @@ import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
 
 import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
 
-/** How long milk is withheld after a treatment. */
 @Component({
   selector: 'app-milk-withholding',
   imports: [PickerFieldComponent],
@@ -22,7 +21,7 @@ import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
 export class MilkWithholdingComponent {
   readonly value = input.required<MilkWithholding>();
   readonly valueChange = output<MilkWithholding>();
-  /** Offers to extend the period by a day. */
+  /** Also asks whether the period is extended by a day. */
   readonly showExtendWithholding = input(false);
 
   private readonly navigationService = inject(NavigationService);

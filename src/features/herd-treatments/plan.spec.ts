@@ -1,4 +1,4 @@
-import { areDosesPlanned, isWithholdingComplete, settledWithholding } from './plan';
+import { areDosesPlanned, isWithholdingComplete, withoutUnusedFields } from './plan';
 
 const withheld = (
   period?: number | null,
@@ -43,7 +43,7 @@ it.each<[Parameters<typeof withheld>, Parameters<typeof withheld>]>([
     [null, 'Days'],
   ],
 ])('makes of %j: %j', (entered, settled) => {
-  expect(settledWithholding(withheld(...entered))).toEqual(withheld(...settled));
+  expect(withoutUnusedFields(withheld(...entered))).toEqual(withheld(...settled));
 });
 
 it.each([

@@ -5,7 +5,7 @@ interface Doses {
   readonly treatmentInterval?: string | null;
 }
 
-/** A single dose has none. */
+/** A single dose needs no interval. */
 export function hasInterval({ numberOfDoses }: Doses): boolean {
   return (numberOfDoses ?? 0) > 1;
 }
@@ -14,8 +14,8 @@ export function areDosesPlanned(doses: Doses): boolean {
   return !!doses.numberOfDoses && (!hasInterval(doses) || !!doses.treatmentInterval);
 }
 
-/** What is asked only with some answers goes with them. */
-export function settledWithholding(withholding: MilkWithholding): MilkWithholding {
+/** Clears fields that no longer apply to the other ones. */
+export function withoutUnusedFields(withholding: MilkWithholding): MilkWithholding {
   const { milkingWithholdingPeriod, milkingWithholdingType } = withholding;
   const settled = { ...withholding };
   if (settled.milkingFrequency && milkingWithholdingType !== 'Milkings') settled.milkingFrequency = null;
@@ -23,7 +23,7 @@ export function settledWithholding(withholding: MilkWithholding): MilkWithholdin
   return settled;
 }
 
-/** A period of 0 says it all. */
+/** A period of 0 needs no unit. */
 export function isWithholdingComplete(withholding: MilkWithholding, asksForExtension: boolean): boolean {
   const { milkingWithholdingPeriod, milkingWithholdingType, milkingFrequency } = withholding;
   if (!milkingWithholdingPeriod) return milkingWithholdingPeriod === 0;

@@ -10,10 +10,10 @@ import { clearOfTreatment, isTreating, isWithholding } from '@/records/herd-trea
 import { getFormattedMilkWithholdingPeriod } from './texts';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
-/** What can keep milk out of the vat: the treatment of a cow, or of a mob and those of its animals that it names. */
+/** A treatment that may withhold a cow or mob, or the cows that a mob's treatment lists. */
 export type VatTreatment = AnimalTreatment | MobTreatment;
 
-/** From when the milk of each cow and mob is clear of all that withholds it, by each key of theirs. */
+/** From when the milk of each cow and mob is clear of all treatments, by each of their keys. */
 export type ReturnDates = ReadonlyMap<string, HalfDay>;
 
 /**
@@ -62,9 +62,9 @@ function isOfMob(treatment: VatTreatment): treatment is MobTreatment {
 }
 
 /**
- * One treatment keeps the others of a cow or mob waiting, from when it begins. That of a mob does so until its date, also
- * for the cows that it names: then nobody has to end it for their sake. So does that of a cow who got something else than
- * the vat for an end, but is still on the farm.
+ * True if this treatment also keeps the cow or mob from returning after another one. A mob's does so until its milk is
+ * clear, even if it was ended earlier, and also for the cows that it lists. So does that of a cow who didn't return to
+ * the vat but is still on the farm.
  */
 function withholdsOthers(treatment: VatTreatment, now: Now): boolean {
   const isGiven = () => !!lastGivenDose(treatment);
@@ -80,7 +80,7 @@ function everybodyIn(treatment: VatTreatment): string[] {
   return [...mobKeys(treatment), ...cows.filter((key) => key)];
 }
 
-/** Mob "7" is not cow 7, whose keys have no small letters. */
+/** With a prefix in small letters, which cows' keys never have: mob "7" isn't cow 7. */
 function mobKeys({ mobName }: MobTreatment): string[] {
   const key = cowKey(mobName);
   return key ? [`mob ${key}`] : [];
@@ -117,7 +117,7 @@ export function getWithholdingReadyToReturnTreatments<T extends VatTreatment>(
   );
 }
 
-/** Also when nothing has to be withheld after this treatment itself. */
+/** By any treatment, even if this one withholds no milk. */
 export function isMobWithheld(mob: MobTreatment, dates: ReturnDates, now: Now): boolean {
   return mobKeys(mob).some((key) => (dates.get(key) ?? 0) > now.time);
 }
@@ -128,7 +128,7 @@ export function withholdingReason(treatment: VatTreatment, returnDate: HalfDay |
   return `Withholding for ${isAlone ? getFormattedMilkWithholdingPeriod(treatment).toLowerCase() : 'Multiple Treatments'}`;
 }
 
-/** The day on which a cow may have left the herd: most do when they could have gone back to the vat. */
+/** The day on which a cow probably left the herd: when she could have returned to the vat. */
 export function proposedOutcomeDate(treatment: AnimalTreatment, dates: ReturnDates, now: Now): HalfDay {
   const date = treatment.returnedToVATDate || getEstimatedRTVDateMax([treatment], dates);
   return morningOf(Math.min(date || now.halfDay, now.halfDay));

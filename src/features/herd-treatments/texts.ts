@@ -17,14 +17,14 @@ function dueText(dose: Moment, { tomorrow }: Now): string {
   return `Due ${formatDate(dose, 'ddd D MMM YYYY A')}`;
 }
 
-/** What a list says of a treatment's doses. */
+/** For lists: "All Doses Given", or when the next dose is due. */
 export function doseState(course: DoseCourse, now: Now): string | { text: string; tone: 'late' } {
   if (isAllDosesGiven(course)) return 'All Doses Given';
   if (isNextPlannedDoseDateOverdue(course, now)) return { text: 'Dose Overdue', tone: 'late' };
   return dueText(getNextPlannedDoseDate(course), now);
 }
 
-/** What a list says of a withheld animal: what the date means, and beneath it the date itself, which one looks for. */
+/** Two lines, with the date below its meaning. */
 export function withheldText(meaning: string, date: string): Message {
   return markup`<small>${meaning}</small><br><b>${date}</b>`;
 }
@@ -42,7 +42,7 @@ interface Dosage {
   treatmentAmountType?: string | null;
 }
 
-/** The word for so much of a dose unit: "tubes" for 2 of "Tube(s)", "ml" for any amount. */
+/** The unit in singular or plural: "tubes" for 2 of "Tube(s)", "ml" for any amount. */
 export function getDosage({ amountPerDose: amount, treatmentAmountType: unit }: Dosage): string {
   if (unit === 'ml' || unit === 'mg') return unit;
   const word = unitsWithPlural.get(unit ?? '') ?? (amount ? 'unit' : '');
@@ -72,7 +72,7 @@ export function meatWithholdingText({ meatWithholdingPeriod: days }: WithheldCou
   return days === 1 ? '1 Day' : `${days} Days`;
 }
 
-/** Matters only for a period that counts in milkings. */
+/** `undefined` if the period isn't in milkings. */
 export function milkingFrequencyText(course: WithheldCourse): string | undefined {
   if (!course.milkingWithholdingPeriod || course.milkingWithholdingType !== 'Milkings') return undefined;
   const texts = new Map([

@@ -29,8 +29,8 @@ export interface FollowedTreatment extends WithheldCourse {
 }
 
 /**
- * A treatment from its start until milk and meat are clear. `returnDate` may be later than the treatment's own
- * estimate, when another one withholds the animal or the mob longer.
+ * A treatment from its start until milk and meat are clear. `returnDate` is later than the treatment's own estimate if
+ * another treatment withholds the animals for longer.
  */
 export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Moment): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
@@ -46,13 +46,13 @@ export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Mo
   ];
 }
 
-/** Milk and meat, by when they are clear. */
+/** Milk and meat, sorted by the date when they are clear. */
 export function untilClear(treatment: FollowedTreatment, milk: Milestone, milkDate: Moment, now: Now) {
   const meat = meatClear(treatment, now);
   return getMeatWithholdingClearByDate(treatment, now) < milkDate ? [meat, milk] : [milk, meat];
 }
 
-/** Those of one half-day bear one number, for they are one dose that was written down twice. */
+/** Doses of one half-day have the same number: they are one dose that was recorded twice. */
 function doses(treatment: FollowedTreatment, now: Now): Milestone[] {
   const halfDays = dosedHalfDays(treatment);
   const given = getSortedActiveDoses(treatment).map(({ administeredDate, administeredBy, notes }) => {
@@ -67,7 +67,7 @@ function doses(treatment: FollowedTreatment, now: Now): Milestone[] {
       const planned = halfDayText(getPlannedDoseDate(treatment, next + index));
       return milestone('crossed', label, planned, 'Dose Not Recorded');
     }
-    // The one that is late says since when; the others follow it from now on.
+    // A late dose shows its planned date. The others are planned from now on.
     const due = getPlannedDoseDate(treatment, next + index, index ? now : undefined);
     return milestone(index ? 'none' : 'static', `${label} Due`, halfDayText(due));
   });

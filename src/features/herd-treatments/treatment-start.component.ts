@@ -6,7 +6,6 @@ import { type HalfDay } from '@/core/dates/time';
 import { lastGivenDose } from '@/records/herd-treatments/doses';
 import { type DoseCourse } from '@/records/herd-treatments/herd-treatment';
 
-/** When a treatment begins. */
 @Component({
   selector: 'app-treatment-start',
   imports: [DateAmPmDisplayComponent],
@@ -20,14 +19,14 @@ import { type DoseCourse } from '@/records/herd-treatments/herd-treatment';
   `,
 })
 export class TreatmentStartComponent {
-  /** The one that is changed. */
+  /** The stored one, if it is being edited. */
   readonly treatment = input<DoseCourse>();
   readonly value = input<HalfDay | null>();
   readonly valueChange = output<HalfDay>();
 
   private readonly now = followClock();
 
-  /** Once a dose was given, it has begun. With a later start, the next dose would be due too late. */
+  /** After a given dose, the start can't be later than that, or the next dose would be due too late. */
   protected latest(): HalfDay | undefined {
     const treatment = this.treatment();
     return treatment && lastGivenDose(treatment) ? this.now().halfDay : undefined;

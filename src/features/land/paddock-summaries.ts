@@ -12,12 +12,12 @@ import { type PaddockInApplication, type PaddockInFeedApplication } from '@/reco
 import { comparePaddockNames, formatAreaFed } from '@/records/land/paddocks';
 import { withheldPaddocks } from '@/records/land/withholding';
 
-/** How a paddock stands now. */
+/** The state of a paddock, as lists show it. */
 export interface PaddockSummary {
   readonly paddock: Paddock;
   readonly lastFeedApplication?: FeedApplication;
   readonly currentlyGrazing: boolean;
-  /** After a spray, stock has to stay off. */
+  /** Stock has to stay off after a spray. */
   readonly currentlyWithholding: boolean;
   /** "**Herd A** Grazing (1/2) PM", "**Herd A** Grazed AM", "Grazed **3** days ago (25%)" */
   readonly grazingText: Message;
@@ -44,7 +44,7 @@ type Summarised = readonly [
 
 type KnownApplication = Omit<FertiliserApplication, 'product'> & { readonly product: FertiliserProduct };
 
-/** All paddocks by name, also those that were removed: a record may still name them. */
+/** All paddocks by name, including removed ones, which records may still name. */
 export function paddockSummaries(
   [paddocks, feeds, spread, sprays, products]: Summarised,
   now: Now,
@@ -61,7 +61,7 @@ export function paddockSummaries(
     feeds,
     ({ paddock }) => (paddock ? [paddock] : []),
     now,
-    (feed) => placeInDay(feed, now),
+    (feed) => orderInDay(feed, now),
   );
   const lastEffluent = latestOnPaddocks(effluent, paddocksOf, now);
   const lastFertiliser = latestOnPaddocks(fertiliser, paddocksOf, now);
@@ -82,20 +82,22 @@ export function paddockSummaries(
   });
 }
 
-/** What was last done on each paddock until today, the same on every phone: of one day's records, the last saved. */
+/**
+ * The latest record of each paddock up to today. Within a day, the one saved last, so that all phones show the same.
+ */
 function latestOnPaddocks<T extends AnyRecord & { appliedDate: Day }>(
   records: readonly T[],
   linesOf: (record: T) => readonly (PaddockInApplication | PaddockInFeedApplication)[],
   { today }: Now,
-  placeInDay: (record: T) => number = () => 0,
+  orderInDay: (record: T) => number = () => 0,
 ): Map<string | null, T> {
   const compare = (one: T, other: T) =>
     one.appliedDate - other.appliedDate ||
-    placeInDay(one) - placeInDay(other) ||
+    orderInDay(one) - orderInDay(other) ||
     (one.lastUpdatedDate ?? 0) - (other.lastUpdatedDate ?? 0);
   const latest = new Map<string | null, T>();
   for (const record of records) {
-    // Neither what is still to come nor what has no date.
+    // Skips records of the future, and those without a date.
     if (!(record.appliedDate <= today)) continue;
     for (const { paddockExternalGUID } of linesOf(record)) {
       const known = latest.get(paddockExternalGUID);
@@ -105,13 +107,16 @@ function latestOnPaddocks<T extends AnyRecord & { appliedDate: Day }>(
   return latest;
 }
 
-/** Of several mobs on one day, the last one that has come is the one that is there. */
-function placeInDay({ appliedDate, feedingDuration }: FeedApplication, now: Now): number {
+/**
+ * Sorts feed records of one day. In the morning, a mob that only comes in the afternoon counts as earlier than the
+ * others.
+ */
+function orderInDay({ appliedDate, feedingDuration }: FeedApplication, now: Now): number {
   const isToCome = feedingDuration === 'PM' && appliedDate === now.today && !isAfternoon(now.time);
   return isToCome ? -1 : feedingDurations.indexOf(feedingDuration);
 }
 
-/** Who is to come in the afternoon counts from the morning on; who was there in the morning has left by noon. */
+/** A mob of the morning has left by noon. One of the afternoon already counts in the morning. */
 function isCurrentlyGrazing({ appliedDate, feedingDuration }: FeedApplication, now: Now): boolean {
   const isForNow = !isAfternoon(now.time) || feedingDuration === 'PM' || feedingDuration === 'All Day';
   return isForNow && appliedDate === now.today;

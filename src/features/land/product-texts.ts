@@ -13,12 +13,12 @@ import { type SpreadAmount } from './spread';
 
 const grouped = new Intl.NumberFormat('en', { maximumFractionDigits: 3 });
 
-/** "2.5", "12,000"; nothing where no amount was entered. */
+/** "2.5", "12,000"; `''` without an amount. */
 export function formatAmount(amount: number | null | undefined): string {
   return typeof amount === 'number' && !Number.isNaN(amount) ? grouped.format(amount) : '';
 }
 
-/** An amount of feed: short ones stand as they were entered. */
+/** Only formats amounts from 1,000. */
 export function formatLongNumbers(amount: number | null | undefined): string {
   return amount && amount < 1000 ? String(amount) : formatAmount(amount);
 }
@@ -80,7 +80,7 @@ function nameOf({ productExternalGUID }: ProductLine, products: readonly Product
   return getProduct(productExternalGUID, products)?.name ?? '';
 }
 
-/** What tells a feed from others of its name: who makes it, whether it is grazed or harvested, or where it is from. */
+/** Tells feeds with the same name apart: by manufacturer, by origin, or by whether it is grazed or harvested. */
 export function getProductSubtitle({ origin, manufacturer, category }: FeedProduct): string {
   const subtitle = origin === null ? manufacturer : origin === 'Kestrow' ? category : origin;
   return subtitle ?? '';
@@ -92,7 +92,6 @@ export function getProductLongName(product: FeedProduct): string {
   return subtitle ? `${product.name} (${subtitle})` : product.name;
 }
 
-/** The name of the fertiliser or effluent that was spread. */
 export function getProductLabel(
   { product }: FertiliserApplication,
   products: readonly FertiliserProduct[],
@@ -101,8 +100,8 @@ export function getProductLabel(
 }
 
 /**
- * In what its rate or amount counts: "kg/ha", "t", "litres". A rate follows the product; an amount keeps the unit in which
- * it was recorded.
+ * The unit of the rate or amount: "kg/ha", "t", "litres". Rates use the product's unit, amounts the one in which they
+ * were recorded.
  */
 export function getProductRateAmountUnit(
   { recordingMethod, amountUnit }: SpreadAmount,

@@ -4,7 +4,7 @@ import { type RecordListName } from '@/records/record-lists';
 
 import { type SaveOptions, type RecordDraft } from '@/components/record-form/record-draft';
 
-/** Where fertiliser, feed or sprays have their products and the farm's cabinet of them. */
+/** The lists with the products and the cabinet of a family: fertiliser, feed or sprays. */
 export interface ProductLists {
   readonly products: Extract<RecordListName, 'fertiliserProducts' | 'feedProducts' | 'agrichemicalProducts'>;
   readonly cabinet: Extract<RecordListName, `${string}roductCabinetEntries`>;

@@ -5,14 +5,14 @@ import { getPaddock } from '@/records/land/paddocks';
 
 interface LandRecordClass<T extends LandRecord> {
   new (farmId?: number | null): T;
-  /** What people do the same way again, besides paddocks and products. */
+  /** Fields to copy, besides paddocks and products. */
   readonly repeats: readonly (keyof T)[];
 }
 
 /**
- * Begins a new record like an earlier one, with those of its paddocks that can still be chosen. In the place of a product
- * that can't, there is an empty line, so that somebody chooses another one or takes it back. Date and notes are its own:
- * `repeated(FeedApplication, feed, { paddocks, products, cabinet })`
+ * Starts a new record like an earlier one, without its date and notes. Removed paddocks are left out; a product that is
+ * no longer offered becomes an empty line, so that the user chooses another: `repeated(FeedApplication, feed, {
+ * paddocks, products, cabinet })`
  */
 export function repeated<T extends LandRecord>(
   recordClass: LandRecordClass<T>,

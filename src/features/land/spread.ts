@@ -5,8 +5,8 @@ import { type FertiliserProduct } from '../../records/products';
 import { getProduct } from '@/records/land/catalogue';
 
 /*
- * How much was spread, and how much nitrogen with it. An `area` is that of `getTotalCoverage` in hectares: 0 where the
- * size of a paddock isn't known. Amounts are in kilograms, or in litres of a liquid.
+ * How much fertiliser was spread, and how much nitrogen with it. `area` comes from `getTotalCoverage`: in hectares, or
+ * 0 if the size of a paddock isn't known. Amounts are in kilograms, or in litres for liquids.
  */
 
 export type SpreadAmount = Pick<
@@ -37,7 +37,7 @@ export function getEstimatedNitrogenPerHectare(
   return unitOf(application) * (rate * nitrogenIn(product));
 }
 
-/** Whether the two that follow can tell what was spread in all. */
+/** If false, `getEffectiveNitrogen` and `getEffectiveAmountKgs` return 0 because the area isn't known. */
 export function canCalculateNitrogenAmount(area: number, application: SpreadAmount): boolean {
   return isRecordingMethodAmount(application) || !!area;
 }
@@ -66,12 +66,12 @@ function unitOf({ amountUnit }: SpreadAmount): number {
   return amountUnit === 't' ? 1000 : 1;
 }
 
-/** Many of a farm's own products don't say it. */
+/** Many of a farm's own products have no percentage. */
 function nitrogenIn({ nitrogenPercent }: FertiliserProduct): number {
   return (nitrogenPercent ?? 0) / 100;
 }
 
-/** "1,250.50"; nothing for 0, where there was nothing to calculate with. */
+/** "1,250.50"; `''` for 0, which means that something is unknown. */
 export function formatDecimal(value: number | null | undefined, decimals: 0 | 1 | 2 = 2): string {
   return value ? withDecimals(value, decimals) : '';
 }

@@ -1,7 +1,9 @@
 import { type MhcReading } from '@/records/mhc-checks-config';
 import { type MhcCheck } from '@/records/mhc-month-data';
 
-/** A check of temperatures with one of them changed. It is done when each has a number, whatever that says. */
+/**
+ * Changes a reading of a temperature check. The check is complete when all readings are numbers, whether good or bad.
+ */
 export function withReading(
   check: MhcCheck,
   inputs: readonly MhcReading[],
@@ -13,7 +15,7 @@ export function withReading(
   return { ...readings, status: isComplete ? 'COMPLETE' : 'INCOMPLETE' } as MhcCheck;
 }
 
-/** Whether two versions of a check say the same, whoever said it when. */
+/** Compares two versions of a check, without regard to when and by whom they were saved. */
 export function isSameAnswer(one: MhcCheck, other: MhcCheck): boolean {
   return answerOf(one) === answerOf(other);
 }

@@ -16,7 +16,7 @@ import {
 } from './extended-milk-cooling';
 import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-milking.component';
 
-/** Two milkings in a row into each vat. One vat is open, the others say how far they are. */
+/** Two milkings in a row for each vat. One vat is unfolded; the others show their progress. */
 @Component({
   selector: 'app-extended-milk-cooling-check',
   imports: [ChoiceRowComponent, EntryCardComponent, EntryCardsComponent, ExtendedMilkCoolingMilkingComponent],

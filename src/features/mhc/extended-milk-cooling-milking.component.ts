@@ -10,7 +10,7 @@ import { type ExtendedMilkCoolingMilking } from '@/records/mhc-month-data';
 import { latestTime } from './extended-milk-cooling';
 import { ReadingComponent } from './reading.component';
 
-/** How warm the milk of one milking was, and when. The first thing to say is when it started. */
+/** The times and temperatures of one milking. The other fields appear after the start was entered. */
 @Component({
   selector: 'app-extended-milk-cooling-milking',
   imports: [ChoiceRowComponent, DateTimeDisplayComponent, ReadingComponent],
@@ -78,7 +78,7 @@ import { ReadingComponent } from './reading.component';
 export class ExtendedMilkCoolingMilkingComponent {
   readonly milkingModel = input.required<ExtendedMilkCoolingMilking>();
   readonly monthTimestamp = input.required<Day>();
-  /** Milking takes longer than four hours. */
+  /** Longer than four hours. */
   readonly isLong = input.required<boolean>();
   readonly entered = output<Partial<ExtendedMilkCoolingMilking>>();
 

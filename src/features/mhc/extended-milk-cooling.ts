@@ -11,7 +11,7 @@ export type Milking = 'milking1' | 'milking2';
 
 const mostVats = 3;
 
-/** What somebody has entered on one milking, and how the milking, its vat and the whole check stand with it. */
+/** Changes a milking, and the status of the milking, its vat and the check. */
 export function withMilking(
   check: ExtendedMilkCoolingCheck,
   vatNumber: number,
@@ -24,7 +24,7 @@ export function withMilking(
   return withVats(begun(check), vats);
 }
 
-/** The last readings were taken at another time than they would stand for now. */
+/** Clears the last readings: with another duration, they are taken at another time. */
 export function withDuration(
   check: ExtendedMilkCoolingCheck,
   milkingTime: '<4hr' | '>4hr',
@@ -39,7 +39,7 @@ export function withDuration(
   return withVats({ ...check, milkingTime }, vats);
 }
 
-/** A check that was begun on a month's last evening ends with the milking of the next morning. */
+/** The end of today, or of the day after the month: a check may begin on the last evening and end the next morning. */
 export function latestTime(month: Day, { tomorrow }: Now): Moment {
   const lastQuarterHour = -15 * 60_000;
   return Math.min(tomorrow, addDays(addMonths(month, 1), 1)) + lastQuarterHour;
@@ -61,7 +61,7 @@ function begun(check: ExtendedMilkCoolingCheck): ExtendedMilkCoolingCheck {
   return { ...check, milkingTime: check.milkingTime || '<4hr' };
 }
 
-/** Whoever chooses when milking started has seen the question about milk in the vat, whose first answer is no. */
+/** `milkInVat` is false by default: its question appears with the start time. */
 function withStatus(milking: ExtendedMilkCoolingMilking): ExtendedMilkCoolingMilking {
   const { startTime, endTime, milkInVat = false, milkInVatTemp, lastCupsOffTemp, lastReadingTemp } = milking;
   const needed = [

@@ -7,7 +7,7 @@ import { PushNotificationService } from '@/server/push/push-notification.service
 
 const hygieneCheck: NotificationType = 'HYGIENE_CHECK';
 
-/** A tap on the reminder of the milking hygiene check leads to the checks. */
+/** Opens the hygiene checks after a tap on their reminder. */
 @Injectable({ providedIn: 'root' })
 export class MhcLaunchService {
   private readonly pushNotificationService = inject(PushNotificationService);

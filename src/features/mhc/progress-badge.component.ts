@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 
-/** How many checks of a month or a group are done: grey, amber and green. */
+/** How many checks of a month or a group are done: grey for none, amber for some, green for all. */
 @Component({
   selector: 'app-progress-badge',
   imports: [IconComponent],
@@ -35,7 +35,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 export class ProgressBadgeComponent {
   readonly done = input.required<number>();
   readonly total = input.required<number>();
-  /** The rest needn't be done. */
+  /** Green: the others don't have to be done. */
   readonly isClosed = input(false);
 
   protected readonly state = computed(() => {

@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 
 import { TypedNumberDirective } from '@/components/input-numeric/typed-number.directive';
 
-/** What a thermometer or a watch shows, as it was typed. */
+/** A temperature or time, kept as it was typed. */
 @Component({
   selector: 'app-reading',
   imports: [TypedNumberDirective],

@@ -10,7 +10,7 @@ const notes = {
   INCOMPLETE: undefined,
 } as const;
 
-/** Fail or pass, and what there is to say about it. Each of the two keeps its own note. */
+/** Pass or fail, each with its own note. */
 @Component({
   selector: 'app-verdict',
   imports: [AsTypedDirective, IconComponent],

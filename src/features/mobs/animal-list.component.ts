@@ -17,10 +17,9 @@ import { moveFocus, usesKeys } from '@/navigation/focus';
 import { cowKey } from '@/records/herd-treatments/cow-keys';
 import { type ListedAnimal } from '@/records/herd-treatments/mob';
 
-/** As many as a long list shows at first. */
 const firstAnimals = 25;
 
-/** The animals of a mob that a record names one by one: to read, or in edit mode to add to and take from. */
+/** The animals of a mob that a record lists. They can be changed in edit mode. */
 @Component({
   selector: 'app-animal-list',
   imports: [IconComponent, NumberPadDirective],
@@ -34,7 +33,7 @@ export class AnimalListComponent {
 
   protected readonly expandList = signal(false);
   protected readonly isTyping = signal(false);
-  /** A number in the field that the list has already. Another one may have been meant. */
+  /** The number in the field, if the list already has it: the user may have meant another one. */
   readonly repeated = signal<number | undefined>(undefined);
   protected readonly animals = computed(() => this.value() ?? []);
   protected readonly shown = computed(() =>
@@ -50,17 +49,17 @@ export class AnimalListComponent {
   private readonly alertService = inject(AlertService);
   private readonly changeDetector = inject(ChangeDetectorRef);
 
-  /** Goes straight on to the next animal when a number has just been typed. */
+  /** Adds the number that was typed, if any, and shows an empty field. */
   protected addInput() {
     const field = this.field()?.nativeElement;
     if (field) this.finaliseInput(field);
     this.isTyping.set(true);
-    // A phone opens its keyboard only for a field that takes the focus while the tap lasts.
+    // The field must exist now: phones only open the keyboard for a field that gets the focus during the tap.
     this.changeDetector.detectChanges();
     this.field()?.nativeElement.focus();
   }
 
-  /** With Enter, or the key that closes a phone's number pad, nothing else takes the focus. */
+  /** With Enter, or the key that closes a phone's number pad, no other element gets the focus. */
   protected leave(field: HTMLInputElement, { relatedTarget }: FocusEvent) {
     const isLast = this.isMaxInput();
     const isNumber = this.finaliseInput(field);
@@ -94,7 +93,7 @@ export class AnimalListComponent {
     if (!answer) return;
     const left = this.animals().filter((other) => other !== animal);
     this.valueChange.emit(left);
-    // The number that waits in the field may stand there now.
+    // The number in the field may no longer be a duplicate.
     if (this.repeated()) this.finaliseInput(this.field()!.nativeElement, left);
   }
 }

@@ -30,7 +30,7 @@ import {
   withheldText,
 } from '@/features/herd-treatments/texts';
 
-import { countsOf, quoted, release, markReturned } from './mob-actions';
+import { countsOf, quotedName, release, markReturned } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, returnedTab, treatingTab, withholdingTab } from './mob-tabs';
@@ -41,11 +41,11 @@ type Change = RecordChange<DrenchTreatment, 'ConfirmModalPage'>;
 
 const ofDrenches = { of: drenches, ifRefused: 'keep', counts: countsOf('DrenchUpdate') } as const;
 
-/** A mob whose milk needn't be withheld, after this treatment nor any other, goes back to the vat at once. */
+/** The mob returns to the vat at once if neither this treatment nor another one withholds its milk. */
 export function completeDrench(dates: ReturnDates): Change {
   const returnsAtOnce = (drench: DrenchTreatment, now: Now) =>
     !drench.milkingWithholdingPeriod && !isMobWithheld(drench, dates, now);
-  const ended = completion<DrenchTreatment>(quoted, (drench, now) =>
+  const ended = completion<DrenchTreatment>(quotedName, (drench, now) =>
     returnsAtOnce(drench, now)
       ? {
           modalTitle: 'COMPLETE & RETURN',
@@ -72,7 +72,7 @@ export const giveDrench = (dates: ReturnDates): RecordChange<DrenchTreatment, 'U
   counts: { confirmed: ['AddDrenchDoseCompleted'], declined: ['AddDrenchDoseCancel'] },
 });
 
-/** Before its last planned dose, when the mob gets another drug from then on. */
+/** Ends treatment with the last given dose, because the mob gets another drug from then on. */
 export const endFirstDrench: RecordChange<DrenchTreatment> = {
   of: drenches,
   ifRefused: 'keep',
@@ -191,7 +191,7 @@ export const drenchForm = {
   removal: removeDrench,
 } satisfies FormDefinition<DrenchTreatment>;
 
-/** The same animals, to begin with. */
+/** A new record for the same animals. */
 export function drenchAfter({ farm, mobName, animals }: DrenchTreatment, drug: string): DrenchTreatment {
   return Object.assign(new DrenchTreatment(farm.idFarmLogical!), { mobName, animals, drug: { name: drug } });
 }

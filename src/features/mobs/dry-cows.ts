@@ -37,7 +37,7 @@ import {
   withheldText,
 } from '@/features/herd-treatments/texts';
 
-import { countsOf, quoted, release } from './mob-actions';
+import { countsOf, quotedName, release } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';
 import { standingOf } from './mob-page';
 import { byName, endedTab, treatingTab, withholdingTab } from './mob-tabs';
@@ -48,9 +48,9 @@ type Change = RecordChange<DryCowTreatment, 'ConfirmModalPage'>;
 
 const ofDryCows = { of: dryCows, ifRefused: 'keep', counts: countsOf('DryCowTreatmentUpdate') } as const;
 
-export const completeDryCows: Change = { ...ofDryCows, ...completion(quoted) };
+export const completeDryCows: Change = { ...ofDryCows, ...completion(quotedName) };
 
-/** Their milk is clear, whenever they give any again. */
+/** Their milk is clear. It only goes into the vat after they have calved. */
 export const clearDryCows = (dates: ReturnDates): Change => ({
   ...ofDryCows,
   label: () => 'Clear',
@@ -125,7 +125,7 @@ function productsText(mob: DryCowTreatment): string {
   return [antibioticOf(mob), sealantOf(mob)].filter(Boolean).join(', ') || '--';
 }
 
-/** Drying off takes a day: it isn't late before the day is over. */
+/** Drying off takes all day, so it is only late on the next day. */
 function startState({ treatmentStartDate: start }: DryCowTreatment, now: Now) {
   if (start < now.today) return late('Due Today, Overdue');
   if (start < now.tomorrow) return 'Due Today';
@@ -206,7 +206,7 @@ export function isDryCowComplete(mob: Partial<DryCowTreatment>): boolean {
   return hasProducts(mob) && areAnswered(mob, dryCowPeriods);
 }
 
-/** One of the two is enough, and "Other" alone says nothing. */
+/** One of the two is enough. "Other" needs a name. */
 function hasProducts(mob: Partial<DryCowTreatment>): boolean {
   const products = [
     [mob.drug?.name, mob.otherDrugDetail],

@@ -6,7 +6,7 @@ import { type MobTreatment } from '@/records/herd-treatments/mob';
 
 type Named = Pick<MobTreatment, 'mobName' | 'animals'>;
 
-/** The first step of a form: which mob is treated, and which of its animals if not all. */
+/** The first step of a form: the mob, and optionally some of its animals. */
 @Component({
   selector: 'app-group-animals',
   imports: [AnimalListComponent, InputTextComponent],
@@ -29,8 +29,8 @@ export class GroupAnimalsComponent {
   readonly value = input.required<Partial<Named>>();
   readonly valueChange = output<Partial<Named>>();
   private readonly list = viewChild(AnimalListComponent);
-  /** False while a number waits in the field that the list has already. */
+  /** False if the number in the field is a duplicate. */
   readonly isListed = computed(() => !this.list()?.repeated());
-  /** Where the page should put the cursor when it has come in. */
+  /** The field that gets the focus when the page opens. */
   readonly setFocusElement = output<HTMLElement>();
 }

@@ -5,7 +5,7 @@ import { NavigationService } from '@/navigation/navigation.service';
 
 const newName = 'New (Enter description below)';
 
-/** The group of animals that a record is about: one that was used before, or a new name. */
+/** The name of a mob: one from earlier records, or a new one. */
 @Component({
   selector: 'app-group-mob-name',
   imports: [DescribedPickerComponent],
@@ -23,7 +23,7 @@ const newName = 'New (Enter description below)';
   `,
 })
 export class GroupMobNameComponent {
-  /** What the record is stored with, never the text that stands for a new name. */
+  /** The stored name, never the label of the entry for a new one. */
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
 

@@ -9,17 +9,17 @@ import { endOfTreatment } from '@/records/herd-treatments/withholding';
 
 type Counted = `${'Drench' | 'DryCowTreatment' | 'Vaccine'}${'Update' | 'Removed'}`;
 
-/** Under which names analytics count what is done with a mob. */
+/** Analytics events of an action on a mob. */
 export function countsOf<Name extends Counted>(name: Name) {
   return { asked: [`${name}Started`], confirmed: [`${name}Updated`], declined: [`${name}Cancel`] } as const;
 }
 
-/** How a mob is named in a question. */
-export function quoted<T extends MobTreatment>([{ mobName }]: readonly T[]): string {
+/** For questions. */
+export function quotedName<T extends MobTreatment>([{ mobName }]: readonly T[]): string {
   return `"${mobName}"`;
 }
 
-/** The end of withholding: since when the milk has been clear is proposed, and nothing before treatment ended. */
+/** Ends withholding. Proposes the date from which the milk was clear; it can't be before the end of treatment. */
 export function release<T extends MobTreatment>(
   dates: ReturnDates,
   says: (mob: T) => Question,
@@ -36,7 +36,6 @@ export function release<T extends MobTreatment>(
   };
 }
 
-/** The mob's milk goes into the vat again. */
 export function markReturned(mob: MobTreatment, date: HalfDay): void {
   mob.returnedToVATDate = date;
   mob.status = 'Completed';

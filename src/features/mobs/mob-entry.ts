@@ -2,7 +2,7 @@ import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { type FormCounts } from '@/components/record-form/form-counts';
 import { type MobTreatment, listedOnce } from '@/records/herd-treatments/mob';
 
-/** Under which names the use of a mob's form is counted. Those of a form that was left are as they have grown. */
+/** Analytics events of a mob's form. The names of the cancel events are irregular, so the caller passes them. */
 export function formCountsOf<Name extends 'Drench' | 'DryCowTreatment' | 'Vaccine'>(
   name: Name,
   screen: FormCounts['screen'],

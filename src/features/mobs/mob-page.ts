@@ -16,10 +16,10 @@ import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 import { shortDate } from './mob-texts';
 
 /**
- * The page of a mob that other treatments may withhold, too. Until it is known whether they do, nothing is said of how
- * it stands.
+ * Passes `pageOf` the return dates from all treatments of the farm. While these load, the page has no status, actions
+ * or milestones.
  */
-export function amongOthers<T extends MobTreatment>(
+export function withReturnDates<T extends MobTreatment>(
   pageOf: (mob: T, dates: ReturnDates, now: Now) => RecordDetail<T>,
 ) {
   return (
@@ -37,16 +37,15 @@ export function amongOthers<T extends MobTreatment>(
 
 interface Way<T> {
   readonly stages: readonly string[];
-  /** What there is to do or to say until treatment has ended. */
+  /** Actions and messages while treating. */
   readonly treating: Partial<RecordStanding<T>>;
-  /** The end of withholding, where milk is withheld, and what its estimated date is called. */
+  /** If milk is withheld: the action that ends withholding, and the label of its estimated date. */
   readonly release?: readonly [RecordAction<T>, estimated: string, ReturnDates, Now];
   readonly ended?: string;
-  /** Where it can be changed until then. */
+  /** The form that edits the record; not offered after the end. */
   readonly form: WayTo;
 }
 
-/** How far a mob has come. */
 export function standingOf<T extends MobTreatment>(mob: T, way: Way<T>): RecordStanding<T> {
   const { stages, release, form } = way;
   const open = { heading: mob.mobName, stages, editedOn: form };

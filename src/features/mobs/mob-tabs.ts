@@ -63,7 +63,7 @@ export function withholdingTab<T extends MobTreatment>(
   );
 }
 
-/** The latest first. */
+/** Latest first. */
 export function endedTab<T extends MobTreatment>(
   mobs: readonly T[],
   name: string,

@@ -4,7 +4,7 @@ import { chosenText, nameOr } from '@/core/texts/chosen';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { doseAmount } from '@/features/herd-treatments/texts';
 
-/** "2 tubes"; an amount without its unit says nothing. */
+/** "2 tubes"; `''` without a unit. */
 export function amountPerCow(mob: Partial<MobTreatment>): string {
   return mob.treatmentAmountType ? doseAmount(mob) : '';
 }

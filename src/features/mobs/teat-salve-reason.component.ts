@@ -6,7 +6,6 @@ import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
 type Reason = Partial<Pick<TeatSalveTreatment, 'reasonForUse' | 'otherReasonForUse'>>;
 
-/** Why a mob's teats are sprayed or salved. */
 @Component({
   selector: 'app-teat-salve-reason',
   imports: [DescribedPickerComponent],

@@ -6,7 +6,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 
 import { reasonNames } from './teat-salves';
 
-/** Why teats are sprayed: the co-operative's list. */
+/** The co-operative's list of reasons for spraying or salving teats. */
 @Injectable({ providedIn: 'root' })
 export class TeatSalveReasonsService {
   private readonly sessionStorageService = inject(SessionStorageService);

@@ -115,7 +115,7 @@ export const teatSalveForm = {
   complete(mob) {
     mob.mobName = mob.mobName.trim();
     mob.amountPerDose ||= null;
-    // Somebody may have ended it while the form was open.
+    // The treatment may have been ended while the form was open.
     if (mob.lastTreatmentDate) beginBy(mob, mob.lastTreatmentDate);
   },
   removal: removeTeatSalve,
@@ -128,14 +128,14 @@ export function isReasonComplete({ mobName, reasonForUse, otherReasonForUse }: A
   return !!mobName?.trim() && !!(name === 'Other' ? otherReasonForUse : name)?.trim();
 }
 
-/** The amount may be left out, but only together with its unit. */
+/** The amount is optional, but amount and unit need each other. */
 export function isUseComplete(answers: Answers): boolean {
   const { drug, otherDrugDetail, amountPerDose, treatmentAmountType } = answers;
   const isGiven = !!(drug?.name === 'Other' ? otherDrugDetail : drug?.name);
   return isGiven && !!amountPerDose === !!doseUnitText(treatmentAmountType);
 }
 
-/** As the picker offers them; a record holds "Tube(s)". */
+/** As the picker shows them. Records have "Tube(s)" for "tube". */
 export const doseUnits = ['bag', 'cap', 'gram', 'mg', 'ml', 'tab', 'tube'];
 
 export function doseUnitOf(text: string): string {
@@ -156,7 +156,7 @@ function reasonText({ reasonForUse, otherReasonForUse }: TeatSalveTreatment): st
   return chosenText(reasonForUse, otherReasonForUse);
 }
 
-/** "2 tubes of Softudder"; what a person has described says it all. */
+/** "2 tubes of Softudder", or the user's own words. */
 function productText(mob: TeatSalveTreatment): string {
   if (mob.drug.name === 'Other' && mob.otherDrugDetail) return mob.otherDrugDetail;
   return [amountPerCow(mob), mob.drug.name].filter(Boolean).join(' of ');

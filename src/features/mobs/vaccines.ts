@@ -30,7 +30,7 @@ const dose = nextDose<VaccineTreatment>(
   () => 'Dose & Return',
 );
 
-/** One dose is all, and nothing is withheld after it. */
+/** A vaccine has a single dose, and no withholding: the mob returns to the vat at once. */
 export const giveVaccine: RecordChange<VaccineTreatment, 'UpsertDoseModalPage'> = {
   of: vaccines,
   ifRefused: 'keep',

@@ -25,7 +25,7 @@ interface Measure {
   readonly most: number;
 }
 
-/** The types of which a number says how much was grazed. */
+/** The types that are entered as a number. */
 const measures: Record<string, Measure> = {
   Percentage: { label: 'Amount Grazed (Percent)', digits: 3, most: 100 },
   'Square Metres': { label: 'Amount Grazed (Square Metres)', digits: 6, most: 999_999 },
@@ -35,7 +35,7 @@ export function measureOf({ areaType }: AreaGrazed): Measure | undefined {
   return measures[areaType ?? ''];
 }
 
-/** Another type begins with the whole paddock, or with nothing entered. */
+/** Changes the type. "Fractions" begins with the whole paddock, the others without a number. */
 export function inType(area: AreaGrazed, areaType: string | null): AreaGrazed {
   if (areaType === area.areaType) return area;
   return { areaType, areaGrazed: areaType === 'Fractions' ? '1' : '' };
@@ -48,7 +48,7 @@ export function isAreaComplete(area: AreaGrazed): boolean {
   return amount > 0 && amount <= measure.most;
 }
 
-/** In percent of a paddock. */
+/** In percent. */
 export function isCoverage(covered: number | null | undefined): boolean {
   return !!covered && covered >= 1 && covered <= 100;
 }

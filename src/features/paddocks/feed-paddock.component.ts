@@ -8,7 +8,7 @@ import { OfferedPaddocksComponent } from './offered-paddocks.component';
 import { grazedInstead, offeredToGraze, type PaddockChoice, paddockToGraze } from './paddock-choice';
 import { PaddockRowsComponent } from './paddock-rows.component';
 
-/** The one paddock that a mob grazed, and how much of it. What is put inside stands beneath it. */
+/** The paddock that a mob grazed, and how much of it. Projected content appears below it. */
 @Component({
   selector: 'app-feed-paddock',
   imports: [OfferedPaddocksComponent, PaddockRowsComponent],
@@ -37,7 +37,7 @@ import { PaddockRowsComponent } from './paddock-rows.component';
 })
 export class FeedPaddockComponent {
   readonly value = input.required<PaddockInFeedApplication | null | undefined>();
-  /** Nothing while they load. */
+  /** `undefined` while they load. */
   readonly summaries = input.required<readonly PaddockSummary[] | undefined>();
   readonly valueChange = output<PaddockInFeedApplication>();
 

@@ -4,7 +4,7 @@ import { FeedApplication } from '@/records/feed-application';
 import { PaddockInFeedApplication } from '@/records/land/lines';
 import { type Paddock } from '@/records/paddock';
 
-/** Begins to record that a mob grazes all of it. */
+/** Opens the form for a new feed record with the whole paddock. */
 export const grazePaddock: WayToPage<Paddock> = {
   label: () => 'Graze',
   opens: ([{ externalGUID: paddockExternalGUID, farm }]) => {

@@ -6,7 +6,7 @@ import { type ApplicationLine } from '@/records/land/lines';
 import { type PaddockChoice } from './paddock-choice';
 import { PaddockRowsComponent } from './paddock-rows.component';
 
-/** The farm's paddocks, to be searched and chosen from. What is put inside stands beside the heading. */
+/** The farm's paddocks, to search and choose from. Projected content appears beside the heading. */
 @Component({
   selector: 'app-offered-paddocks',
   imports: [PaddockRowsComponent, SearchBoxComponent],
@@ -39,6 +39,6 @@ export class OfferedPaddocksComponent<Line extends ApplicationLine> {
   readonly choices = input.required<readonly PaddockChoice<Line>[]>();
   readonly typed = model.required<string>();
   readonly toggled = output<PaddockChoice<Line>>();
-  /** How much of a chosen one it was is to be changed. */
+  /** The user wants to change how much of a chosen paddock it was. */
   readonly edited = output<PaddockChoice<Line>>();
 }

@@ -7,12 +7,12 @@ import { type Paddock, usualCoverage } from '@/records/paddock';
 
 type Lines = readonly PaddockInApplication[];
 
-/** A paddock as a form offers it, or shows it among the chosen ones. */
+/** A paddock that a form offers or that was chosen. */
 export interface PaddockChoice<Line> {
   readonly name: string;
-  /** Nothing when this phone doesn't know the paddock that a record names. */
+  /** `undefined` if the record's paddock isn't stored on this phone. */
   readonly paddock?: Paddock;
-  /** Given while it is chosen. */
+  /** Only if it is chosen. */
   readonly line?: Line;
   /** "95% Coverage", "1/2" */
   readonly part?: Message;
@@ -39,7 +39,6 @@ export function offeredPaddocks(
   return offered(lines, summaries, typed, coverage);
 }
 
-/** The one where the mob is. */
 export function paddockToGraze(
   line: PaddockInFeedApplication | null | undefined,
   paddocks: readonly Paddock[],
@@ -47,7 +46,7 @@ export function paddockToGraze(
   return line?.active ? { name: nameOf(line, paddocks), line, part: areaGrazed(line) } : undefined;
 }
 
-/** With who was there last, and when. */
+/** With the mob that was there last. */
 export function offeredToGraze(
   line: PaddockInFeedApplication | null | undefined,
   summaries: readonly (Summary & Pick<PaddockSummary, 'grazingText'>)[],
@@ -60,7 +59,7 @@ export function offeredToGraze(
   }));
 }
 
-/** All that begin with what was typed. One that was removed is there only where the record has a part of it already. */
+/** Paddocks whose name begins with `typed`. Removed ones are only offered if the record already has them. */
 function offered<Line extends PaddockInApplication | PaddockInFeedApplication>(
   lines: readonly Line[],
   summaries: readonly Summary[],
@@ -86,7 +85,7 @@ function areaGrazed(line: PaddockInFeedApplication): Message {
   return line.areaGrazed ? formatAreaFed(line) || 'Whole Paddock' : '';
 }
 
-/** A record has one paddock: the mob moves to all of the new one. Chosen again, the same one has its part back. */
+/** Replaces the record's paddock by the whole of another one. If the old one is chosen again, it keeps its part. */
 export function grazedInstead(
   line: PaddockInFeedApplication | null | undefined,
   { externalGUID: paddockExternalGUID }: Paddock,
@@ -96,7 +95,7 @@ export function grazedInstead(
   return { ...whole, externalGUID: line?.externalGUID ?? whole.externalGUID };
 }
 
-/** With these paddocks too, each covered as it was before, or as it usually is. */
+/** Adds paddocks, each with its earlier coverage in this record or its usual one. */
 export function withPaddocks(lines: Lines, added: readonly Paddock[]): PaddockInApplication[] {
   return added.reduce<PaddockInApplication[]>(
     (lines, paddock) => {
@@ -112,17 +111,17 @@ export function withPaddocks(lines: Lines, added: readonly Paddock[]): PaddockIn
   );
 }
 
-/** A line that is taken back keeps its coverage, in case the paddock is chosen again. */
+/** The line keeps its coverage, in case the paddock is chosen again. */
 export function withoutPaddock(lines: Lines, paddockExternalGUID: string | null): PaddockInApplication[] {
   return lines.map((line) =>
     line.paddockExternalGUID === paddockExternalGUID ? { ...line, active: false } : line,
   );
 }
 
-/** As the paddocks are listed; those that this phone doesn't know come last. */
+/** Sorted like the list of paddocks. Paddocks that aren't stored on this phone come last. */
 export function inPaddockOrder(lines: Lines, paddocks: readonly Paddock[]): PaddockInApplication[] {
-  const places = new Map(paddocks.map(({ externalGUID }, index) => [externalGUID, index]));
-  return sortedBy(lines, ({ paddockExternalGUID }) => [places.get(paddockExternalGUID!) ?? Infinity]);
+  const order = new Map(paddocks.map(({ externalGUID }, index) => [externalGUID, index]));
+  return sortedBy(lines, ({ paddockExternalGUID }) => [order.get(paddockExternalGUID!) ?? Infinity]);
 }
 
 function isOn(

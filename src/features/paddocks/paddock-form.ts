@@ -42,7 +42,7 @@ export const paddockForm = {
   removal: removePaddock,
 } satisfies FormDefinition<Paddock>;
 
-/** What is stored already may stay as it is. */
+/** Values that are stored already are accepted. */
 export function isPaddockComplete(answers: Partial<Paddock>, before?: Paddock): boolean {
   const { name, blockArea, paddockCovered } = answers;
   const isAsBefore = (field: 'blockArea' | 'paddockCovered') => !!before && answers[field] === before[field];

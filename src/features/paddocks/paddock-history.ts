@@ -19,7 +19,6 @@ import { type Paddock } from '@/records/paddock';
 import { type PaddockNote } from '@/records/paddock-note';
 import { type AgrichemicalProduct, type FeedProduct, type FertiliserProduct } from '@/records/products';
 
-/** What a farm has recorded on its land. */
 export interface LandRecords {
   readonly allPaddockNotes: readonly PaddockNote[];
   readonly fertiliserApplications: readonly FertiliserApplication[];
@@ -39,7 +38,7 @@ interface Entry {
   readonly opens: WayTo;
 }
 
-/** What has happened on a paddock, the latest day first. */
+/** Everything that was done on a paddock, latest day first. */
 export function paddockHistory({ externalGUID }: Paddock, land: LandRecords): Milestone[] {
   const isHere = (line: { paddockExternalGUID?: string | null } | null) =>
     line?.paddockExternalGUID === externalGUID;
@@ -59,12 +58,12 @@ export function paddockHistory({ externalGUID }: Paddock, land: LandRecords): Mi
       .map((application) => sprayEntry(application, land.agrichemicalProducts)),
   ].sort(
     (one, other) =>
-      placeInDay(one) - placeInDay(other) || compareByLetter(String(one.title), String(other.title)),
+      orderInDay(one) - orderInDay(other) || compareByLetter(String(one.title), String(other.title)),
   );
   return sortedBy([...notes, ...others], ({ date }) => [-dayOf(date) || 0]).map(milestone);
 }
 
-function placeInDay({ duration = '' }: Entry): number {
+function orderInDay({ duration = '' }: Entry): number {
   return { AM: 0, PM: 1 }[duration] ?? 2;
 }
 
@@ -121,7 +120,7 @@ function bulleted(items: readonly Message[]): Message {
   );
 }
 
-/** Where nobody knows what was spread, the date comes first. */
+/** Without a known product, the date is the title. */
 function milestone({ date, duration = '', title, texts, opens }: Entry): Milestone {
   const when = `${formatDate(date, 'ddd DD MMMM YYYY')} ${duration}`.trim();
   const [first, ...lines] = [title, ...texts, when].filter((text) => !!String(text ?? '')) as Message[];

@@ -12,7 +12,6 @@ import { grazePaddock } from './graze-paddock';
 import { getSortedPaddockSummaries, type PaddockSortPreferences } from './paddock-order';
 import { removePaddock } from './remove-paddock';
 
-/** The farm's paddocks, and what is going on there. */
 export function paddockSection(
   summaries: readonly PaddockSummary[],
   order: PaddockSortPreferences,

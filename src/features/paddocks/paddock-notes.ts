@@ -17,7 +17,7 @@ export const noteForm = {
   create: (farmId) => new PaddockNote(farmId),
   fieldNames: ['paddock', 'date', 'notes'],
   defaults: ({ today }) => ({ date: today }),
-  // A new note is seen in the paddock's history.
+  // Stay on the paddock's page, whose history shows the new note.
   leadsTo: () => undefined,
   removal: {
     ...remove,
@@ -28,7 +28,7 @@ export const noteForm = {
   },
 } satisfies FormDefinition<PaddockNote>;
 
-/** What a new note on a paddock starts from. It belongs to the paddock's farm, whichever one is chosen meanwhile. */
+/** For the paddock's farm, even if another farm is chosen meanwhile. */
 export function noteOn({ farm, externalGUID }: Paddock): PaddockNote {
   const note = new PaddockNote(farm.idFarmLogical);
   note.paddock = new PaddockReference(externalGUID);

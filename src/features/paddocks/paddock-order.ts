@@ -7,7 +7,7 @@ export interface PaddockSortPreferences {
   readonly ascending: boolean;
 }
 
-/** The summaries, which come by name, in the order that somebody has chosen. */
+/** `summaries` are sorted by name. */
 export function getSortedPaddockSummaries(
   summaries: readonly PaddockSummary[],
   { sortType, ascending }: PaddockSortPreferences,
@@ -16,7 +16,7 @@ export function getSortedPaddockSummaries(
   return ascending ? sorted : sorted.reverse();
 }
 
-/** The latest first, those that were never grazed at the end. */
+/** Latest first, and never grazed last. */
 function lastGrazed({ lastFeedApplication: last }: PaddockSummary): SortKey[] {
   return last ? [-last.appliedDate, -feedingDurations.indexOf(last.feedingDuration)] : [Infinity];
 }

@@ -6,7 +6,7 @@ import { type ApplicationLine } from '@/records/land/lines';
 
 import { type PaddockChoice } from './paddock-choice';
 
-/** Paddocks with a tick each, and for the chosen ones how much of them it was. */
+/** Paddocks with a tick each. Chosen ones show how much of them it was. */
 @Component({
   selector: 'app-paddock-rows',
   imports: [IconComponent, MarkedTextComponent],
@@ -55,7 +55,7 @@ import { type PaddockChoice } from './paddock-choice';
       content-visibility: auto;
       contain-intrinsic-size: auto var(--row-low);
     }
-    /* A tick moves no other paddock: names have the same room with it and without. */
+    /* Names have the same room with and without a tick, so that a tap moves no other paddock. */
     .row {
       flex: 1;
       min-width: 0;
@@ -89,7 +89,7 @@ import { type PaddockChoice } from './paddock-choice';
       min-height: 0;
     }
 
-    /* Large text or a narrow phone: one beneath the other. */
+    /* Large text or a narrow phone: one below the other. */
     @container (width < 20rem) {
       .paddock {
         display: block;

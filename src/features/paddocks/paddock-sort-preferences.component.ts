@@ -12,7 +12,7 @@ const upwards = 'M7 19V5M3 9l4-4 4 4M15 8h2M15 12h4M15 16h6';
 const downwards = 'M7 5v14M3 15l4 4 4-4M15 8h6M15 12h4M15 16h2';
 const [byName, byGrazing] = ['Paddock Name', 'Last Grazed'];
 
-/** The order of the paddocks, which everybody chooses for themselves. */
+/** The order of the paddocks, which each user chooses. */
 @Component({
   selector: 'app-paddock-sort-preferences',
   imports: [IconComponent],

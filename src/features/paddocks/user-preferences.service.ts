@@ -8,7 +8,7 @@ import { type PaddockSortPreferences } from './paddock-order';
 
 const byName: PaddockSortPreferences = { sortType: 'paddock-name', ascending: true };
 
-/** What each user of the phone has chosen for themselves. */
+/** Settings of each user of this phone. */
 @Injectable({ providedIn: 'root' })
 export class UserPreferencesService {
   private readonly eventService = inject(EventService);

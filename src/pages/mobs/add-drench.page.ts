@@ -26,7 +26,7 @@ import {
   isDrenchComplete,
 } from '@/features/mobs/drenches';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
-import { quoted } from '@/features/mobs/mob-actions';
+import { quotedName } from '@/features/mobs/mob-actions';
 import { ActionRunner } from '@/actions/action-runner';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { hasInterval } from '@/features/herd-treatments/plan';
@@ -74,7 +74,7 @@ export class AddDrenchPage extends RecordFormPage {
 
   protected readonly givenTo = computed(() => {
     const treatment = this.treatment();
-    return isGivenDrug(treatment, this.answers()) ? quoted([treatment!]) : undefined;
+    return isGivenDrug(treatment, this.answers()) ? quotedName([treatment!]) : undefined;
   });
 
   /** The other drug is a treatment of its own, with a form of its own. */

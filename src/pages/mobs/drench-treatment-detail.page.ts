@@ -5,7 +5,7 @@ import { RecordDetailComponent } from '@/components/record-detail/record-detail.
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { AnimalListComponent } from '@/features/mobs/animal-list.component';
 import { drenchPage } from '@/features/mobs/drenches';
-import { amongOthers } from '@/features/mobs/mob-page';
+import { withReturnDates } from '@/features/mobs/mob-page';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 
 @Component({
@@ -27,7 +27,7 @@ export class DrenchTreatmentDetailPage extends RecordDetailPage {
     this,
     'drenchTreatments',
     this.treatment,
-    amongOthers(drenchPage),
+    withReturnDates(drenchPage),
     'dryCowTreatments',
   );
 }

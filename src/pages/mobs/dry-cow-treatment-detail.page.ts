@@ -5,7 +5,7 @@ import { RecordDetailComponent } from '@/components/record-detail/record-detail.
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
 import { AnimalListComponent } from '@/features/mobs/animal-list.component';
 import { dryCowPage } from '@/features/mobs/dry-cows';
-import { amongOthers } from '@/features/mobs/mob-page';
+import { withReturnDates } from '@/features/mobs/mob-page';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 
 @Component({
@@ -24,7 +24,7 @@ export class DryCowTreatmentDetailPage extends RecordDetailPage {
     this,
     'dryCowTreatments',
     this.treatment,
-    amongOthers(dryCowPage),
+    withReturnDates(dryCowPage),
     'drenchTreatments',
   );
 }

@@ -9,7 +9,7 @@ import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 import { milkingFrequencies, withholdingUnits } from '@/features/herd-treatments/milk-withholding';
 import { AskedPage } from '@/navigation/pages/asked-page';
 import { type MilkWithholding } from '@/records/herd-treatments/herd-treatment';
-import { isWithholdingComplete, settledWithholding } from '@/features/herd-treatments/plan';
+import { isWithholdingComplete, withoutUnusedFields } from '@/features/herd-treatments/plan';
 
 @Component({
   selector: 'page-milk-withholding',
@@ -53,7 +53,7 @@ export class MilkWithholdingPage extends AskedPage<'MilkWithholdingPage'> {
   protected readonly withholdingUnits = withholdingUnits;
   protected readonly milkingFrequencies = milkingFrequencies;
   protected readonly withholding = linkedSignal(() => this.milkWithholding());
-  protected readonly fields = fieldsOf(this.withholding, settledWithholding);
+  protected readonly fields = fieldsOf(this.withholding, withoutUnusedFields);
   protected readonly asksForExtension = computed(
     () => this.showExtendWithholding() && !!this.withholding().milkingWithholdingPeriod,
   );
