@@ -57,6 +57,7 @@ export class AnsweredApp {
           useValue: {
             openModal: answer,
             push: answer,
+            pushPageDirectlyAtOffset: go,
             pushPageDirectlyOntoListPage: go,
           },
         },
