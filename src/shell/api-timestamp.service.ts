@@ -5,7 +5,7 @@ import { EventService } from '@/core/events/event.service';
 import { onPause, onResume } from '@/platform/app-lifecycle';
 import { RefreshService } from '@/server/feed/refresh.service';
 
-/** At noon and midnight, what is due on the screens changes: then they load again, and what others did is fetched. */
+/** At noon and midnight, other treatments are due: reloads the screens, and refreshes from the server. */
 @Injectable({ providedIn: 'root' })
 export class ApiTimestampService {
   private readonly dateService = inject(DateService);

@@ -29,7 +29,7 @@ import { LocalSettingsService } from '@/server/storage/local-settings.service';
 
 import { ResumeService } from './resume.service';
 
-/** Starts what runs all the time, one after the other: each may rely on those before it. */
+/** Starts the app's services, in an order in which each can rely on those before it. */
 @Injectable({ providedIn: 'root' })
 export class AppStartupService {
   private readonly appInfoService = inject(AppInfoService);
@@ -56,7 +56,7 @@ export class AppStartupService {
   private readonly userSessionService = inject(UserSessionService);
   private readonly webSettingsService = inject(WebSettingsService);
 
-  /** Completes when the first page stands. */
+  /** Completes when the first page is shown. */
   async initialize(): Promise<void> {
     this.pushNotificationService.initialize();
     this.notificationSettingsService.initialize();
@@ -82,20 +82,20 @@ export class AppStartupService {
     this.mhcLaunchService.navigateIfLaunchedFromMhcNotification();
     this.screenOrientationService.initialize();
     await idle();
-    // On a dead connection, this takes as long as the server is given to answer.
+    // Not awaited: on a bad connection, it takes until the request times out.
     void this.refresh();
   }
 
   private async refresh(): Promise<void> {
     await this.refreshService.refresh();
-    unattended(this.bringWholeApp(), 'bring the whole app');
+    unattended(this.loadWholeApp(), 'load the whole app');
   }
 
-  /** Before the first tap that needs it, and before the connection is lost. */
-  private async bringWholeApp(): Promise<void> {
+  /** Loads all pages, and stores the app's files, for when there is no connection. */
+  private async loadWholeApp(): Promise<void> {
     const download = this.nextDownload();
     await this.pageLoader.loadAhead();
-    // A browser may hold up other requests until it has all files: the first download goes first.
+    // After the first download, because a browser may delay other requests until it has all files.
     if (!(await this.userSessionService.isLoggedIn())) await download;
     keepFilesForOffline();
   }

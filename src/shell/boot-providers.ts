@@ -15,7 +15,7 @@ import { waitingNotice } from '@/server/session/waiting-notice';
 
 import { pageTable } from './page-table';
 
-/** What the lower layers call without knowing who answers. */
+/** Implementations of the tokens through which lower layers call higher ones. */
 export const bootProviders: Provider[] = [
   { provide: pageTableToken, useValue: pageTable },
   { provide: feedHandlers, useExisting: FeedDocketService, multi: true },

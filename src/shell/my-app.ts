@@ -22,7 +22,7 @@ import { SideMenuComponent } from './side-menu/side-menu.component';
           <app-side-menu />
         }
       }
-      <!-- The framework hides what bears this id from screen readers while a dialog is open. -->
+      <!-- The framework hides the element with this id from screen readers while a dialog is open. -->
       <ion-nav id="ion-view-container-root" appNavigationStack />
     </ion-app>
   `,
@@ -40,7 +40,6 @@ export class MyApp {
     void this.startApp();
   }
 
-  /** There is a menu wherever the tabs are, however deep. */
   protected shouldCreateMenu(): boolean {
     return this.appUtilService.getRootPageInstance()?.shouldShowMenu?.() ?? false;
   }

@@ -10,7 +10,7 @@ import { WhatsNewPage } from '@/pages/start/whats-new.page';
 
 import { TabsPage } from './tabs/tabs.page';
 
-/** All pages. Those that the app can start with come with it; every other page loads when opened. */
+/** All pages. Those that the app can start with are part of its first file; the others load when opened. */
 export const pageTable: PageTable = fittingPages({
   AboutPage: () => import('@/pages/settings/about.page'),
   AddAgrichemicalProductPage: () => import('@/pages/products/add-product.pages'),

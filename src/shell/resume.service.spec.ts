@@ -13,7 +13,7 @@ import { ResumeService } from './resume.service';
 
 describe('When the app comes back', () => {
   let phone: PretendPhone;
-  let news: string[];
+  let published: string[];
   let session: object | null;
   let downloads: boolean;
 
@@ -24,8 +24,8 @@ describe('When the app comes back', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: farmTime('2026-03-04 11:00') });
     [session, downloads] = [{}, false];
-    // The services of earlier tests hear the phone too, and tell their own list.
-    const told: string[] = (news = []);
+    // The services of earlier tests still run: each has its own list.
+    const own: string[] = (published = []);
     TestBed.configureTestingModule({
       providers: [
         {
@@ -37,7 +37,7 @@ describe('When the app comes back', () => {
           provide: RefreshService,
           useFactory: (events: EventService) => ({
             refresh: async () => {
-              told.push('refresh');
+              own.push('refresh');
               if (downloads) events.publish('feed:refreshed');
             },
           }),
@@ -46,9 +46,9 @@ describe('When the app comes back', () => {
       ],
     });
     const events = TestBed.inject(EventService);
-    events.subscribe('feed:refreshed', () => told.push('new data'));
-    events.subscribe('user:upgrade-not-required', () => told.push('no upgrade'));
-    events.subscribe('app:resumed', () => told.push('resumed'));
+    events.subscribe('feed:refreshed', () => own.push('new data'));
+    events.subscribe('user:upgrade-not-required', () => own.push('no upgrade'));
+    events.subscribe('app:resumed', () => own.push('resumed'));
     TestBed.inject(ResumeService).initialize();
   });
 
@@ -65,46 +65,51 @@ describe('When the app comes back', () => {
     {
       what: 'in the same half-day, all is as it was',
       time: '2026-03-04 11:50',
-      told: ['refresh', 'no upgrade', 'resumed'],
+      expected: ['refresh', 'no upgrade', 'resumed'],
     },
     {
       what: 'offline in another half-day, its screens load again',
       time: '2026-03-04 12:10',
-      told: ['new data', 'refresh', 'no upgrade', 'resumed'],
+      expected: ['new data', 'refresh', 'no upgrade', 'resumed'],
     },
     {
-      what: 'online in another half-day, they load at once, and again with the news',
+      what: 'online in another half-day, they load at once, and again after the download',
       time: '2026-03-05 06:00',
       online: true,
-      told: ['new data', 'refresh', 'new data', 'no upgrade', 'resumed'],
+      expected: ['new data', 'refresh', 'new data', 'no upgrade', 'resumed'],
     },
     {
       what: 'signed out, only the upgrade is checked',
       time: '2026-03-05 06:00',
       user: null,
-      told: ['no upgrade', 'resumed'],
+      expected: ['no upgrade', 'resumed'],
     },
-    { what: 'after a fatal error, nothing starts any more', time: '2026-03-05 06:00', fatal: true, told: [] },
-  ])('$what', async ({ time, online = false, user = {}, fatal = false, told }) => {
+    {
+      what: 'after a fatal error, nothing starts any more',
+      time: '2026-03-05 06:00',
+      fatal: true,
+      expected: [],
+    },
+  ])('$what', async ({ time, online = false, user = {}, fatal = false, expected }) => {
     [downloads, session] = [online, user];
     TestBed.inject(AppExitService).userNotified = fatal;
     await comeBack(time);
-    expect(news).toEqual(told);
+    expect(published).toEqual(expected);
   });
 
-  it('screens load again at each noon and midnight, and the news comes, until it goes away', async () => {
+  it('screens load again at each noon and midnight, and changes are downloaded, until it is paused', async () => {
     const twice = ['new data', 'refresh', 'new data', 'refresh'];
     await vi.advanceTimersByTimeAsync(59 * 60_000);
-    expect(news).toEqual([]);
+    expect(published).toEqual([]);
     await vi.advanceTimersByTimeAsync(13 * 3_600_000);
-    expect(news).toEqual(twice);
+    expect(published).toEqual(twice);
     await phone.pause();
     await vi.advanceTimersByTimeAsync(13 * 3_600_000);
-    expect(news).toEqual(twice);
+    expect(published).toEqual(twice);
 
     await comeBack('2026-03-06 11:00');
-    news.length = 0;
+    published.length = 0;
     await vi.advanceTimersByTimeAsync(14 * 3_600_000);
-    expect(news).toEqual(twice);
+    expect(published).toEqual(twice);
   });
 });

@@ -11,7 +11,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 
 import { ApiTimestampService } from './api-timestamp.service';
 
-/** What happens when the app comes back from the background, often after a night. */
+/** Updates the app when it returns from the background, often after a night. */
 @Injectable({ providedIn: 'root' })
 export class ResumeService {
   private readonly apiTimestampService = inject(ApiTimestampService);
@@ -38,7 +38,7 @@ export class ResumeService {
     if (session) {
       const { localLastUpdated, apiLastUpdated } = session;
       console.log(`ResumeService: last download at ${localLastUpdated}, of the server's ${apiLastUpdated}`);
-      // Yesterday's list must not stand until the server has answered.
+      // Don't show yesterday's list until the server has responded.
       this.apiTimestampService.checkForUpdate();
       await this.refreshService.refresh();
     }

@@ -6,7 +6,7 @@ import { collectCrashReports } from '@/platform/crash-reports';
 import { PlatformService } from '@/platform/platform.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
-/** Reports screens and events from phones, for users who have accepted the agreement. */
+/** Sends analytics from phones, for users who have accepted the licence agreement. */
 @Injectable({ providedIn: 'root' })
 export class FirebaseAnalyticsService {
   private readonly platformService = inject(PlatformService);
@@ -24,7 +24,6 @@ export class FirebaseAnalyticsService {
     collectCrashReports();
   }
 
-  /** Tells analytics who is signed in. */
   async trackUserID(): Promise<void> {
     const session = this.collectionEnabled && (await this.userSessionService.loadSession());
     if (!session || !this.isCollecting('user id')) return;

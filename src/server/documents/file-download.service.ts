@@ -17,10 +17,10 @@ import { ConfigService } from '@/server/transport/config.service';
 
 import { type DownloadableFileSpec, downloadRequestors } from './download-requestors';
 
-/** The server's id of each document, by its name on the device. Earlier versions of the app kept no ids. */
+/** The server's id of each document, by its file name on this phone; `true` if an earlier version of the app stored it. */
 type FileIndex = Record<string, string | true>;
 
-/** Keeps the documents on the device that the user will want to read without a connection. */
+/** Downloads documents, so that the user can read them without a connection. */
 @Injectable({ providedIn: 'root' })
 export class FileDownloadService {
   private readonly injector = inject(Injector);
@@ -54,14 +54,14 @@ export class FileDownloadService {
     return !!nameOnDevice(await this.loadIndex(), { fileId, fileName });
   }
 
-  /** Completes when the phone shows it; fails with what its user can be told. */
+  /** Completes when the phone shows the document. Fails with a message for the user. */
   async viewFile(fileId: string, fileName: string): Promise<void> {
     const name = nameOnDevice(await this.loadIndex(), { fileId, fileName });
     if (!name) return this.errorService.rejectWithNoDocumentAvailableToView();
     await this.fileOpenerService.openPDFFileInViewer(name);
   }
 
-  /** For a user who waits: fails with what they can be told. */
+  /** Fails with a message for the user. */
   async downloadFile(fileId: string, fileName: string): Promise<void> {
     if (this.platformService.isBrowser()) {
       return this.errorService.rejectWithUserVisibleMessage('Download feature not available in the browser');
@@ -71,7 +71,7 @@ export class FileDownloadService {
     await this.download({ fileId, fileName });
   }
 
-  /** Deletes what nobody wants any more, and on Wi-Fi fetches what is missing. */
+  /** Deletes documents that aren't needed any more and, on Wi-Fi, downloads missing ones. */
   async initiateBackgroundSync(): Promise<void> {
     if (this.platformService.isBrowser() || this.appInBackground || this.runningSync) return;
     this.runningSync = this.syncFiles()
@@ -83,7 +83,7 @@ export class FileDownloadService {
     await this.runningSync;
   }
 
-  /** Completes when the document that is on its way has arrived or failed. */
+  /** Completes when the current download has ended. */
   async cancelBackgroundSync(): Promise<void> {
     if (!this.runningSync) return;
     this.cancelSyncInProgress = true;
@@ -92,7 +92,7 @@ export class FileDownloadService {
 
   private async syncFiles() {
     const wanted = await this.loadWantedFiles();
-    // For a moment, the server may know of none of the user's farms.
+    // The server sometimes lists no farms for a moment: then all documents would be deleted.
     if ((await this.farmService.loadFarmSummaries())?.length) await this.deleteAllBut(wanted);
     if (!(await this.networkService.loadWifiOnline())) {
       console.log('FileDownloadService.syncFiles: not on wifi.  Returning');
@@ -105,7 +105,7 @@ export class FileDownloadService {
   }
 
   private async loadWantedFiles(): Promise<DownloadableFileSpec[]> {
-    // Asked for only now: they need this service themselves.
+    // Injected late, since they inject this service themselves.
     const requestors = this.injector.get(downloadRequestors);
     const files = (await Promise.all(requestors.map((requestor) => requestor.loadWantedFiles()))).flat();
     return [...new Map(files.map((file) => [file.fileId, file])).values()];
@@ -165,13 +165,13 @@ export class FileDownloadService {
   }
 }
 
-/** One that an earlier version has kept is known by its name alone, until it has been fetched anew. */
+/** Documents of earlier versions of the app are found by their name, until they are downloaded again. */
 function nameOnDevice(index: FileIndex, { fileId, fileName }: DownloadableFileSpec): string | undefined {
   const name = Object.keys(index).find((name) => index[name] === fileId);
   return name ?? (index[fileName] === true ? fileName : undefined);
 }
 
-/** Feeds of several makers may each come with a "declaration.pdf". */
+/** Adds a number if the name is taken: several feed makers may have a "declaration.pdf". */
 function freeName(index: FileIndex, fileName: string): string {
   let name = fileName;
   for (let count = 2; name in index && !(index[name] === true && name === fileName); count++) {

@@ -9,19 +9,19 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 
 import { loadFarmList } from './farm-list';
 
-/** Until the next sign-on there is none, although the session ends a little later. */
+/** There is no farm from the sign-out to the next sign-on, though the session ends a little later. */
 const signedOut = Promise.resolve(undefined);
 
-/** Which of the user's farms the app works on. */
+/** The farm that the app shows. */
 @Injectable()
 export class CurrentFarm {
   protected readonly eventService = inject(EventService);
   protected readonly sessionStorageService = inject(SessionStorageService);
   protected readonly userSessionService = inject(UserSessionService);
 
-  /** Still being loaded, perhaps: what comes later takes the place of the load too. */
+  /** May still be loading. A farm that is chosen meanwhile replaces the promise, so the load has no effect. */
   private currentFarm?: Promise<FarmSummary | undefined>;
-  /** By the user, whether it is listed at the moment or not. */
+  /** The farm that the user has chosen, which the server may not list at the moment. */
   private chosenId?: number | null;
 
   constructor() {
@@ -34,20 +34,20 @@ export class CurrentFarm {
     return loadFarmList(this.sessionStorageService);
   }
 
-  /** Undefined while nobody is signed in, or their list has no farm. With `force`, as after a sign-on, storage is read again. */
+  /** `undefined` while signed out, or if the user has no farm. With `force`, as after a sign-on, it is read again. */
   loadCurrentFarmSummary(force = false): Promise<FarmSummary | undefined> {
     if (force) this.currentFarm = undefined;
     return (this.currentFarm ??= this.find());
   }
 
-  /** For a form that was opened while there was none. An `AppError` says that there still is none. */
+  /** Fails with an `AppError` if there is no farm. */
   async needFarm(): Promise<FarmSummary> {
     const farm = await this.loadCurrentFarmSummary();
     if (farm) return farm;
     throw new AppError({ userVisibleMessage: messages.noAccessToFarmData });
   }
 
-  /** After a download: takes over what has changed, or another farm for as long as the chosen one isn't listed. */
+  /** Called after a download. While the server doesn't list the chosen farm, another one takes its place. */
   async updateCurrentFarm(): Promise<void> {
     const known = this.currentFarm;
     if (!known || known === signedOut) return;
@@ -57,7 +57,7 @@ export class CurrentFarm {
     const farm = current
       ? (listed(this.chosenId) ?? listed(current.id) ?? firstOf(farms))
       : await this.loadFarm();
-    // Meanwhile its user may have signed out, or chosen another.
+    // The user may have signed out or chosen another farm meanwhile.
     if (this.currentFarm !== known) return;
     this.use(farm);
     if (!farm || farm.id === current?.id) return;
@@ -65,7 +65,7 @@ export class CurrentFarm {
     if (current) this.eventService.publish('farmSelector:replaced', current, farm);
   }
 
-  /** Makes a farm the current one; who calls this tells the others once it has completed. */
+  /** Makes a farm the current one. The caller then has to publish 'farmSelector:selected'. */
   async saveCurrentFarmSummary(farm: FarmSummary): Promise<FarmSummary | undefined> {
     this.chosenId = farm.id;
     this.use(farm);
@@ -85,7 +85,7 @@ export class CurrentFarm {
     this.eventService.publish('farmSelector:selected', farm);
   }
 
-  /** The user's choice outlives a sign-out. */
+  /** Remembers the choice for the user's next sign-on. */
   async saveSelectedFarmId(farmId: number | null): Promise<void> {
     const session = await this.userSessionService.loadSession();
     if (session) await this.sessionStorageService.rememberValue(this.selectedFarmKey(session), farmId);
@@ -101,7 +101,7 @@ export class CurrentFarm {
     return farm ? [farm.id, nameOf(farm)].filter(Boolean).join(' ') : '';
   }
 
-  /** When it fails, the next who asks looks again. */
+  /** If this fails, the next call of `loadCurrentFarmSummary` tries again. */
   private async find(): Promise<FarmSummary | undefined> {
     try {
       return await this.loadFarm();

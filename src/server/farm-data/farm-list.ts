@@ -2,7 +2,7 @@ import { type FarmSummary } from '@/records/farm-summary';
 import { feedKeys } from '@/records/feed-keys';
 import { type SessionStorageService } from '@/server/storage/session-storage.service';
 
-/** The farms that the user may see. The list is stored as it came: only what is a farm counts. */
+/** The farms that the user has access to. The list is stored as the server has sent it, so odd entries are dropped. */
 export async function loadFarmList(
   sessionStorageService: SessionStorageService,
 ): Promise<FarmSummary[] | null> {

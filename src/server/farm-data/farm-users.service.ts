@@ -10,7 +10,7 @@ export interface FarmUser {
 
 export type FarmUsers = Record<string, FarmUser>;
 
-/** The people who may work on the user's farms, for saying who did something. */
+/** The users of the user's farms, whose names are shown with what they have recorded. */
 @Injectable({ providedIn: 'root' })
 export class FarmUsersService {
   private readonly sessionStorageService = inject(SessionStorageService);

@@ -5,14 +5,14 @@ import { readPreference, savePreference } from '@/platform/preferences';
 const name = 'queuedRecords';
 
 /**
- * The queue once more, in the phone's own store. A phone that runs short of space may clear the web view's
- * databases, and what was not sent yet exists nowhere else.
+ * Keeps a copy of the queue in the phone's preferences. A phone that is short of space may clear the web view's databases,
+ * and records that weren't sent yet exist nowhere else.
  */
 @Injectable({ providedIn: 'root' })
 export class QueueBackup {
   private text?: Promise<string | null>;
 
-  /** JSON, or null when there is none. */
+  /** Returns JSON, or `null` if there is no backup. */
   load(): Promise<string | null> {
     return (this.text ??= this.read().catch((error: unknown) => {
       console.warn('The copy of the queue could not be read: ', error);
@@ -31,7 +31,7 @@ export class QueueBackup {
     return readPreference(name);
   }
 
-  /** A phone keeps texts in the order in which it gets them. */
+  /** Writes needn't wait for each other: phones carry them out in order. */
   protected write(text: string): Promise<void> {
     return savePreference(name, text);
   }

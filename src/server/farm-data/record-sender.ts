@@ -20,25 +20,25 @@ import { type PostedRecord } from './record-changes';
 import { ServerChanges } from './server-changes';
 import { type ReferencedRecord } from './record-transaction';
 
-/** What came of a request: an answer for each of its items, or a refusal of it all. */
+/** The outcome of a request: `results` with one entry for each of its payloads, or else why there are none. */
 export interface PostOutcome {
-  /** The records as they were sent, with what others have changed of them. */
+  /** The records as they were sent, merged with what others have changed. */
   readonly posted: readonly PostedRecord[];
   readonly results?: readonly (FeedPostResult | null)[];
-  /** The server has said nothing about the records: they wait. */
+  /** There are no results, and the records stay queued. */
   readonly noResponse?: AppError;
-  /** It has refused the whole request, maybe because of one record. */
+  /** The server has refused the whole request, maybe because of one record. */
   readonly isRefused?: boolean;
 }
 
 const timeouts = appConfig.requestTimeouts;
-/** How long a request may take. Somebody waits for what they have just saved, but not for what the queue sends. */
+/** A user waits for a save, so it has short time limits; nobody waits for the queue. */
 const limits = {
   save: { download: [timeouts.feedListBeforePost], post: undefined },
   queue: { download: undefined, post: timeouts.feedPostQueue },
 } satisfies Record<string, { download?: TimeLimits; post?: number }>;
 
-/** Merges records with what others have changed of them, posts them, and tells refusals from requests that got lost. */
+/** Merges records with what others have changed of them, posts them, and separates refusals from lost requests. */
 @Injectable({ providedIn: 'root' })
 export class RecordSender {
   private readonly apiService = inject(ApiService);
@@ -54,7 +54,7 @@ export class RecordSender {
     let posted = records;
     try {
       posted = await this.serverChanges.mergeInto(records, session, limits[by].download);
-      // The server may have all of it already.
+      // After the merge, the server may have it all already.
       return posted.length
         ? await this.send(session, posted, payloadsOf(posted), by)
         : { posted, results: [] };
@@ -70,21 +70,21 @@ export class RecordSender {
     payloads: readonly FeedPostPayload[],
     by: keyof typeof limits,
   ): Promise<PostOutcome> {
-    let answer: FeedPostResponse;
+    let response: FeedPostResponse;
     try {
-      answer = await this.apiService.feedPost(session.token, payloads, limits[by].post);
+      response = await this.apiService.feedPost(session.token, payloads, limits[by].post);
     } catch (error) {
       if (!(error instanceof AppError)) throw error;
       return { posted, noResponse: error, isRefused: isRefusal(error.httpError) };
     }
-    const { responseCode, errorID, message, path, payload } = answer;
+    const { responseCode, errorID, message, path, payload } = response;
     if (responseCode === success) {
-      const saysSomething = payload?.some((result) => !!result);
-      return saysSomething ? { posted, results: payload } : { posted, noResponse: new AppError() };
+      const hasResults = payload?.some((result) => !!result);
+      return hasResults ? { posted, results: payload } : { posted, noResponse: new AppError() };
     }
     console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
     if (responseCode !== sessionRefused) return { posted, isRefused: true };
-    // The server also says so of a record that it can't take. If the session has ended, this download fails, too.
+    // The server also sends this code for a record that it can't accept. If the session has ended, this download fails.
     await this.serverChanges.download(
       session,
       session.apiLastUpdated,
@@ -96,14 +96,14 @@ export class RecordSender {
   }
 }
 
-/** What a record bears for this device alone. */
+/** Fields that only this phone uses. */
 const notSent = {
   storedUnder: undefined,
   entered: undefined,
   formerVersions: undefined,
 } satisfies AnyRecord;
 
-/** The item that carries one record, without what only this device knows of it. */
+/** The payload for one record. */
 export function buildPostRequestPayload({ kind, record }: ReferencedRecord): FeedPostPayload {
   const object = { ...record, ...notSent };
   delete object.updatedLocally;
@@ -112,29 +112,29 @@ export function buildPostRequestPayload({ kind, record }: ReferencedRecord): Fee
   return payload(kind, { name: kind.methodName!, object });
 }
 
-/** The server's copy of a record that it has taken; what was sent, should it give none; nothing when it refused. */
-export function copyOf(ref: ReferencedRecord, answer?: FeedPostResult | null): AnyRecord | undefined {
-  if (!answer?.successful) return undefined;
-  const { objects, object } = answer.result ?? {};
+/** Returns the server's version of a record, or the one sent if the result has none; `undefined` if it was refused. */
+export function copyOf(ref: ReferencedRecord, result?: FeedPostResult | null): AnyRecord | undefined {
+  if (!result?.successful) return undefined;
+  const { objects, object } = result.result ?? {};
   const copies = (objects ?? [object]) as (AnyRecord | null | undefined)[];
   return copies.find((copy) => copy && isCopyOf(ref, copy)) ?? ref.record;
 }
 
-/** Whether an answer of the server is about this record, as far as it says. */
-export function isNamedBy(ref: ReferencedRecord, answer: FeedPostResult | null): boolean {
-  const { object } = answer?.result ?? {};
+/** Whether a result contains this record. */
+export function isNamedBy(ref: ReferencedRecord, result: FeedPostResult | null): boolean {
+  const { object } = result?.result ?? {};
   return !!object && isCopyOf(ref, object);
 }
 
-/** The server has made some records without an identity; their copies are known by its own number, if they had one. */
+/** Some records that the server has created have no GUID: these are compared by their `id`, if they have one. */
 function isCopyOf({ kind, identity, record }: ReferencedRecord, copy: AnyRecord): boolean {
-  const isNameless = !copy.externalGUID && !record.externalGUID;
-  const isNumbered = isNameless && (!record.id || copy.id === record.id);
-  const placed = isNumbered ? { ...copy, storedUnder: identity } : copy;
-  return Object.keys(copy).length > 0 && kind.getExternalObjectId(placed) === identity;
+  const isWithoutGuid = !copy.externalGUID && !record.externalGUID;
+  const isSameId = isWithoutGuid && (!record.id || copy.id === record.id);
+  const comparable = isSameId ? { ...copy, storedUnder: identity } : copy;
+  return Object.keys(copy).length > 0 && kind.getExternalObjectId(comparable) === identity;
 }
 
-/** The item that carries records of one kind together. */
+/** The payload for several records of one kind. */
 export function buildBatchPayload(batch: readonly ReferencedRecord[]): FeedPostPayload {
   const [{ kind }] = batch;
   const objects = batch.map(({ record }) => ({ ...record, ...notSent }));

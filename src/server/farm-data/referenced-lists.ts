@@ -1,7 +1,7 @@
 import { type AnyRecord } from '@/records/feed-object-base';
 import { type RecordListName } from '@/records/record-lists';
 
-/** What other records refer to, in the order in which it is sent: a product before its place in the cabinet. */
+/** Lists that other records refer to, in the order in which they are sent: a product before its cabinet entry. */
 export const referencedLists = [
   'fertiliserProducts',
   'feedProducts',

@@ -29,16 +29,16 @@ const refusal = { responseCode: '0', payload: [{ successful: false, error: 'no' 
 
 let server: FakeServer;
 let farmService: FarmService;
-let news: unknown[];
+let published: unknown[];
 
 beforeEach(async () => {
   server = await emptyDevice();
   await signIn();
   farmService = TestBed.inject(FarmService);
-  news = [];
+  published = [];
   const eventService = TestBed.inject(EventService);
-  eventService.subscribe('record:updated', () => news.push('record'));
-  eventService.subscribe('syncError:updated', (failed) => news.push(failed));
+  eventService.subscribe('record:updated', () => published.push('record'));
+  eventService.subscribe('syncError:updated', (failed) => published.push(failed));
 });
 
 const posted = () =>
@@ -64,7 +64,7 @@ describe('one record', () => {
     expect(drench.lastUpdatedDate).toBeGreaterThan(0);
     await farmService.save('drenchTreatments', newDrench({ mobName: 'Cows' }));
 
-    expect(news).toEqual(['record', 'record']);
+    expect(published).toEqual(['record', 'record']);
     expect((await stored())['D']).toMatchObject({ mobName: 'Cows', updatedLocally: true });
     expect(await farmService.hasQueuedChanges()).toBe(true);
 
@@ -114,13 +114,13 @@ describe('one record', () => {
     TestBed.inject(HttpService).clearRecentError();
     await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
     expect(await waiting()).toEqual(['D', 'A']);
-    expect(news).not.toContain(true);
+    expect(published).not.toContain(true);
   });
 
   it('goes on waiting when the server refuses it', async () => {
     server.answer('/v2/Feed/Post', refusal);
     await expect(farmService.save('drenchTreatments', newDrench())).rejects.toEqual(new AppError());
-    expect(news).toEqual([true, 'record']);
+    expect(published).toEqual([true, 'record']);
     expect(Object.keys(await stored())).toEqual(['D']);
     expect(await waiting()).toEqual(['D']);
   });
@@ -182,7 +182,7 @@ describe('one record', () => {
       farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]),
     ).rejects.toBeInstanceOf(AppError);
     expect(await waiting()).toEqual([]);
-    expect(news).toEqual(['record']);
+    expect(published).toEqual(['record']);
   });
 });
 
@@ -207,7 +207,7 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
   expect(await waiting()).toEqual(['D', 'A', 'B', 'C', 'drug']);
   expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A', 'B', 'C']);
   expect(reasons).toHaveLength(1);
-  expect(news).not.toContain(true);
+  expect(published).not.toContain(true);
 });
 
 it('keeps what the server refuses as if the session had ended, and its user signed in', async () => {
@@ -216,7 +216,7 @@ it('keeps what the server refuses as if the session had ended, and its user sign
   await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
   expect(await waiting()).toEqual(['D', 'A']);
   expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A']);
-  expect(news).toContain(true);
+  expect(published).toContain(true);
   expect(await TestBed.inject(UserSessionService).loadSession()).not.toBeNull();
 });
 
@@ -230,7 +230,7 @@ describe('records saved together', () => {
     expect(several).toMatchObject({ name: 'upsertAnimalTreatments', objects: [{}, {}, {}] });
     expect(one).toMatchObject({ name: 'upsertAnimalTreatment', object: { externalGUID: 'A' } });
     expect((await storedTreatments())['B']).toMatchObject({ id: 2 });
-    expect(news).toEqual(['record', 'record']);
+    expect(published).toEqual(['record', 'record']);
   });
 
   it('are stored when the server is out of reach, and not at all when it refuses them', async () => {
@@ -242,7 +242,7 @@ describe('records saved together', () => {
       expect(await storedTreatments()).toEqual({});
       expect(await TestBed.inject(RecordStore).loadQueuedRecords()).toEqual({});
     }
-    expect(news).toEqual([true, true]);
+    expect(published).toEqual([true, true]);
 
     server.offline = true;
     const batch = treatments();

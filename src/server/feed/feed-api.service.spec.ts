@@ -9,7 +9,7 @@ import { FeedApiService } from './feed-api.service';
 import { type FeedHandler, feedHandlers } from './feed-handlers';
 import { SettingsService } from '@/server/settings/settings.service';
 
-/** A subject that can't cope with what it gets. */
+/** A handler that always fails. */
 const faulty: FeedHandler = {
   channel: 'TANKER_ETA',
   handleFeed: async () => {
@@ -18,17 +18,17 @@ const faulty: FeedHandler = {
 };
 
 let storage: SessionStorageService;
-let news: unknown[];
+let published: unknown[];
 
 beforeEach(async () => {
   await emptyDevice();
   TestBed.configureTestingModule({ providers: [{ provide: feedHandlers, useValue: faulty, multi: true }] });
   await signIn();
   storage = TestBed.inject(SessionStorageService);
-  news = [];
+  published = [];
   const eventService = TestBed.inject(EventService);
-  eventService.subscribe('feed:refreshed', () => news.push('refreshed'));
-  eventService.subscribe('user:logout-initiated', (...payload) => news.push(payload));
+  eventService.subscribe('feed:refreshed', () => published.push('refreshed'));
+  eventService.subscribe('user:logout-initiated', (...payload) => published.push(payload));
 });
 
 const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedListResponse> = {}) =>
@@ -123,7 +123,7 @@ it('keeps all that it can when a channel is faulty, and says so at the end', asy
   await expect(download(feeds, { settings: { firstName: 'Kim' } })).rejects.toThrow('No such tanker');
   expect(await storage.loadValue('feed:TORV_PLANTS:')).toEqual(['Dock']);
   expect(await TestBed.inject(SettingsService).loadSettings()).toEqual({ firstName: 'Kim' });
-  expect(news).toEqual(['refreshed']);
+  expect(published).toEqual(['refreshed']);
 });
 
 it.each([
@@ -133,6 +133,6 @@ it.each([
 ])('signs the user out on %s', async (errorID, reason) => {
   const refused = download({ TORV_PLANTS: full(['Dock']) }, { responseCode: '-1', errorID });
   await expect(refused).rejects.toMatchObject({ hideFromUser: true });
-  expect(news).toEqual([[false, expect.stringMatching(reason)]]);
+  expect(published).toEqual([[false, expect.stringMatching(reason)]]);
   expect(await storage.loadValue('feed:TORV_PLANTS:')).toBeNull();
 });

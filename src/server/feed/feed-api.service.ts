@@ -12,7 +12,7 @@ import { type FeedDownload } from './feed-list.service';
 import { FeedStorageService } from './feed-storage.service';
 import { SettingsService } from '@/server/settings/settings.service';
 
-/** Turns a download into stored data, and tells the screens. */
+/** Stores a download, and then publishes 'feed:refreshed'. */
 @Injectable({ providedIn: 'root' })
 export class FeedApiService {
   private readonly clock = inject(Clock);
@@ -25,9 +25,8 @@ export class FeedApiService {
   private readonly downloads = new Mutex();
 
   /**
-   * Answers whether the download was meant for this device still: when it was asked for by a session that has
-   * ended meanwhile, nothing happens. A channel that can't be stored fails the operation, but only when everything
-   * else is in its place.
+   * Returns `false`, and stores nothing, if the session that has requested the download has ended meanwhile. If a channel
+   * can't be stored, this fails after all others are stored.
    */
   processFeedListResponse(download: FeedDownload, session?: UserSession): Promise<boolean> {
     return this.downloads.run(async () => {
@@ -36,7 +35,7 @@ export class FeedApiService {
       try {
         if (download.settings) await this.settingsService.saveSettings(download.settings);
         await this.processFeeds(download);
-        await this.feedStorageService.noteStored(download);
+        await this.feedStorageService.saveStoredChannels(download);
         if (session) await this.stamp(session, download);
       } finally {
         await this.farmService.updateCurrentFarm();
@@ -46,7 +45,7 @@ export class FeedApiService {
     });
   }
 
-  /** Before the screens hear of the download: they show when it was. */
+  /** Called before 'feed:refreshed', since screens show the time of the last download. */
   private stamp(session: UserSession, { timestamp }: FeedDownload): Promise<void> {
     return this.userSessionService.continueSession({
       ...session,
@@ -64,7 +63,7 @@ export class FeedApiService {
     return this.errorService.rejectWithHiddenMessage(`feed/list refused the session: ${errorID}`);
   }
 
-  /** One after the other, so that the screen can draw in between. */
+  /** Stores one channel after the other, so that the screen can update in between. */
   private async processFeeds({ feeds = {}, requestedAt, isIncremental }: FeedDownload) {
     const failures: unknown[] = [];
     for (const channel of Object.keys(feeds)) {

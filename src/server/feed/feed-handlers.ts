@@ -2,13 +2,13 @@ import { InjectionToken } from '@angular/core';
 
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
-/** Keeps what only its subject understands of a channel. Records of farms are stored before it is called. */
+/** Handles a channel that only one feature uses. Called after farms' records in it were stored. */
 export interface FeedHandler {
   readonly channel: string;
   handleFeed(data: unknown, updateType: FeedUpdateType | undefined): Promise<void>;
 }
 
-/** The subjects' handlers, each provided at boot with `multi: true`. */
+/** Provided at boot, each with `multi: true`. */
 export const feedHandlers = new InjectionToken<readonly FeedHandler[]>('feed handlers', {
   providedIn: 'root',
   factory: () => [],

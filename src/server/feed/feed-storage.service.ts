@@ -14,9 +14,9 @@ import { type FeedDownload } from './feed-list.service';
 import { receivedRecords } from './received-records';
 
 const feedStoredKey = 'feedStored';
-/** The channels that last came as null. */
-const feedUnsaidKey = 'feedUnsaid';
-/** Earlier versions of the app only noted that all was stored, and these were the channels that they kept. */
+/** Channels whose data was `null` in the last download. */
+const nullChannelsKey = 'feedUnsaid';
+/** The channels of earlier versions of the app, which stored just `true` instead of a list of channels. */
 const firstChannels = `
   MPQ_DATA TORV_DISEASES TORV_TEAT_SALVE_REASONS FARMS_USERS TORV_DRUG_CATEGORIES
   TORV_GENERIC_TREATMENTS TORV_DRUG_CABINET TORV_AGRICHEMICAL_PRODUCTS TORV_PLANTS
@@ -37,13 +37,13 @@ type StoreFeed = (
   requestedAt: PostCounter,
 ) => Promise<unknown>;
 
-/** Of what comes for all farms together, maps that grow: the name that the map is stored under. */
+/** Channels whose data is one map for all farms: updates are merged into it. Value: the property that holds the map. */
 const sharedMaps: Partial<Record<string, string>> = {
   FARMS_USERS: 'farmUsers',
   TORV_RED_PAGES_PDF: 'documents',
 };
 
-/** Knows where each channel of a download is kept. */
+/** Stores each channel of a download. */
 @Injectable({ providedIn: 'root' })
 export class FeedStorageService {
   private readonly recordStore = inject(RecordStore);
@@ -59,14 +59,14 @@ export class FeedStorageService {
     TORV_MHC_DATA: this.storeHygieneChecks.bind(this),
     CLIENT_SETTINGS: this.storeClientSettings.bind(this),
   };
-  /** All that somebody keeps, in the order in which the server has always been asked for it. */
+  /** All channels that the app stores or handles, in the order in which it has always requested them. */
   readonly channels: readonly string[] = [
     ...new Set([...Object.keys(this.stores), ...this.handlers.map(({ channel }) => channel)]),
   ].sort((one, other) => firstChannels.indexOf(one) - firstChannels.indexOf(other));
 
   /**
-   * The channels of which everything has once been stored here. A phone that is short of space may clear it, while the
-   * session goes on and with it the time of the last download.
+   * Returns the channels that are stored in full, so that only changes need to be downloaded. There may be none during a
+   * session: a phone that is short of space may have cleared its database.
    */
   async loadStoredChannels(): Promise<readonly string[]> {
     const stored = await this.sessionStorageService.loadValue<string[] | true>(feedStoredKey, []);
@@ -74,22 +74,22 @@ export class FeedStorageService {
   }
 
   /**
-   * A channel that came as null is asked for whole the next time, in case that it should have brought something. Null
-   * for all of it says that there is nothing.
+   * Saves which channels are stored in full. If the data of a channel was `null`, that may have been a fault, so the next
+   * refresh downloads all of it. If it is `null` then, too, the channel is empty.
    */
-  async noteStored({ channels, feeds = {}, isIncremental }: FeedDownload): Promise<void> {
+  async saveStoredChannels({ channels, feeds = {}, isIncremental }: FeedDownload): Promise<void> {
     const stored = new Set(await this.loadStoredChannels());
-    const unsaid = new Set(await this.sessionStorageService.loadValue<string[]>(feedUnsaidKey, []));
+    const nullChannels = new Set(await this.sessionStorageService.loadValue<string[]>(nullChannelsKey, []));
     for (const channel of channels) {
       const feed = feeds[channel];
-      const isUnsaid = feed === null || feed?.data === null;
-      const isSettled = !isUnsaid || (!isIncremental && unsaid.has(channel));
-      stored[isSettled ? 'add' : 'delete'](channel);
-      unsaid[isSettled ? 'delete' : 'add'](channel);
+      const isNull = feed === null || feed?.data === null;
+      const isComplete = !isNull || (!isIncremental && nullChannels.has(channel));
+      stored[isComplete ? 'add' : 'delete'](channel);
+      nullChannels[isComplete ? 'delete' : 'add'](channel);
     }
     const known = this.channels.filter((channel) => stored.has(channel));
     await this.sessionStorageService.saveValue(feedStoredKey, known);
-    await this.sessionStorageService.saveValue(feedUnsaidKey, [...unsaid]);
+    await this.sessionStorageService.saveValue(nullChannelsKey, [...nullChannels]);
   }
 
   async storeFeed(channel: string, feed: Feed | null, requestedAt: PostCounter): Promise<void> {
@@ -108,13 +108,13 @@ export class FeedStorageService {
     }
   }
 
-  /** As it comes, unless it is a map. */
+  /** Stores the data as it is, or merges it into `map`. */
   private storeShared(key: string, map?: string): StoreFeed {
     if (!map) return (data: unknown) => this.sessionStorageService.saveValue(key, data);
     return (data: DataMap, updateType) => this.storeMap(key, map, data, updateType);
   }
 
-  /** Farms that the data doesn't name, or of which it says nothing, keep what they have. */
+  /** Farms that are missing from the data, or empty, keep their records. */
   private async storeFarms(
     kind: RecordKind,
     data: object,

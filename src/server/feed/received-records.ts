@@ -4,7 +4,7 @@ import { type RecordKind } from '@/records/record-kind';
 import { type RecordMap } from '@/server/farm-data/record-transaction';
 import { isNewer } from '@/server/farm-data/record-versions';
 
-/** The records of each farm in what the server has sent of their channel; none where it says nothing of a farm. */
+/** Returns the records of each farm in the data of their channel, without farms whose records are missing. */
 export function receivedRecords(kind: RecordKind, data: unknown): [farmId: number, records: RecordMap][] {
   const farms = kind === mhcMonthKind ? (data as { farms?: object } | undefined)?.farms : data;
   return Object.entries(farms ?? {}).flatMap(([farmId, farm]) => {
@@ -14,7 +14,7 @@ export function receivedRecords(kind: RecordKind, data: unknown): [farmId: numbe
   });
 }
 
-/** What has come under several keys is one record all the same: its latest version, under its own identity. */
+/** Maps each record to its identity. If the server has sent it under several keys, the latest version counts. */
 function byIdentity({ getExternalObjectId }: RecordKind, received: RecordMap): RecordMap {
   const records: RecordMap = {};
   for (const key in received) {

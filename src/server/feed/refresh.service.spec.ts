@@ -74,7 +74,7 @@ describe('a server that says less than it should', () => {
       let how = 'not asked';
       server.answer<{ channels: string[]; updatedSinceDate: number | null }>('/v2/Feed/List', (asked) => {
         const isAsked = asked.channels.includes(paddocks.channel);
-        if (isAsked) how = asked.updatedSinceDate ? 'news' : 'all';
+        if (isAsked) how = asked.updatedSinceDate ? 'changes' : 'all';
         return { responseCode: '0', timestamp: 9, feeds: isAsked ? { [paddocks.channel]: feed } : {} };
       });
       await TestBed.inject(RefreshService).refresh();
@@ -83,13 +83,13 @@ describe('a server that says less than it should', () => {
     return outcomes;
   }
 
-  it('costs no records where news doesn’t say that it is news', async () => {
-    expect(await refreshWith(one())).toEqual(['news: A B C']);
+  it('costs no records where changes come without their update type', async () => {
+    expect(await refreshWith(one())).toEqual(['changes: A B C']);
   });
 
   it.each([
-    ['has something', [null, one('FULL'), one()], ['news: A B', 'all: C', 'news: C']],
-    ['has nothing', [null, { data: null }, {}], ['news: A B', 'all: A B', 'news: A B']],
+    ['has something', [null, one('FULL'), one()], ['changes: A B', 'all: C', 'changes: C']],
+    ['has nothing', [null, { data: null }, {}], ['changes: A B', 'all: A B', 'changes: A B']],
   ])('is asked once more for all of what came as null, and %s', async (_what, feeds, outcomes) => {
     expect(await refreshWith(...feeds)).toEqual(outcomes);
   });

@@ -8,12 +8,12 @@ import { RefreshService } from '@/server/feed/refresh.service';
 import { NetworkService } from './network.service';
 import { OnlineStatusService } from './online-status.service';
 
-/** What is saved next in a row has gone out by then, too. */
-const afterSave = 2000;
+/** In milliseconds: by then, records that the user saves together are sent. */
+const delayAfterSave = 2000;
 
 /**
- * What waits because a request has failed goes with the next record that gets through, or when the app stops counting
- * as offline. That is one try: another comes only after somebody has done something since.
+ * After a failed request, sends the queue again: soon after the next save that succeeds, or else when the app stops counting
+ * as offline. It tries only once, until another save or request of the user.
  */
 @Injectable({ providedIn: 'root' })
 export class CatchUpService {
@@ -36,7 +36,7 @@ export class CatchUpService {
 
   private async goOnAfterSave(): Promise<void> {
     this.isDue = true;
-    if (!(await this.networkService.loadNetworkOffline())) this.tryIn(afterSave);
+    if (!(await this.networkService.loadNetworkOffline())) this.tryIn(delayAfterSave);
   }
 
   private tryIn(time: number) {
@@ -45,7 +45,7 @@ export class CatchUpService {
   }
 
   private async tryAgain(): Promise<void> {
-    // It belongs to the first page that shows it.
+    // Loaded late: the first page that shows the status creates it.
     const onlineStatusService = this.injector.get(OnlineStatusService);
     if (this.isDue && (await this.farmService.hasChangesToRetry())) {
       this.isDue = false;

@@ -11,7 +11,7 @@ import { NetworkService } from './network.service';
 describe('NetworkService on an iPhone', () => {
   let phone: PretendPhone;
   let networkService: NetworkService;
-  let news: string[];
+  let published: string[];
 
   beforeAll(async () => (phone = await startOnPhone('ios')));
   beforeEach(async () => {
@@ -21,10 +21,10 @@ describe('NetworkService on an iPhone', () => {
     TestBed.configureTestingModule({ providers: [new FakeServer().provide()] });
     networkService = TestBed.inject(NetworkService);
     networkService.initialize();
-    const heard = (news = [] as string[]);
+    const own = (published = [] as string[]);
     const eventService = TestBed.inject(EventService);
-    eventService.subscribe('network:connected', (wifi) => heard.push(wifi ? 'wifi' : 'connected'));
-    eventService.subscribe('network:disconnected', () => heard.push('gone'));
+    eventService.subscribe('network:connected', (wifi) => own.push(wifi ? 'wifi' : 'connected'));
+    eventService.subscribe('network:disconnected', () => own.push('gone'));
   });
   afterEach(async () => {
     await phone.pause();
@@ -34,38 +34,38 @@ describe('NetworkService on an iPhone', () => {
   const tell = (connected: boolean) => phone.tell('Network', 'networkStatusChange', { connected });
   const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000);
 
-  it('tells at once what the phone agrees with', async () => {
+  it('publishes a change at once if the phone has that status', async () => {
     for (const network of ['none', 'cellular', 'wifi'] as const) {
       await phone.changeNetwork(network);
       await seconds(0);
     }
-    expect(news).toEqual(['gone', 'connected', 'wifi']);
+    expect(published).toEqual(['gone', 'connected', 'wifi']);
   });
 
-  it('waits until an early notice has come true, and then tells the latest once', async () => {
+  it('waits after an early report until it is true, and then publishes the latest status once', async () => {
     phone.network = 'none';
     await tell(true);
     await seconds(6);
     await tell(true);
     phone.network = 'wifi';
     await seconds(6);
-    expect(news).toEqual([]);
+    expect(published).toEqual([]);
     await seconds(1);
-    expect(news).toEqual(['wifi']);
+    expect(published).toEqual(['wifi']);
 
     await tell(false);
     await seconds(3);
-    expect(news).toEqual(['wifi']);
+    expect(published).toEqual(['wifi']);
   });
 
-  it('is silent while the app is away', async () => {
+  it('publishes nothing while the app is in the background', async () => {
     await phone.pause();
     await seconds(0);
     await phone.changeNetwork('none');
     await phone.resume();
     await phone.changeNetwork('wifi');
     await seconds(0);
-    expect(news).toEqual(['wifi']);
+    expect(published).toEqual(['wifi']);
   });
 
   it('counts as offline after a failed request, whatever the phone says', async () => {

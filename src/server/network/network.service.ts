@@ -6,10 +6,10 @@ import { connectionType, onConnectionChange } from '@/platform/network';
 import { PlatformService } from '@/platform/platform.service';
 import { HttpService } from '@/server/transport/http.service';
 
-/** An iPhone tells of a change before its connection has settled. */
+/** In milliseconds: an iPhone reports a change before its connection is stable. */
 const debounceTime = { connected: 7000, disconnected: 3000 };
 
-/** The one answer to whether the device is offline, and the news of its coming and going. */
+/** Knows whether the app is offline, and publishes 'network:connected' and 'network:disconnected'. */
 @Injectable({ providedIn: 'root' })
 export class NetworkService {
   private readonly httpService = inject(HttpService);
@@ -18,7 +18,7 @@ export class NetworkService {
   private stopWatching: (() => void) | null = null;
   private lastWaitForNetworkStatusRequestNumber = 0;
 
-  /** Nothing is told while the app is in the background: what follows a resume looks for itself. */
+  /** Publishes nothing while the app is in the background: `ResumeService` refreshes anyway. */
   initialize(): void {
     this.watch();
     onResume(() => this.watch());
@@ -28,12 +28,12 @@ export class NetworkService {
     });
   }
 
-  /** True also for ten minutes after a failed request, until a person asks for something of the server. */
+  /** Also `true` for ten minutes after a failed request, unless `isOfflineNow` was called since. */
   async loadNetworkOffline(): Promise<boolean> {
     return this.httpService.hasRecentError() || (await connectionType()) === 'none';
   }
 
-  /** For what a person asks the server for: what failed a few minutes ago may work now. */
+  /** For requests that the user has asked for: these are tried even just after a failed one. */
   isOfflineNow(): Promise<boolean> {
     this.httpService.clearRecentError();
     return this.loadNetworkOffline();
@@ -44,16 +44,16 @@ export class NetworkService {
   }
 
   private watch() {
-    this.stopWatching ??= onConnectionChange((connected) => void this.tell(connected));
+    this.stopWatching ??= onConnectionChange((connected) => void this.publish(connected));
   }
 
-  private async tell(connected: boolean) {
+  private async publish(connected: boolean) {
     if (!(await this.waitForNetworkStatus(connected))) return;
     if (connected) this.eventService.publish('network:connected', await this.loadWifiOnline());
     else this.eventService.publish('network:disconnected');
   }
 
-  /** Whether the network is what it was said to be; false also when a later check has taken over. */
+  /** Whether the network still has the reported status after a while; `false` also if a later report came. */
   private async waitForNetworkStatus(connected: boolean): Promise<boolean> {
     if (!this.platformService.isIOS()) return true;
     if (((await connectionType()) !== 'none') === connected) return true;

@@ -11,11 +11,10 @@ import { NetworkService } from './network.service';
 
 export interface OnlineStatus {
   isOnline: boolean;
-  /** Records wait to be sent. */
   hasQueuedChanges: boolean;
-  /** The server has refused a change that is still waiting. */
+  /** The server has refused a record that is still queued. */
   hasSyncError: boolean;
-  /** The phone can't keep anything new, most likely because it is full. */
+  /** The last write to storage has failed, most likely because the phone is full. */
   isPhoneFull: boolean;
 }
 
@@ -25,7 +24,7 @@ declare module '@/core/events/topics' {
   }
 }
 
-/** Tells the screens whether the app is online and whether anything waits to be sent. */
+/** Publishes whether the app is online and has queued records. */
 @Injectable({ providedIn: 'root' })
 export class OnlineStatusService {
   private readonly networkService = inject(NetworkService);
@@ -48,7 +47,7 @@ export class OnlineStatusService {
       this.hasSyncError = hasSyncError;
       update();
     });
-    // Offline, nothing else is written before a person saves something, and a full phone would not be noticed.
+    // Finds out whether the phone is full. Offline, nothing else is written before the user saves a record.
     void idle().then(() => this.sessionStorageService.rememberValue('roomCheck', true).then(update));
   }
 
@@ -73,7 +72,7 @@ export class OnlineStatusService {
     await this.updateStatus();
   }
 
-  /** In turn, so that what the screens hear last is also what was found last. */
+  /** One after the other, so that the last status to be published is also the latest. */
   updateStatus(): Promise<void> {
     return this.updates.run(async () => {
       this.eventService.publish('onlineStatus:updated', await this.loadStatus());

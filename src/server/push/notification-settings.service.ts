@@ -9,17 +9,16 @@ import { PushNotificationService } from './push-notification.service';
 
 export type NotificationType = 'HYGIENE_CHECK';
 
-/** Everybody is reminded until they turn it off. */
 const defaultSettings: readonly NotificationType[] = ['HYGIENE_CHECK'];
 
-/** Which messages each user of the device wants. */
+/** Saves which push messages each user of this phone wants. */
 @Injectable({ providedIn: 'root' })
 export class NotificationSettingsService {
   private readonly pushNotificationService = inject(PushNotificationService);
   private readonly localSettingsService = inject(LocalSettingsService);
   private readonly userSessionService = inject(UserSessionService);
   private readonly errorService = inject(ErrorService);
-  /** The server keeps what it was told last, so an older choice must not arrive after a newer one. */
+  /** One registration at a time: the server keeps the last one, which must be the latest. */
   private readonly registrations = new Mutex();
 
   initialize(): void {
@@ -39,7 +38,7 @@ export class NotificationSettingsService {
     return (await this.loadSettings()).includes(type);
   }
 
-  /** Nothing changes unless the server has been told. */
+  /** Saves nothing if the registration at the server fails. */
   saveSettings(types: readonly NotificationType[]): Promise<void> {
     return this.registrations.run(async () => {
       const key = await this.loadKey();

@@ -22,13 +22,13 @@ import { success } from '@/server/transport/server-messages';
 
 const registrationIdKey = 'notificationRegistrationId';
 
-/** Just after its owner has allowed notifications, a phone may not have a token yet. */
-const timeForPermission = 1000;
+/** In milliseconds: just after the user has allowed notifications, the phone may not have a token yet. */
+const delayAfterPermission = 1000;
 
-/** Tells the server where its messages reach this device, and keeps the message whose tap opened the app. */
+/** Registers this phone for push messages, and keeps the message whose tap has opened the app. */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationService {
-  /** The last token that came while a user was signed in, and each later one. */
+  /** The phone's token for push messages, whenever it arrives while a user is signed in. */
   readonly registrationIdReceived$ = new BehaviorSubject<string | null>(null);
 
   private readonly platformService = inject(PlatformService);
@@ -47,16 +47,18 @@ export class PushNotificationService {
       name: appConfig.androidNotificationChannelName,
       importance: 3,
     }).catch(logFailure('attempting to create channel got error'));
-    onPushMessage((message) => this.receivedNotification(message)).catch(logFailure('hears no messages'));
+    onPushMessage((message) => this.receivedNotification(message)).catch(
+      logFailure('could not listen for messages'),
+    );
   }
 
-  /** Asks the phone's owner where needed; nobody has to wait for it. */
+  /** Asks the user for permission if needed. Runs in the background. */
   registerForNotifications(): void {
     if (this.platformService.isBrowser()) return;
     this.askForRegistration().catch(logFailure('could not register'));
   }
 
-  /** Completes also when there is nobody or nothing to register. */
+  /** Does nothing while signed out, or if the phone has no token. */
   async updateNotificationSettings(types: readonly string[]): Promise<void> {
     const fcmRegistrationID = await this.localSettingsService.loadValue<string>(registrationIdKey);
     if (!fcmRegistrationID) {
@@ -77,7 +79,6 @@ export class PushNotificationService {
     return notification;
   }
 
-  /** Once what they remind of has been opened. */
   clearAllNotifications(): void {
     clearShownNotifications();
   }
@@ -92,14 +93,14 @@ export class PushNotificationService {
     });
   }
 
-  /** Android's question sends the app to the background and back, which brings a download, and that comes here again. */
+  /** Android's question pauses the app. The refresh after the resume then calls this again, which mustn't ask twice. */
   private async mayNotify(): Promise<boolean> {
     const permission = await loadPushPermission();
     if (permission !== 'prompt' || this.isAsking) return permission === 'granted';
     this.isAsking = true;
     try {
       const isAllowed = await askForPushPermission();
-      if (isAllowed) await new Promise((resolve) => setTimeout(resolve, timeForPermission));
+      if (isAllowed) await new Promise((resolve) => setTimeout(resolve, delayAfterPermission));
       return isAllowed;
     } finally {
       this.isAsking = false;

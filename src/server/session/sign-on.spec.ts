@@ -21,7 +21,7 @@ import { type UserSession, UserSessionService } from './user-session.service';
 const recordServer = createRecordServer();
 const { messages } = appConfig;
 let server: FakeServer;
-/** What somebody is filling in. */
+/** Completes when the open form is closed. */
 let form: PromiseWithResolvers<void>;
 
 beforeEach(async () => {
@@ -141,13 +141,13 @@ describe('a refresh', () => {
     await late.arrived;
     await TestBed.inject(UserSessionService).logout(true, null, true);
     await logon('sam', 'willow');
-    const [sam, news] = [await session(), [] as string[]];
-    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('signed out'));
+    const [sam, published] = [await session(), [] as string[]];
+    TestBed.inject(EventService).subscribe('user:logout-initiated', () => published.push('signed out'));
     late.release();
     await refreshing;
     expect(await session()).toEqual(sam);
     expect(await farmIds()).toEqual([20518]);
-    expect(news).toEqual([]);
+    expect(published).toEqual([]);
   });
 
   it('keeps what was saved while it was under way', async () => {
@@ -163,7 +163,7 @@ describe('a refresh', () => {
     expect(await farmService.load('animalTreatments')).toContainEqual(saved);
   });
 
-  it('removes on the server too what it had taken unheard, and then refused, before it was removed here', async () => {
+  it('removes a record on the server that was accepted without a response, then refused, and then removed here', async () => {
     await logon('sam', 'willow');
     const farmService = TestBed.inject(FarmService);
     const [known] = await farmService.load('animalTreatments');
@@ -212,23 +212,23 @@ describe('a refresh', () => {
 describe('signing out', () => {
   it('tells once that the server has ended a session, and again of the next one', async () => {
     const sessions = TestBed.inject(UserSessionService);
-    const news: unknown[] = [];
-    TestBed.inject(EventService).subscribe('user:logout-initiated', () => news.push('ended'));
+    const published: unknown[] = [];
+    TestBed.inject(EventService).subscribe('user:logout-initiated', () => published.push('ended'));
     for (const times of [1, 2]) {
       // A server may give the same token again.
       await signIn();
       const ended = (await session()) as UserSession;
       await Promise.all([sessions.endRefusedSession('', ended), sessions.endRefusedSession('', ended)]);
       await vi.waitFor(async () => expect(await session()).toBeNull());
-      expect(news).toHaveLength(times);
+      expect(published).toHaveLength(times);
     }
   });
 
-  it('waits for who is filling something in when the server has ended their session', async () => {
+  it('waits for an open form when the server has ended the session', async () => {
     form = Promise.withResolvers();
     await logon('sam', 'willow');
-    const news: unknown[] = [];
-    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason));
+    const published: unknown[] = [];
+    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => published.push(reason));
     recordServer.changeAccess('sam', { password: 'rimu' });
     await refresh();
 
@@ -236,11 +236,13 @@ describe('signing out', () => {
     const farm = await farmService.loadCurrentFarmSummary();
     const [treatment] = await farmService.load('animalTreatments');
     await farmService.save('animalTreatments', { ...treatment, notes: 'Left hind' });
-    expect([farm?.id, news]).toEqual([20518, []]);
+    expect([farm?.id, published]).toEqual([20518, []]);
     expect(await farmService.hasQueuedChanges()).toBe(true);
 
     form.resolve();
-    await vi.waitFor(() => expect(news).toEqual([`${messages.passwordChanged} ${messages.entriesKept}`]));
+    await vi.waitFor(() =>
+      expect(published).toEqual([`${messages.passwordChanged} ${messages.entriesKept}`]),
+    );
     expect(await session()).toBeNull();
   });
 
@@ -258,13 +260,13 @@ describe('signing out', () => {
 
   it('ends the session once, with or without a connection', async () => {
     await logon('sam', 'willow');
-    const news: unknown[] = [];
-    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => news.push(reason));
+    const published: unknown[] = [];
+    TestBed.inject(EventService).subscribe('user:logout-completed', (reason) => published.push(reason));
     server.offline = true;
     const sessions = TestBed.inject(UserSessionService);
     await Promise.all([sessions.logout(false, 'Session expired', true), sessions.logout(true, null, false)]);
     expect(await session()).toBeNull();
-    expect(news).toEqual(['Session expired']);
+    expect(published).toEqual(['Session expired']);
     expect(await farmIds()).toEqual([20518]);
   });
 });

@@ -65,7 +65,7 @@ describe('A session on a phone', () => {
       restart();
       expect(await userID()).toBeUndefined();
 
-      // Somebody has signed on, but not for the phone.
+      // A user has signed on, but the phone couldn't store it.
       refuse('internalSetItem');
       await signIn([], 8);
       restart();

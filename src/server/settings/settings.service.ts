@@ -4,7 +4,7 @@ import { appConfig } from '@/core/configuration/app-config';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedListSettings } from '@/server/transport/server-messages';
 
-/** The settings that came with the last download. */
+/** The settings in the last download. */
 @Injectable({ providedIn: 'root' })
 export class SettingsService {
   private readonly sessionStorageService = inject(SessionStorageService);
@@ -16,7 +16,7 @@ export class SettingsService {
     return this.settings;
   }
 
-  /** What the co-operative has set for this app under a name; nothing where it has left the default. */
+  /** Returns a setting of the co-operative for this app, or `undefined` for the default. */
   async loadClientSetting<T>(name: string): Promise<T | undefined> {
     const settings = (await this.loadSettings())?.clientSettings?.[appConfig.appName]?.[name];
     if (!settings) console.log(`SettingsService: no ${name} for ${appConfig.appName}`);

@@ -45,7 +45,7 @@ describe('The upgrade level', () => {
     { app: '1.9.0', minimum: '1.10.0', current: '1.10.0', level: 'essential' },
     { app: '1.52.0-rc1', minimum: '1.52.0', current: '1.52.0', level: 'notRequired' },
     { app: undefined, minimum: '1.50', current: '1.52', level: 'notRequired' },
-    // Settings that nobody can read ask for nothing.
+    // Settings that can't be read have no effect.
     { app: '1.52.0', minimum: undefined, current: 'soon', level: 'notRequired' },
     { app: '1.52.0', minimum: null, current: 1.6, level: 'notRequired' },
   ])('of $app, with $minimum supported and $current current, is $level', async (settings) => {
@@ -81,7 +81,7 @@ describe('The upgrade level', () => {
     vi.setSystemTime(addDays(now, days));
     expect(await service.getUpgradeLevel()).toBe('recommended');
 
-    // Whoever signs in next has put off nothing.
+    // The next user hasn't postponed it.
     await service.setRemindMeLater();
     await signIn(undefined, 8);
     expect(await service.getUpgradeLevel()).toBe('recommended');

@@ -14,7 +14,7 @@ import { SettingsService } from './settings.service';
 
 export type UpgradeLevel = 'notRequired' | 'recommended' | 'essential';
 
-/** As the server sends them: nothing here may keep the app from starting, or it could never fetch better ones. */
+/** Unchecked values from the server: if a wrong one kept the app from starting, it couldn't download a better one. */
 interface SupportedVersions {
   minimumSupportedVersion?: unknown;
   currentSupportedVersion?: unknown;
@@ -32,7 +32,7 @@ export class UpgradeAppService {
   private readonly dateService = inject(DateService);
   private readonly settingsService = inject(SettingsService);
 
-  /** Tells the upgrade level to whoever shows the page for it. */
+  /** Publishes the upgrade level as an event, which opens the page for it. */
   async checkUpgradeLevel(): Promise<void> {
     const level = await this.getUpgradeLevel();
     if (level === 'essential') this.eventService.publish('user:essential-upgrade');
@@ -51,7 +51,7 @@ export class UpgradeAppService {
     return (await this.isAfterReminder()) ? 'recommended' : 'notRequired';
   }
 
-  /** Empty when the phone doesn't say. */
+  /** `"1.53.0"`, or `""` if the phone doesn't return it. */
   getAppVersionNumber(): string {
     return /^(?:\d+\.){0,2}\d+/.exec(this.appVersionService.getAppVersion() ?? '')?.[0] ?? '';
   }
@@ -63,7 +63,7 @@ export class UpgradeAppService {
     return reminder <= this.dateService.getCurrentTimestamp();
   }
 
-  /** False when nobody is signed in. */
+  /** Returns `false` while signed out. */
   async setRemindMeLater(): Promise<boolean> {
     const session = await this.userSessionService.loadSession();
     if (!session) return false;

@@ -2,7 +2,7 @@ import { appConfig } from '@/core/configuration/app-config';
 
 import { type KeyValueStore } from './key-value-store';
 
-/** Stands in for a phone's secure store while the app is developed and tested in a browser. */
+/** Replaces a phone's secure store in a browser, for development and tests. */
 class BrowserStore implements KeyValueStore {
   async loadValue<T>(key: string, defaultValue: T | null = null): Promise<T> {
     const text = localStorage.getItem(this.itemName(key));

@@ -1,4 +1,4 @@
 import { type KeyValueStore } from './key-value-store';
 
-/** The build for phones has no such store: it keeps the session encrypted, or not at all. */
+/** `undefined` in the build for phones, which stores the session encrypted, or not at all. */
 export const browserStore: KeyValueStore | undefined = undefined;

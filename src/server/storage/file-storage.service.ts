@@ -14,13 +14,13 @@ const file = appConfig.defaultFileStoragePath;
 const newFile = `${file}.new`;
 const browserPrefix = `${appConfig.appShortName}_FakeFileStorage:`;
 
-/** Keeps values in one plain file. In a browser each lies in the page's own storage instead. */
+/** Stores all values in one text file; in a browser, in `localStorage`. */
 @Injectable({ providedIn: 'root' })
 export class FileStorageService implements KeyValueStore {
   private readonly platformService = inject(PlatformService);
   private readonly clock = inject(Clock);
   private readonly mutex = new Mutex();
-  /** What the file holds, once it has been read. */
+  /** The content of the file; `null` before it was read. */
   private dataStore: Values | null = null;
 
   loadValue<T>(key: string): Promise<T | null>;
@@ -56,7 +56,7 @@ export class FileStorageService implements KeyValueStore {
     return (this.dataStore ??= (await this.readData()) ?? (await recoverOrStartAfresh()));
   }
 
-  /** Puts a file aside that can't be read: somebody may still make sense of it. */
+  /** Renames a file that can't be parsed instead of deleting it: its content may still be recovered. */
   private async readData(): Promise<Values | undefined> {
     const text = await readOwnFile(file).catch((error: unknown) => String(error));
     const values = text === null ? undefined : valuesOf(text);
@@ -68,7 +68,7 @@ export class FileStorageService implements KeyValueStore {
     return values;
   }
 
-  /** What is in memory changes only when the file has changed. */
+  /** Writes the file first, so that the values in memory never differ from it. */
   private updateData(change: (values: Values) => Values): Promise<void> {
     return this.mutex.run(async () => {
       const changed = change(await this.retrieveData());
@@ -78,7 +78,7 @@ export class FileStorageService implements KeyValueStore {
   }
 }
 
-/** The phone can stop between taking the old file away and giving its name to the new one. */
+/** If the phone has stopped in the middle of `writeData`, only the new file may exist. */
 async function recoverOrStartAfresh(): Promise<Values> {
   const values = valuesOf((await readOwnFile(newFile)) ?? '') ?? {};
   await writeData(values);

@@ -88,7 +88,7 @@ describe('IndexedDbStore', () => {
     expect(storage.canWrite).toBe(false);
     expect(await storage.loadValue('farm')).toBe(7);
 
-    // What a person has chosen holds until the app is closed.
+    // The user's choices are kept in memory until the app is closed.
     await storage.rememberValue('tab', 2);
     expect(await storage.loadValue('tab')).toBe(2);
     expect(await new SessionStorageService().loadValue('tab')).toBeNull();

@@ -8,19 +8,19 @@ import { type AtomicStore, type StoredValues } from './key-value-store';
 
 const { messages } = appConfig;
 const storeNames = ['SessionData', 'LocalSettings'];
-/** What a farmer was told is saved outlives a battery that dies the moment after. */
+/** Writes reach the disk before they complete: a saved record is kept even if the battery dies just after. */
 const onDisk = { durability: 'strict' } as const;
-/** So many letters take a cheap phone longer to parse than a frame: what a large farm records in half a year. */
+/** In letters: to parse this takes a cheap phone longer than a frame. A large farm records it in half a year. */
 const longText = 1e6;
 
 /**
- * A named store of the web view's database. Each value is kept as one JSON text, which is what reads fastest. Earlier
- * versions of the app may have stored the values themselves.
+ * A store in the web view's database. Each value is stored as one JSON text, which is the fastest to read. Earlier versions
+ * of the app may have stored the values themselves.
  */
 export abstract class IndexedDbStore implements AtomicStore {
-  /** What this store's lines in the log begin with. */
+  /** Prefix of this store's log lines. */
   protected abstract logName: string;
-  /** Whether the phone has kept what it was last told to keep. A full one can still be read. */
+  /** Whether the last write has succeeded. A full phone can still be read. */
   canWrite = true;
   private readonly remembered = new Map<string, unknown>();
   private storeName = '';
@@ -36,21 +36,21 @@ export abstract class IndexedDbStore implements AtomicStore {
     return (await parseInTime<T>(await store.get(key))) ?? defaultValue;
   }
 
-  /** Several values as they were at one moment. */
+  /** Reads several values in one transaction. */
   async loadValues<T>(keys: readonly string[]): Promise<(T | null)[]> {
     for (const key of keys) this.log('loadValue', key);
-    // The database reads them while what somebody has tapped comes into sight.
+    // The database reads while the page that was tapped is drawn.
     const shown = afterPaint();
     const { store } = await this.begin('readonly');
     return Promise.all(keys.map(async (key) => parseInTime<T>(await store.get(key), shown)));
   }
 
-  /** Writes also what is stored already: so the app learns early that the phone is full. */
+  /** Writes even an unchanged value, so that the app notices early if the phone is full. */
   async saveValue(key: string, value: unknown): Promise<void> {
     await this.changeValues([], (values) => values.set(key, value ?? null));
   }
 
-  /** For what a person has chosen or seen: on a phone that can't store it, it holds until the app is closed. */
+  /** For the user's choices: on a full phone, the value is kept in memory until the app is closed. */
   async rememberValue(key: string, value: unknown): Promise<void> {
     this.remembered.set(key, value);
     try {
@@ -99,7 +99,7 @@ export abstract class IndexedDbStore implements AtomicStore {
     console.log(`${this.logName}. storage driver: IndexedDB`);
   }
 
-  /** What is stored stays out of the log. */
+  /** Values are private, and not logged. */
   protected log(operation: string, key: string) {
     console.log(`${this.logName}.${operation} key: ${key} value: [hidden]`);
   }
@@ -109,7 +109,7 @@ export abstract class IndexedDbStore implements AtomicStore {
     try {
       return database.transaction(this.storeName, mode, onDisk);
     } catch (error) {
-      // A phone may close the database behind the app's back; it only has to be opened again.
+      // The phone may have closed the database: open it again.
       if (!(error instanceof DOMException && error.name === 'InvalidStateError')) throw error;
       return (await this.connect()).transaction(this.storeName, mode, onDisk);
     }
@@ -131,7 +131,7 @@ export abstract class IndexedDbStore implements AtomicStore {
   }
 }
 
-/** Takes the database at whatever version it has. Only a store that is missing raises it. */
+/** Opens the database at its current version, or at the next one if a store has to be created. */
 async function openWithStores(name: string, terminated: () => void, version?: number): Promise<IDBPDatabase> {
   const missingIn = ({ objectStoreNames }: IDBPDatabase) =>
     storeNames.filter((store) => !objectStoreNames.contains(store));
@@ -145,10 +145,10 @@ async function openWithStores(name: string, terminated: () => void, version?: nu
   return openWithStores(name, terminated, database.version + 1);
 }
 
-/** One JSON text, or what an earlier version of the app has put there. */
+/** JSON text, or a value of any type from an earlier version of the app. */
 type Stored = unknown;
 
-/** Parses only what is asked for, once, and writes only what was set to something else. */
+/** Parses a value when it is first read, and writes only values that have changed. */
 class ChangingValues implements StoredValues {
   private readonly stored: ReadonlyMap<string, Stored>;
   private readonly values = new Map<string, unknown>();
@@ -189,7 +189,7 @@ class ChangingValues implements StoredValues {
   }
 }
 
-/** What somebody has just tapped is shown first. */
+/** Parses a long text only after the page that was tapped is drawn. */
 async function parseInTime<T>(stored: Stored, shown?: Promise<void>): Promise<T | null> {
   if (typeof stored === 'string' && stored.length > longText) await (shown ?? afterPaint());
   return parse(stored);

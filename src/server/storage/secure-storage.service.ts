@@ -7,7 +7,7 @@ import { browserStore } from './browser-store';
 import { type KeyValueStore } from './key-value-store';
 import { SecureKeyValueService } from './secure-key-value.service';
 
-/** Keeps the session where other apps can't read it: on a phone encrypted, in a browser for development only. */
+/** Stores the session encrypted, so that other apps can't read it. In a browser, which is for development, it isn't. */
 @Injectable({ providedIn: 'root' })
 export class SecureStorageService implements KeyValueStore {
   private readonly platformService = inject(PlatformService);
@@ -31,7 +31,7 @@ export class SecureStorageService implements KeyValueStore {
   private async store(): Promise<KeyValueStore> {
     if (browserStore && this.platformService.isBrowser()) return browserStore;
     if (!this.initialized) {
-      // An Android phone without the store will not get one later; on iOS it is worth another try.
+      // If this fails on Android, it always will; on iOS, the next call tries again.
       this.initialized = this.platformService.isAndroid();
       await this.secureKeyValueService.create(appConfig.appShortName);
       this.initialized = true;

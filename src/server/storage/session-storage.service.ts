@@ -4,14 +4,14 @@ import { appConfig } from '@/core/configuration/app-config';
 
 import { IndexedDbStore } from './indexed-db-store';
 
-/** The farms' data, what waits to be sent, and what the app remembers for each user. */
+/** Stores the farms' data, the queue, and the choices of each user. */
 @Injectable({ providedIn: 'root' })
 export class SessionStorageService extends IndexedDbStore {
   protected logName = 'SessionStorageService';
 
   constructor() {
     super();
-    // When this fails, the next operation tries again, and its caller hears of it.
+    // If this fails, the next operation tries again, and fails too if it has to.
     this.open(appConfig.storageOverallName, 'SessionData').catch(console.error);
   }
 }

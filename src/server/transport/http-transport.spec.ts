@@ -11,7 +11,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-/** The server sends the next piece of its answer after so many seconds each, and a last one to end it. */
+/** The server sends its response in pieces, each after this many seconds. */
 function answerInPieces(pauses: readonly number[]) {
   const body = new ReadableStream<Uint8Array>({
     async start(answer) {

@@ -21,12 +21,12 @@ import { RefreshService } from '@/server/feed/refresh.service';
 import { SettingsService } from '@/server/settings/settings.service';
 import { NetworkService } from '@/server/network/network.service';
 
-/** How long a sign-out waits for what is still to be sent. */
-const patience = 10_000;
+/** In milliseconds: how long a sign-out waits for queued records to be sent. */
+const maxWait = 10_000;
 
 const door = 'M11 4H5v16h6M9 12h11m-4-4 4 4-4 4';
 
-/** Everything that is not a record: settings, feedback, the co-operative's pages and apps, and the way out. */
+/** The menu with settings, feedback, the co-operative's websites and apps, and the sign-out. */
 @Component({
   selector: 'app-side-menu',
   imports: [IconComponent, IonMenu, MenuComponent],
@@ -48,7 +48,7 @@ export class SideMenuComponent {
   private readonly spinnerService = inject(SpinnerService);
   private readonly webSettingsService = inject(WebSettingsService);
 
-  private leaving?: Promise<void>;
+  private loggingOut?: Promise<void>;
   protected readonly door = door;
   protected readonly settings = live({ load: () => this.settingsService.loadSettings() });
   protected readonly entries: readonly MenuEntry[] = [
@@ -56,7 +56,7 @@ export class SideMenuComponent {
     { text: 'Send Feedback', choose: () => this.openFeedbackPage() },
     { text: 'Quenlow Website', isOutside: true, choose: () => this.openQuenlowWebsite() },
     { text: 'Vantelle Webpage', isOutside: true, choose: () => this.openVantelleWebpage() },
-    // A browser can't open them.
+    // A browser can't open apps.
     ...(inject(PlatformService).isDevice()
       ? [
           {
@@ -86,33 +86,33 @@ export class SideMenuComponent {
     await this.navigationService.push(page);
   }
 
-  /** A second tap asks nothing more while the first one looks for what waits. */
+  /** A second tap has no effect while the first one still counts the queued records. */
   protected logout(): Promise<void> {
-    return (this.leaving ??= this.askToLeave().finally(() => (this.leaving = undefined)));
+    return (this.loggingOut ??= this.confirmLogout().finally(() => (this.loggingOut = undefined)));
   }
 
-  private async askToLeave() {
-    const waiting = await this.farmService.countQueuedChanges();
-    const answer = await this.alertService.confirm(
+  private async confirmLogout() {
+    const queued = await this.farmService.countQueuedChanges();
+    const isConfirmed = await this.alertService.confirm(
       {
         modalTitle: 'LOG OUT',
-        modalMessage: `Are you sure you want to log out?${waiting ? `\n\n${whatWaits(waiting)}` : ''}`,
+        modalMessage: `Are you sure you want to log out?${queued ? `\n\n${queuedText(queued)}` : ''}`,
         confirmText: 'Yes',
         cancelText: 'No, keep me logged in',
       },
       true,
     );
-    if (!answer) return;
-    if (waiting) await this.sendWaiting();
+    if (!isConfirmed) return;
+    if (queued) await this.sendQueued();
     this.eventService.publish('user:logout-initiated', true);
   }
 
-  /** Whatever comes of it, the person who wants to leave can. */
-  private async sendWaiting() {
+  /** Never fails, so that the user can sign out in any case. */
+  private async sendQueued() {
     if (await this.networkService.isOfflineNow()) return;
     await this.spinnerService.showSpinnerSendingChanges();
     const sent = this.refreshService.refresh().catch((failure: unknown) => console.error(failure));
-    await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, patience))]);
+    await Promise.race([sent, new Promise((resolve) => setTimeout(resolve, maxWait))]);
     await this.spinnerService.dismissSpinner();
   }
 
@@ -149,7 +149,7 @@ export class SideMenuComponent {
   }
 }
 
-function whatWaits(count: number): string {
+function queuedText(count: number): string {
   const [records, they] = count === 1 ? ['1 record has', 'It is'] : [`${count} records have`, 'They are'];
   return `${records} not been sent yet. ${they} sent now, or when somebody from the farm next logs in on this phone.`;
 }

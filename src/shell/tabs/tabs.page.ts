@@ -22,11 +22,11 @@ interface TabButton {
   readonly icon?: IconName;
 }
 
-/** The place of a tab is its index, under which the last one is remembered. */
+/** The index of the selected tab is stored, so the order must not change. */
 const tabButtons: readonly TabButton[] = [
   { rootPage: 'VantelleLandingPage', title: 'Diary', icon: 'diary' },
   { rootPage: 'ReportsLandingPage', title: 'Reports', icon: 'reports' },
-  // The record button stands here.
+  // No button of its own: the record button is here.
   { rootPage: 'MyFarmLandingPage' },
   { rootPage: 'MyFarmLandingPage', title: 'My Farm', icon: 'farm' },
   { rootPage: 'SupportLandingPage', title: 'Support', icon: 'support' },
@@ -35,7 +35,7 @@ const selectedTabIndexKey = 'selectedTabIndex';
 const diaryTabIndex = 0;
 const supportTabIndex = 4;
 
-/** What a signed-in user moves about in. */
+/** The main page after the sign-in: tabs, each with its own stack of pages. */
 @Component({
   selector: 'page-tabs',
   imports: [IconComponent, TabSetComponent],
@@ -60,14 +60,14 @@ export class TabsPage extends Page {
   private readonly tabSet = viewChild.required(TabSetComponent);
   private defaultTabIndex?: number;
   private tabsAreReady!: (tabs: TabSetComponent) => void;
-  /** What is asked before the tabs have their first page, waits for it. */
+  /** Completes when the first tab has its page. */
   private readonly tabs = new Promise<TabSetComponent>((resolve) => (this.tabsAreReady = resolve));
 
   constructor() {
     super();
     const { tabsService: service } = this;
     listen('farmSelector:selected', () => this.withTabs((tabs) => this.handleFarmSelectedEvent(tabs)));
-    listen('farmSelector:replaced', (before, farm) => void this.tellOfFarm(before, farm));
+    listen('farmSelector:replaced', (before, farm) => void this.alertFarmChanged(before, farm));
     listen('navigateToDiaryTimeline', () =>
       this.withTabs((tabs, diary) => service.navigateToVantelleTimeline(tabs, diary)),
     );
@@ -103,7 +103,7 @@ export class TabsPage extends Page {
     return this.tabSet().getSelected()?.stack;
   }
 
-  /** A tap on the tab that one is in leads back to its first page. */
+  /** A tap on the selected tab returns to its first page. */
   protected select(index: number) {
     this.move((tabs) => {
       const tab = tabs.getByIndex(index);
@@ -135,7 +135,7 @@ export class TabsPage extends Page {
     return this.buttons[wanted]?.title ? wanted : diaryTabIndex;
   }
 
-  /** The tabs that nobody sees start afresh with the new farm. */
+  /** Resets the hidden tabs to their first page. */
   private async handleFarmSelectedEvent(tabs: TabSetComponent) {
     const selected = tabs.getSelected();
     for (const { index } of this.buttons) {
@@ -145,8 +145,8 @@ export class TabsPage extends Page {
     }
   }
 
-  /** Whoever is filling something in hears it afterwards: what they enter belongs to the farm that it was opened for. */
-  private async tellOfFarm(before: FarmSummary, farm: FarmSummary) {
+  /** Waits until open forms are closed: their records still belong to the farm before. */
+  private async alertFarmChanged(before: FarmSummary, farm: FarmSummary) {
     await this.navigationService.entriesDone();
     const [one, other] = [before, farm].map((it) => this.farmService.formatFarm(it));
     await this.alertService.customAlert({
@@ -155,7 +155,7 @@ export class TabsPage extends Page {
     });
   }
 
-  /** The second of two quick taps would undo what the first one did. */
+  /** Blocks touches meanwhile, so that the second of two quick taps doesn't undo the first. */
   private move(change: (tabs: TabSetComponent, diary: Tab) => Promise<void>): void {
     this.withTabs((tabs, diary) => blockTouchesDuring(this.host, () => change(tabs, diary)));
   }
