@@ -36,7 +36,7 @@ export class Backend {
   /** Nobody's name and time stand on this version. */
   changePlanAction(farm: number): Promise<ServerRecord> {
     const [action] = this.server.records('TORV_FEP_ACTIONS', farm);
-    const nobody = { lastUpdatedUser: undefined, lastUpdatedDate: undefined, said: undefined };
+    const nobody = { lastUpdatedUser: undefined, lastUpdatedDate: undefined, save: undefined };
     return this.save('TORV_FEP_ACTIONS', { ...action, ...nobody });
   }
 

@@ -9,7 +9,8 @@ import {
 import { identityOf, type ServerRecord } from '../../../dev-server/record-kinds.ts';
 import { type RecordServer } from '../../../dev-server/record-server.ts';
 import { long, type Run, type Scheduler } from './scheduler';
-import { type SaidRecord, type SaveLog } from './save-log';
+import { type SavedRecord } from './logged-save';
+import { type SaveLog } from './save-log';
 
 /** What may happen to the next request of a device. */
 export type Mishap =
@@ -75,7 +76,7 @@ export class Connection {
           return answer();
         };
         return this.scheduler.turn(run, arrive, turns, 'connection').catch((failure: unknown) => {
-          for (const record of posted(body)) this.saveLog.loseAnswer(record);
+          for (const record of posted(body)) this.saveLog.responseLost(record);
           throw failure;
         });
       },
@@ -90,13 +91,13 @@ export class Connection {
       turns: kind === 'timed out' ? long : 1,
     });
     if (this.broken) return fail('unreachable');
-    for (const record of posted(body)) this.saveLog.settle(record);
+    for (const record of posted(body)) this.saveLog.sentOrStored(record);
 
     if ('updatedSinceDate' in body) this.downloads.push(body.updatedSinceDate);
     const isPost = payloadsOf(body).length > 0;
     const mishap = this.meetMishap(isPost);
-    const saids = posted(body).map(({ said }) => said);
-    this.scheduler.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saids} ${mishap ?? ''}`);
+    const saves = posted(body).map(({ save }) => save);
+    this.scheduler.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saves} ${mishap ?? ''}`);
     if (mishap === 'late')
       void this.scheduler.turn({ killed: false }, () => this.arriveLate(url, body), long);
     if (mishap === 'silent' || mishap === 'late') return fail('timed out');
@@ -123,7 +124,7 @@ export class Connection {
   private async arriveLate(url: string, body: object) {
     const { payload } = (await this.ask(url, body)) as Partial<FeedPostResponse>;
     const taken = payloadsOf(body).filter((_, index) => payload?.[index].successful);
-    for (const record of taken.flatMap(recordsOf)) this.saveLog.takeLate(record);
+    for (const record of taken.flatMap(recordsOf)) this.saveLog.acceptedLate(record);
   }
 
   /** Only records can be refused. */
@@ -138,11 +139,11 @@ export class Connection {
     if (answer.responseCode === sessionRefused) this.refusedTokens.add((body as { token?: string }).token);
     else if (refused.length) {
       this.refusals++;
-      for (const record of refused.flatMap(recordsOf)) this.saveLog.refuse(record);
+      for (const record of refused.flatMap(recordsOf)) this.saveLog.refused(record);
     }
     for (const { result } of answer.payload ?? []) {
-      const copies = (result?.objects ?? [result?.object]) as (SaidRecord | undefined)[];
-      for (const copy of copies) if (copy) this.saveLog.take(this.name, copy);
+      const copies = (result?.objects ?? [result?.object]) as (SavedRecord | undefined)[];
+      for (const copy of copies) if (copy) this.saveLog.accepted(this.name, copy);
     }
     return answer;
   }
@@ -167,10 +168,10 @@ function payloadsOf(body: object): FeedPostPayload[] {
   return (body as { payloads?: FeedPostPayload[] }).payloads ?? [];
 }
 
-function recordsOf({ method }: Pick<FeedPostPayload, 'method'>): SaidRecord[] {
-  return (method.objects ?? [method.object]) as SaidRecord[];
+function recordsOf({ method }: Pick<FeedPostPayload, 'method'>): SavedRecord[] {
+  return (method.objects ?? [method.object]) as SavedRecord[];
 }
 
-function posted(body: object): SaidRecord[] {
+function posted(body: object): SavedRecord[] {
   return payloadsOf(body).flatMap(recordsOf);
 }

@@ -3,10 +3,11 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Fault } from '../seeds';
 import { type Device } from './device';
-import { type Kind, kinds, questions, treatments } from './kinds';
+import { type Kind, kinds, commonFields, treatments } from './kinds';
 import { type Mishap } from './connection';
 import { people, type Person } from './backend';
-import { type Question } from './save-log';
+import { type EditableField } from './logged-save';
+
 import { World } from './world';
 
 /** Something that happens on or to a phone, and the steps that are taken before the next thing happens. */
@@ -69,7 +70,7 @@ const events = {
   'look elsewhere': (world, _, pick) => void world.lookElsewhere(oneOf(kinds, pick)),
   'correct elsewhere': (world, _, pick) => {
     const kind = oneOf(kinds, pick);
-    return world.correctElsewhere(kind, questionOf(kind, pick), pick);
+    return world.correctElsewhere(kind, fieldOf(kind, pick), pick);
   },
   'keep only seconds': ({ backend }) => void (backend.keepsSeconds = true),
 } satisfies Record<string, Do>;
@@ -107,7 +108,7 @@ function randomDay(chance: Chance, phones: number): HistoryEvent[] {
   return Array.from({ length: chance.between(3, 12) }, () => ({
     what: chance.oneOf(names),
     phone: chance.between(0, phones - 1),
-    // The same kind and record, but another question.
+    // The same kind and record, but another field.
     pick: pick + 12 * chance.between(0, 5),
     scheduler: [],
     wait: chance.oneOf([20, 120, 1200, 7200]),
@@ -243,12 +244,12 @@ async function edit(
     if (how === 'remove') record.active = false;
     return how === 'enter' ? kind.enter?.(record, world.newName(), phone.clock.time()) : undefined;
   });
-  const question = how ? undefined : questionOf(kind, pick);
-  await world.save(phone, kind, chosen, entries, question);
+  const field = how ? undefined : fieldOf(kind, pick);
+  await world.save(phone, kind, chosen, entries, field);
 }
 
-function questionOf(kind: Kind, pick: number): Question {
-  return oneOf([...questions, ...(kind.questions ?? [])], pick >> 2);
+function fieldOf(kind: Kind, pick: number): EditableField {
+  return oneOf([...commonFields, ...(kind.fields ?? [])], pick >> 2);
 }
 
 async function restart(world: World, phone: Device, clearDatabase = false) {

@@ -9,31 +9,31 @@ import { RecordStore } from '@/server/farm-data/record-store';
 
 import { type Device } from './device';
 import { firstAnswers } from './backend';
-import { type Entry, type Question, type SaidRecord } from './save-log';
+import { type Entry, type EditableField, type SavedRecord } from './logged-save';
 
 /** Records that belong together, and how the app's pages load, create and save them. */
 export interface Kind {
   readonly list: RecordListName;
-  load(device: Device, farm: number): Promise<SaidRecord[]>;
+  load(device: Device, farm: number): Promise<SavedRecord[]>;
   /** Absent where only the server makes them. */
-  create?(farm: number, name: string): SaidRecord;
+  create?(farm: number, name: string): SavedRecord;
   /** Enters something that stays on the record, whoever changes it next. */
-  enter?(record: SaidRecord, name: string, time: number): Entry;
-  /** What is asked besides the questions of all kinds. */
-  readonly questions?: readonly Question[];
+  enter?(record: SavedRecord, name: string, time: number): Entry;
+  /** What is asked besides `commonFields`. */
+  readonly fields?: readonly EditableField[];
   /** Several only where people can save several together. */
-  save(device: Device, records: SaidRecord[]): Promise<unknown>;
+  save(device: Device, records: SavedRecord[]): Promise<unknown>;
 }
 
-interface Course extends SaidRecord {
+interface Course extends SavedRecord {
   treatmentDoses?: { externalGUID: string; active: boolean }[];
 }
 
-interface Spray extends SaidRecord {
+interface Spray extends SavedRecord {
   paddocks?: { externalGUID: string; active: boolean; paddockExternalGUID: string }[];
 }
 
-interface Month extends SaidRecord {
+interface Month extends SavedRecord {
   content?: { checks: { type: string; lastUpdatedDate: number }[] };
 }
 
@@ -53,15 +53,15 @@ function answerCheck(month: Month, name: string, time: number): Entry {
   return (left) => (answerOf(left, type)?.lastUpdatedDate ?? 0) >= lastUpdatedDate;
 }
 
-const text = (field: string): Question => ({ field, answer: (count) => `answer ${count}` });
-export const questions = [text('notes'), text('method')];
+const text = (field: string): EditableField => ({ field, newValue: (count) => `answer ${count}` });
+export const commonFields = [text('notes'), text('method')];
 
 const anyNumber = (count: number) => 1 + ((count * 7919) % 1000);
-const period = (field: string): Question => ({ field, isLonger: true, answer: anyNumber });
-const lastDay: Question = {
+const period = (field: string): EditableField => ({ field, isWithholding: true, newValue: anyNumber });
+const lastDay: EditableField = {
   field: 'lastTreatmentDate',
-  isLonger: true,
-  answer: (count) => treatmentStartDate + anyNumber(count) * 43_200_000,
+  isWithholding: true,
+  newValue: (count) => treatmentStartDate + anyNumber(count) * 43_200_000,
 };
 
 function addPaddock(spray: Spray, externalGUID: string): Entry {
@@ -86,7 +86,7 @@ const usual = (list: RecordListName): Pick<Kind, 'list' | 'load' | 'save'> => ({
 });
 
 export const drenches: Kind = {
-  questions: [period('milkingWithholdingPeriod'), lastDay],
+  fields: [period('milkingWithholdingPeriod'), lastDay],
   ...usual('drenchTreatments'),
   create: (farm, externalGUID) =>
     ({
@@ -95,12 +95,12 @@ export const drenches: Kind = {
       active: true,
       farm: { idFarmLogical: farm },
       treatmentStartDate,
-    }) as SaidRecord,
+    }) as SavedRecord,
   enter: giveDose,
 };
 
 export const treatments: Kind = {
-  questions: [period('milkingWithholdingPeriod'), lastDay],
+  fields: [period('milkingWithholdingPeriod'), lastDay],
   ...usual('animalTreatments'),
   create: (farm, externalGUID) =>
     ({
@@ -109,7 +109,7 @@ export const treatments: Kind = {
       active: true,
       animalKestrow: { farm: { idFarmLogical: farm } },
       treatmentStartDate,
-    }) as unknown as SaidRecord,
+    }) as unknown as SavedRecord,
   enter: giveDose,
 };
 
@@ -125,7 +125,7 @@ export const products: Kind = {
 };
 
 export const sprays: Kind = {
-  questions: [period('withholdingPeriod')],
+  fields: [period('withholdingPeriod')],
   ...usual('agrichemicalApplicationsV2'),
   create: (farm, externalGUID) =>
     ({
@@ -135,7 +135,7 @@ export const sprays: Kind = {
       active: true,
       farm: { idFarmLogical: farm },
       appliedDate: treatmentStartDate,
-    }) as SaidRecord,
+    }) as SavedRecord,
   enter: addPaddock,
 };
 
@@ -145,7 +145,7 @@ export const hygieneChecks: Kind = {
   load: async (device, farm) => {
     return Object.values(await device.get(RecordStore).loadRecords(kindOf('mhcFarmData'), farm));
   },
-  create: (farm, name) => ({ mhcRecordPK: { farmID: farm, date: months[name.length % 2] } }) as SaidRecord,
+  create: (farm, name) => ({ mhcRecordPK: { farmID: farm, date: months[name.length % 2] } }) as SavedRecord,
   enter: answerCheck,
   save: (device, [record]) => {
     record.lastUpdatedDate = dateOfSave(device.clock.time(), record);

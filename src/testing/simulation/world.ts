@@ -18,7 +18,8 @@ import { Connection } from './connection';
 import { Backend, people, type Person } from './backend';
 import { type StoredNews } from './stepped-storage';
 import { breathe, long, Scheduler } from './scheduler';
-import { type Entry, type Question, type SaidRecord, SaveLog, Violation } from './save-log';
+import { type Entry, type EditableField, type SavedRecord, Violation } from './logged-save';
+import { SaveLog } from './save-log';
 
 const names = ['red', 'blue', 'green'];
 
@@ -50,13 +51,13 @@ export class World {
 
   kill(phone: Device) {
     phone.kill();
-    this.saveLog.kills(phone.name);
+    this.saveLog.appKilled(phone.name);
   }
 
   /** The phone needs the space of the web view's databases, and ends the app for it. */
   clearDatabase(phone: Device) {
     phone.kill();
-    this.saveLog.clears(phone.name);
+    this.saveLog.databaseCleared(phone.name);
     phone.clearDatabase();
     phone.hasLostData = true;
   }
@@ -74,11 +75,11 @@ export class World {
     if (left.length < 3) return;
     phone.kill();
     phone.isGone = true;
-    this.saveLog.loses(phone.name);
+    this.saveLog.phoneLost(phone.name);
   }
 
   /** Somebody changes an answer without this version of the app, as they saw the record when they last looked. */
-  async correctElsewhere(kind: Kind, question: Question, pick: number) {
+  async correctElsewhere(kind: Kind, field: EditableField, pick: number) {
     const recordKind = kindOf(kind.list);
     const [farm] = people.kim;
     const records = this.seenElsewhere.get(kind) ?? this.lookElsewhere(kind);
@@ -86,23 +87,23 @@ export class World {
     const identities = Object.keys(records);
     const identity = identities[pick % identities.length];
     if (!identity) return;
-    const record: SaidRecord = structuredClone(records[identity]);
+    const record: SavedRecord = structuredClone(records[identity]);
     const about = `${recordKind.getParentDetailsKeyForFarm(farm)} ${identity}`;
-    this.saveLog.says('office', about, record, undefined, question);
-    this.saveLog.take(
+    this.saveLog.add('office', about, record, undefined, field);
+    this.saveLog.accepted(
       'office',
-      (await this.backend.correct(recordKind.channel, { ...record })) as SaidRecord,
+      (await this.backend.correct(recordKind.channel, { ...record })) as SavedRecord,
     );
   }
 
   /** The office saves it as it is there by now. */
   async changePlanAction(farm: number) {
-    const [{ said }] = this.backend.server.records('TORV_FEP_ACTIONS', farm) as SaidRecord[];
-    this.saveLog.take('office', (await this.backend.changePlanAction(farm)) as SaidRecord, said);
+    const [{ save }] = this.backend.server.records('TORV_FEP_ACTIONS', farm) as SavedRecord[];
+    this.saveLog.accepted('office', (await this.backend.changePlanAction(farm)) as SavedRecord, save);
   }
 
   changeFarms(farms: number[]) {
-    this.saveLog.hideFarms();
+    this.saveLog.farmsChanged();
     this.backend.changeFarms('kim', farms);
   }
 
@@ -143,20 +144,20 @@ export class World {
   async save(
     device: Device,
     kind: Kind,
-    records: SaidRecord[],
+    records: SavedRecord[],
     entries: (Entry | undefined)[] = [],
-    question?: Question,
+    field?: EditableField,
   ) {
     const recordKind = kindOf(kind.list);
-    const saids = records.map((record, index) => {
+    const saves = records.map((record, index) => {
       const { parentKey, identity } = refOf(recordKind, record);
-      return this.saveLog.says(device.name, `${parentKey} ${identity}`, record, entries[index], question);
+      return this.saveLog.add(device.name, `${parentKey} ${identity}`, record, entries[index], field);
     });
     const { connection, person, signOuts, failedWrites } = device;
     const { refusals } = connection;
     try {
       await kind.save(device, records);
-      for (const said of saids) said.told = true;
+      for (const save of saves) save.confirmed = true;
     } catch (refusal) {
       const hasReason =
         device.failedWrites > failedWrites ||
@@ -164,13 +165,13 @@ export class World {
         device.signOuts > signOuts ||
         connection.refusals > refusals;
       if (!hasReason)
-        throw new Violation(`${device.name} refuses ${saids[0].said} for no reason`, { cause: refusal });
-      for (const said of saids) said.told = said.kept;
+        throw new Violation(`${device.name} refuses ${saves[0].id} for no reason`, { cause: refusal });
+      for (const save of saves) save.confirmed = save.stored;
       throw refusal;
     } finally {
-      for (const said of saids) said.ended = 'heard';
+      for (const save of saves) save.ended = 'heard';
     }
-    this.scheduler.log?.push(`${device.name} is told that ${saids.map(({ said }) => said)} is saved`);
+    this.scheduler.log?.push(`${device.name} is told that ${saves.map(({ id }) => id)} is saved`);
   }
 
   async signIn(device: Device, person: Person) {
@@ -371,7 +372,7 @@ export class World {
       if (!/^feed:.*:\d+$/.test(key)) continue;
       const records = { ...recordsOf(all.get(settledKey(key))), ...recordsOf(value) };
       this.scheduler.log?.push(`${device} stores ${key}: ${summary(records)}`);
-      this.saveLog.keeps(device, key, records);
+      this.saveLog.recordsStored(device, key, records);
     }
   }
 }
@@ -381,11 +382,11 @@ function recordsOf(value: unknown): RecordMap | undefined {
   return maps.find(([name]) => !['farmId', 'settled'].includes(name))?.[1];
 }
 
-function summary(records: Record<string, SaidRecord>): string {
+function summary(records: Record<string, SavedRecord>): string {
   return Object.entries(records)
     .map(
-      ([identity, { said, lastChanged, active }]) =>
-        `${identity}${active === false ? ' (removed)' : ''} as ${said} said, changed at ${lastChanged}`,
+      ([identity, { save, lastChanged, active }]) =>
+        `${identity}${active === false ? ' (removed)' : ''} by save ${save}, changed at ${lastChanged}`,
     )
     .join('; ');
 }
