@@ -20,3 +20,8 @@ it.each([
   }));
   expect(nextArrivals({ 1: entries }, nowIs('5 Jun 09:00')).get(1)).toBe(time(shown));
 });
+
+it.each<unknown>([null, {}, '', [null]])('expects no tanker where %j was sent', (entries) => {
+  const arrivals = { 1: entries } as Parameters<typeof nextArrivals>[0];
+  expect(nextArrivals(arrivals, nowIs('5 Jun 09:00')).size).toBe(0);
+});

@@ -16,7 +16,7 @@ export interface TankerEtaEntry {
 export function nextArrivals(arrivals: TankerArrivals, { today }: Now): Map<number, Moment> {
   const next = new Map<number, Moment>();
   for (const [farmId, entries] of Object.entries(arrivals)) {
-    const expected = (entries ?? []).flatMap((entry) =>
+    const expected = (Array.isArray(entries) ? entries : []).flatMap((entry) =>
       entry?.arrivalAtFarmNzt && entry.arrivalAtSiteStatus !== 'Actual' ? entry.arrivalAtFarmNzt : [],
     );
     const sinceToday = expected.filter((time) => time >= today);
