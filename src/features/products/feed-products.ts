@@ -9,7 +9,7 @@ import { FeedProduct } from '@/records/products';
 import { type ProductCards } from './product-cards';
 import { type ProductFamily } from './product-family';
 
-/** Asked to support grass-fed claims. */
+/** Needed for grass-fed claims. */
 export const feedOrigins: OptionList = {
   label: '',
   rows: [
@@ -106,7 +106,7 @@ export const feedProducts: ProductFamily<FeedProduct> = {
     ],
     create: (farmId) => new FeedProduct(farmId),
     defaults: { category: 'Grazed' },
-    settle: (feed) => (isGrazed(feed) ? { unit: 'Square Metres' } : {}),
+    derive: (feed) => (isGrazed(feed) ? { unit: 'Square Metres' } : {}),
     complete: (feed) => void (feed.subType = isGrazed(feed) ? 'Feed Grazed' : 'Feed Fed'),
     naming: {
       within: 'category',
@@ -126,8 +126,8 @@ function isGrazed({ category }: Partial<FeedProduct>): boolean {
 }
 
 /**
- * A feed that is in the catalogue once for each origin is one entry. Others that share their name can't be told apart,
- * so they aren't offered.
+ * Groups products by name. A feed with one product for each origin becomes one entry. Other products with the same name
+ * can't be told apart, so they are left out.
  */
 function byOrigin(feeds: readonly FeedProduct[]): FeedProduct[][] {
   return [...inGroups(feeds, ({ name }) => name).values()].filter(

@@ -8,17 +8,17 @@ import { type Product, ProductCabinetEntry } from '@/records/products';
 
 import { type ProductFamily } from './product-family';
 
-/** How a family's cabinet is listed. */
+/** Texts and sections of a family's list of products. */
 export interface ProductCabinet<P extends Product> {
   readonly title: string;
   readonly screenName: ScreenName;
   readonly sections: readonly CabinetSection<P>[];
   readonly detail: (product: P) => string;
-  /** The button for a product that nobody sells, and how analytics count it. */
+  /** The button for a new product of the farm's own, and its analytics event. */
   readonly add: readonly [text: string, counts?: AnalyticsEvent];
 }
 
-/** What is asked before a product leaves the cabinet, and what others hear of it. */
+/** The question before a product is removed from the cabinet, and the event that is published afterwards. */
 export interface CabinetRemoval {
   readonly news: Extract<Topic, `${string}CabinetEntry:removed`>;
   readonly modalMessage: string;
@@ -29,16 +29,16 @@ interface CabinetSection<P extends Product> {
   readonly heading: string;
   readonly holds: (product: P) => boolean;
   readonly ifEmpty?: string;
-  /** The products have no page of their own. */
+  /** The products have no detail page. */
   readonly isAll?: boolean;
 }
 
-/** The place of a product that a farm has made up. */
+/** The cabinet entry of a farm's own product. */
 export function entryOf({ farm, externalGUID }: Product): ProductCabinetEntry {
   return new ProductCabinetEntry(farm!.idFarmLogical!, externalGUID);
 }
 
-/** The product itself stays as it is: records go on naming it. */
+/** Only removes the cabinet entry. The product stays, as records still refer to it. */
 export function removalFrom({ cabinet, removal: { news, ...question } }: ProductFamily) {
   return removal<ProductCabinetEntry>(
     { of: { listName: cabinet }, ifRefused: 'drop', event: news },

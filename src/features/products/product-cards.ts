@@ -2,16 +2,15 @@ import { type SelectButton } from '@/components/select-button-list/select-button
 import { type ProductLine } from '@/records/land/lines';
 import { type Product } from '@/records/products';
 
-/** What a form says and asks where it lists the feeds or chemicals of a record. */
+/** Texts and limits of a form's list of feeds or chemicals. */
 export interface ProductCards<P extends Product> {
   readonly picker: 'AgrichemicalSelectProductPage' | 'FeedSelectProductPage';
   readonly label: string;
   readonly removeLabel: string;
-  /** As many as a record may have. */
   readonly atMost: number;
   readonly name: (product: P) => string;
   readonly amountLabel: (line: ProductLine) => string;
   readonly decimals: number;
-  /** Where an amount may be told in one unit or another: those that go with this one. */
+  /** The units to choose from for a product with this unit. */
   readonly units?: (of: { readonly unit: string | null }) => readonly SelectButton[];
 }

@@ -11,8 +11,8 @@ import { type ProductForm } from './product-form';
 import { type ProductPicker } from './product-picker';
 
 /**
- * All that sets fertiliser, feed and sprays apart where a farm picks, keeps and makes up products. The pages are the
- * same for the three; each is told which family it is about: `providers: [aboutFamily(feedProducts)]`
+ * All that differs between fertiliser, feed and sprays on the pages where a farm picks and keeps products. These pages
+ * are the same for the three families, and get theirs from `providers: [aboutFamily(feedProducts)]`.
  */
 export interface ProductFamily<P extends Product = Product> extends ProductLists {
   readonly picker: ProductPicker<P>;

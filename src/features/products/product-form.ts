@@ -9,22 +9,22 @@ import { type Product, type ProductCabinetEntry } from '@/records/products';
 
 import { type ProductFamily } from './product-family';
 
-/** What a farm says of a product that it makes up for itself. */
+/** The form for a farm's own products. */
 export interface ProductForm<P extends Product> {
   readonly titles: readonly [add: string, edit: string];
-  /** For a new product, or to change one. */
+  /** Without a product, the form for a new one. */
   readonly opens: (product?: P) => WayTo;
   readonly nameLabel: string;
   readonly choices: readonly ProductChoice<P>[];
   readonly percentages?: readonly (readonly [field: keyof P, label: string])[];
   readonly create: (farmId: number) => P;
   readonly defaults: Partial<P>;
-  /** What some answers make of others. */
-  readonly settle?: (answers: Partial<P>) => Partial<P>;
+  /** Values that follow from other ones. */
+  readonly derive?: (answers: Partial<P>) => Partial<P>;
   readonly complete?: (product: P) => void;
   readonly naming: Pick<Naming<P>, 'within' | 'renaming'>;
   readonly counts: FormCounts;
-  /** How analytics count it when a new product, or a changed one, was saved. */
+  /** Analytics events after a save. */
   readonly savedCounts?: readonly [added: AnalyticsEvent, changed: AnalyticsEvent];
 }
 
@@ -35,7 +35,7 @@ interface ProductChoice<P> {
 }
 
 export function productForm({ products, cabinet, page, form }: ProductFamily): FormDefinition<Product> {
-  const { choices, percentages = [], create, defaults, settle, complete, naming } = form;
+  const { choices, percentages = [], create, defaults, derive: settle, complete, naming } = form;
   return {
     of: { listName: products, detailPage: page.of },
     create,

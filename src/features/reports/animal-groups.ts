@@ -15,10 +15,9 @@ import { cowKeys } from '@/records/herd-treatments/cow-keys';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { getFormattedMilkWithholdingPeriod } from '@/features/herd-treatments/texts';
 
-/** What a cow was treated for or found sick with. */
 export type Case = AnimalTreatment | SickAndDiseasedRecord;
 
-/** When she was found sick, or else when her treatment began. */
+/** The day on which she was found sick, or else the start of treatment. */
 export function getEffectiveStartDate(record: Case): Moment {
   return record.observedDate || (isAnimalTreatment(record) ? record.treatmentStartDate : 0);
 }
@@ -27,12 +26,12 @@ export function newestFirst<T extends Case>(records: readonly T[]): T[] {
   return sortedBy(records, (record) => [-getEffectiveStartDate(record)]);
 }
 
-/** The same for all records that know her by the same number. */
+/** A key that is the same in all records with the same number. */
 export function cowOf(record: Case): string {
   return cowKeys(record)[0];
 }
 
-/** The largest group first, and the newest record in each of them. */
+/** Largest group first, and within each group the newest record. */
 export function largestFirst<T extends Case>(
   records: readonly T[],
   nameOf: (record: T) => string,
@@ -48,7 +47,7 @@ export function largestFirst<T extends Case>(
   }));
 }
 
-/** Who, and which of her quarters. */
+/** The cow, and the affected quarters. */
 export function affectedCow(record: Case): Pick<RecordRow<Case>, 'name' | 'detail'> {
   return { name: getFormattedShortCowId(record), detail: quartersText(record) };
 }

@@ -37,7 +37,7 @@ import { type ReportView } from './report';
 
 export type DiseaseType = 'Mastitis' | 'Lameness';
 
-/** How healthy the herd was in each month of this season and the last. */
+/** Figures for each month of this season and the last. */
 export function animalMonths(records: readonly Case[], { time }: Now): PlxAnimalsMonth[] {
   const months = monthsSinceLastSeason(time);
   const recent = records
@@ -55,7 +55,7 @@ export function animalMonths(records: readonly Case[], { time }: Now): PlxAnimal
   }));
 }
 
-/** The cows that came down with a type of disease in a month. */
+/** Cows that got a disease of this type in a month. */
 export function diseaseMonth(records: readonly Case[], type: DiseaseType, month: Day): ReportView<Case> {
   const cases = casesOf(type, records).filter((record) =>
     isInRange(getEffectiveStartDate(record), month, addMonths(month, 1)),
@@ -69,7 +69,7 @@ export function diseaseMonth(records: readonly Case[], type: DiseaseType, month:
   });
 }
 
-/** The treatments that kept cows out of the vat in a month, also when they began before it. */
+/** Treatments that kept cows out of the vat in a month, including those that began earlier. */
 export function outOfVatMonth(
   treatments: readonly AnimalTreatment[],
   month: Day,
@@ -94,7 +94,7 @@ interface Counting<T> {
   count(records: readonly T[]): number;
   readonly what: string;
   readonly note: string;
-  /** Why the groups may have more than all records together. */
+  /** Why the sum of all groups may be larger than the total. */
   readonly duplicates: string;
 }
 
@@ -139,7 +139,7 @@ function cowsIn(cases: readonly Case[] = []): number {
   return new Set(cases.map(cowOf)).size;
 }
 
-/** Two treatments may keep a cow out at the same time: each half-day counts once for her. */
+/** Counts each half-day once for a cow, even if several treatments overlap. */
 function halfDaysOutOfVat(treatments: readonly AnimalTreatment[]): HalfDay[] {
   const cows = [...inGroups(treatments, cowOf).values()];
   return cows.flatMap((hers) => [...new Set(hers.flatMap(getHalfDaysOutOfVatForTreatment))]);

@@ -9,7 +9,7 @@ import { liveLinkedCharts } from './live-reports';
 import { ReportChartComponent } from './report-chart.component';
 import { animalsReport, diseasesReport, treatmentsReport } from './treatment-reports';
 
-/** How healthy the herd is, for the dashboard. */
+/** The dashboard's tab about animals. */
 @Component({
   selector: 'app-animals-pillar',
   imports: [LinkedChartsComponent, PlxMonthsComponent, ReportChartComponent],

@@ -12,7 +12,7 @@ import { liveLinkedCharts } from './live-reports';
 import { type LinkedReport } from './report';
 
 interface EnvironmentReport extends LinkedReport {
-  /** Said while only others have records. */
+  /** Shown if this report has no records, but others have. */
   readonly unused: string;
 }
 
@@ -34,7 +34,7 @@ const reports: readonly EnvironmentReport[] = [
   },
 ];
 
-/** What the farm does with its land, for the dashboard. */
+/** The dashboard's tab about the land. */
 @Component({
   selector: 'app-environment-pillar',
   imports: [LinkedChartsComponent, PlxMonthsComponent],

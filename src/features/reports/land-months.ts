@@ -27,8 +27,8 @@ export function nitrogenCards(land: Land, now: Now): MonthCard[] {
 }
 
 /**
- * The nitrogen that fertiliser brought in each month of this season and the last. While there is no telling for one
- * application, no month has figures: they would be too low.
+ * Nitrogen from fertiliser in each month of this season and the last. If the amount of any application is unknown, no
+ * month has figures, as they would be too low.
  */
 export function nitrogenMonths(
   [applications, products, paddocks]: Land,

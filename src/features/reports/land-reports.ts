@@ -48,7 +48,6 @@ export const grownAndGrazedReport = report({
   noneInPeriod: 'No feed Grown on Farm and recorded as grazed for the selected time period',
 });
 
-/** The way to all reports of the land. */
 export const landReports: ReportsLanding = {
   title: 'LAND',
   screenName: 'Land Reports',

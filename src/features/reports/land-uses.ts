@@ -23,15 +23,14 @@ import {
 import { type FertiliserProduct } from '@/records/products';
 import { type RecordsNamed } from '@/records/record-lists';
 
-/** So much of a product, spread or fed. One record of feed may tell of several. */
+/** An amount of a product that was spread or fed. One feed record may have several. */
 export interface Use extends AnyRecord {
   readonly product: string;
-  /** 0 where there is no telling. */
+  /** 0 if it isn't known. */
   readonly amount: number;
-  /** A total names those of all that it adds up. */
   readonly unit: string;
   readonly appliedDate: Moment;
-  /** Of two at one time, the later one has the higher number. */
+  /** Sorts uses of the same day: a higher number is later. */
   readonly partOfDay?: number;
   readonly where: string;
   readonly row: () => RecordRow<Use>;
@@ -41,7 +40,7 @@ export interface Use extends AnyRecord {
 export const spreadLists = ['fertiliserApplications', 'fertiliserProducts', 'allPaddocks'] as const;
 export const fedLists = ['feedApplications', 'feedProducts', 'allPaddocks'] as const;
 
-/** Fertiliser in tonnes. Of a liquid, a litre counts as a kilogram. */
+/** In tonnes. A litre of a liquid counts as a kilogram. */
 export function spreadUses(farm: RecordsNamed<(typeof spreadLists)[number]>): Use[] {
   const paddocks = [...farm.allPaddocks].sort(comparePaddockNames);
   return farm.fertiliserApplications.flatMap((fertiliser): Use[] => {
@@ -69,7 +68,9 @@ export function spreadUses(farm: RecordsNamed<(typeof spreadLists)[number]>): Us
   });
 }
 
-/** "3,000 kg (Est.)" and "250 kg/ha": one was recorded, the other follows once the size of all paddocks is known. */
+/**
+ * "3,000 kg (Est.)" and "250 kg/ha": one was recorded, the other is calculated if the size of all paddocks is known.
+ */
 function amountAndRate(
   fertiliser: FertiliserApplication,
   product: FertiliserProduct,
@@ -92,7 +93,7 @@ function amountAndRate(
       };
 }
 
-/** In which report a unit counts, and how much one of it is. There is no telling for any other. */
+/** The report in which a unit counts, and its size in the unit of that report. Amounts in other units are unknown. */
 const fedIn: Partial<Record<string, readonly [fate: Fate, size: number]>> = {
   'Square Metres': ['Grazed', 1],
   kgDM: ['Harvested and Stored', 1],
@@ -102,8 +103,8 @@ type Fate = 'Grazed' | 'Harvested and Stored';
 const grown: readonly (string | null | undefined)[] = ['Grazed', 'Harvested and Stored'] satisfies Fate[];
 
 /**
- * Feed that was grown on the farm, in square metres or kilograms of dry matter. It counts as it was recorded, though its
- * crop may have another fate by now.
+ * Feed that was grown on the farm, in square metres or kilograms of dry matter. The recorded unit decides on the
+ * report, even if the product was changed since.
  */
 export function fedUses(
   fate: Fate,

@@ -7,7 +7,7 @@ import { type Live, live } from '@/server/farm-data/live';
 
 import { animalMonths } from './animal-months';
 
-/** The health of the current farm's herd for `<app-plx-months>`, next to what its milk was made of. */
+/** The months of the animals pillar, for `<app-plx-months>`. */
 export function liveAnimalMonths(): Live<readonly MonthCard[]> {
   const farmService = inject(FarmService);
   const mpqDataService = inject(MpqDataService);

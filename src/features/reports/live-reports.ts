@@ -8,7 +8,7 @@ import { type ChartedReport, type LinkedChart, type LinkedReport } from './repor
 import { ReportRecordsService } from './report-records.service';
 import { ReportsDateSelectorService } from './reports-date-selector.service';
 
-/** What reports show of the current farm, in the range of dates that all of them share. */
+/** The current farm's reports, in the date range that all reports share. */
 export function liveReports<Shown>(
   reports: () => readonly ChartedReport<RecordListName, Shown>[],
 ): Live<readonly Shown[]> {
@@ -21,7 +21,7 @@ export function liveReports<Shown>(
   });
 }
 
-/** For `<app-linked-charts>`: the reports that have something to draw in some range, and those that have nothing. */
+/** For `<app-linked-charts>`. `unused` reports have nothing to show in any range. */
 export function liveLinkedCharts<Linked extends LinkedReport>(
   reports: readonly Linked[],
 ): Record<'used' | 'unused', Signal<readonly (Linked & LinkedChart)[]>> {

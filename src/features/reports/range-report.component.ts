@@ -8,7 +8,7 @@ import { chartName } from './report-events';
 import { ReportPageComponent } from './report-page.component';
 import { ReportsDateSelectorComponent } from './reports-date-selector.component';
 
-/** The page of a report over the range of dates that all of them share. */
+/** The page of a report, with the date range that all reports share. */
 @Component({
   selector: 'app-range-report',
   imports: [ReportPageComponent, ReportsDateSelectorComponent],

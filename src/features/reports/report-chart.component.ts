@@ -10,7 +10,7 @@ import { type ReportChart } from './report';
 import { barEvents, type CountedChart } from './report-events';
 import { ReportsDateSelectorService } from './reports-date-selector.service';
 
-/** A number in large type over what it is made of: the total, or the bar that was tapped. */
+/** A chart with a large figure above it: the total, or that of the bar that was tapped. */
 @Component({
   selector: 'app-report-chart',
   imports: [
@@ -73,7 +73,7 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
   `,
 })
 export class ReportChartComponent {
-  /** A text stands in the place of a chart that would be empty; nothing while the records load. */
+  /** A text is shown instead of an empty chart. `undefined` while the records load. */
   readonly chart = input<ReportChart | string>();
   readonly countedAs = input<CountedChart>();
 

@@ -2,10 +2,10 @@ import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 
 import { type ReportDateRange } from './report-period';
 
-/** Analytics count what people do with the reports of animals; the land has no names there. */
+/** Only reports of animals have analytics events. */
 export type CountedReport = 'Diseases' | 'Treatments' | 'Animals';
 
-/** The same chart counts by itself on its report's page and among others ("Home"). */
+/** "Home" is the page that links to the reports; its charts are counted separately. */
 export type CountedChart = `Reports${'' | 'Home'}${CountedReport}Chart`;
 
 export function chartName(

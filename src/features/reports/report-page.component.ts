@@ -11,7 +11,9 @@ import { type RangeReport, type ReportView } from './report';
 import { ReportChartComponent } from './report-chart.component';
 import { chartName, type CountedReport } from './report-events';
 
-/** A whole report: a chart, and the records behind it in groups. An element with the attribute `aboveList` stays on top. */
+/**
+ * A report: a chart, and its records in groups. Elements with the attribute `aboveList` stay visible above the list.
+ */
 @Component({
   selector: 'app-report-page',
   imports: [ListPageComponent, RecordGroupsComponent, ReportChartComponent],
@@ -40,7 +42,7 @@ export class ReportPageComponent<T extends AnyRecord> {
   readonly screenName = input<ScreenName>();
   readonly countedAs = input<CountedReport>();
   readonly of = input.required<RangeReport<T>['of']>();
-  /** Nothing while the records load. */
+  /** `undefined` while the records load. */
   readonly shown = input.required<ReportView<T> | undefined>();
 
   protected readonly chartName = chartName;

@@ -2,13 +2,11 @@ import { formatDate } from '@/core/dates/format';
 import { seasonStart, seasonYearOf } from '@/core/dates/seasons';
 import { addMonths, type Day, type Moment, monthOf, type Now } from '@/core/dates/time';
 
-/** How far back reports look. */
 export type ReportDateRange = '3months' | '6months' | 'season' | 'lastSeason';
 
-/** The time that a report covers. */
 export interface ReportPeriod {
   readonly start: Day;
-  /** The day after the last season. No other period has an end: what is planned for later counts too. */
+  /** Only last season has an end. Other periods include records that are planned for later. */
   readonly end?: Day;
 }
 
@@ -30,7 +28,7 @@ export function isInPeriod(time: Moment, { start, end = Infinity as Day }: Repor
   return start <= time && time < end;
 }
 
-/** Of this season, the last, or to come: what some range can show. */
+/** True for this season, last season and the future: some range includes it. */
 export function isRecent(time: Moment, now: Now): boolean {
   return time >= periodOf('lastSeason', now).start;
 }

@@ -5,12 +5,12 @@ import { EventService } from '@/core/events/event.service';
 import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 
-/** So many take a report longer than a frame. */
+/** With more records, a report takes longer than a frame. */
 const manyRecords = 500;
 
 /**
- * Years of records, of which the reports are made. The page that leads to a report has read most of them for its charts:
- * as long as it is open and nothing has changed, they aren't read again.
+ * Loads the records for reports. They are kept until something changes, so that a report opens faster from a page whose
+ * charts have loaded them already.
  */
 @Injectable({ providedIn: 'root' })
 export class ReportRecordsService {
@@ -19,7 +19,7 @@ export class ReportRecordsService {
 
   constructor() {
     const eventService = inject(EventService);
-    // What is still being read by then is forgotten, too.
+    // A new map, so that lists that are still loading aren't kept either.
     const forget = () => void (this.read = new Map());
     for (const topic of ['record:updated', 'feed:refreshed', 'farmSelector:selected'] as const)
       eventService.subscribe(topic, forget);
@@ -29,7 +29,7 @@ export class ReportRecordsService {
     const { read } = this;
     const known = names.map((name) => [name, read.get(name)?.deref()] as const);
     const missing = known.flatMap(([name, records]) => (records ? [] : name));
-    // What somebody has just tapped is shown first. A list that is read waits for that by itself.
+    // First paint what was tapped. Lists that have to be loaded wait for that themselves.
     if (known.some(([, records]) => (records?.length ?? 0) > manyRecords)) await afterPaint();
     const loaded = await this.farmService.loadLists(missing);
     for (const name of missing) read.set(name, new WeakRef(loaded[name]));

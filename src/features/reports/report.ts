@@ -12,13 +12,13 @@ import { type RecordListName, type RecordsNamed } from '@/records/record-lists';
 import { type CountedReport } from './report-events';
 import { isRecent, type ReportPeriod } from './report-period';
 
-/** Stands in large type with what it counts beneath it: "31", "Total Cases Since 1 September 2026". */
+/** A number in large type, and what it counts: "31", "Total Cases Since 1 September 2026". */
 export interface Figure {
   readonly figure: string;
   readonly caption: Message;
 }
 
-/** Its figure takes the place of the total while the bar is tapped. */
+/** When the bar is tapped, its figure replaces the total. */
 export interface Bar extends Figure {
   readonly of: string | Day;
   readonly value: number;
@@ -27,28 +27,28 @@ export interface Bar extends Figure {
 export interface ReportChart {
   readonly total: Figure;
   readonly bars: readonly Bar[];
-  /** Each bar is of a month, known by its start. */
+  /** Each bar is a month, and `of` its start. */
   readonly isByMonth?: boolean;
-  /** What the figures don't count, and what can be done about it. */
+  /** What the figures don't include, and how the user can change that. */
   readonly leavesOut?: LinkedWords;
 }
 
-/** A picture of a farm's records, on the page of its report and on the page that leads there. */
+/** A chart of a farm's records, shown on the report's own page and on the page that links to it. */
 export interface ChartedReport<Name extends RecordListName = RecordListName, Shown = Charted> {
-  /** What it is made of. */
+  /** The lists that `view` needs. */
   readonly lists: readonly Name[];
   readonly countedAs?: CountedReport;
   readonly view: (farm: RecordsNamed<Name>, period: ReportPeriod, now: Now) => Shown;
 }
 
 export interface Charted {
-  /** Or what is said where there is nothing to draw. */
+  /** A text if there is nothing to draw. */
   readonly chart: ReportChart | string;
-  /** No range has anything to draw. */
+  /** Nothing to draw in any range. */
   readonly isUnused?: boolean;
 }
 
-/** A report whose chart stands among other things, beneath the way to its page. */
+/** A chart on another page, with a link to its report. */
 export interface LinkedReport {
   readonly report: ChartedReport;
   readonly link: MenuEntry;
@@ -56,7 +56,7 @@ export interface LinkedReport {
 
 export type LinkedChart = LinkedReport & Charted;
 
-/** For a period that has none of the records, which are of these dates. */
+/** For a period without records. `dates` are those of all records. */
 export function emptyChart(
   dates: readonly Moment[],
   now: Now,
@@ -67,26 +67,26 @@ export function emptyChart(
   return { chart: isUnused ? inAnyPeriod : `${inPeriod} Try selecting another time period.`, isUnused };
 }
 
-/** The records behind the chart, too. */
+/** With the records behind the chart. */
 export interface ReportView<T> extends Charted {
   readonly groups: readonly RecordGroup<T>[];
 }
 
-/** As many as can be told apart at a glance. */
+/** More couldn't be told apart at a glance. */
 export const mostBars = 5;
 
-/** A report over the range of dates that all of them share: `<app-range-report [report]="diseasesReport" />` */
+/** A report with the date range that all reports share: `<app-range-report [report]="diseasesReport" />` */
 export interface RangeReport<
   T extends AnyRecord,
   Name extends RecordListName = RecordListName,
 > extends ChartedReport<Name, ReportView<T>> {
   readonly title: string;
   readonly screenName?: ScreenName;
-  /** Whose page a tap on a row opens. */
+  /** The page that a tap on a row opens. */
   readonly of: Pick<RecordScreens<T>, 'detailPage'>;
 }
 
-/** The page that leads to several reports: `<app-reports-landing [landing]="animalReports" />` */
+/** A page that links to several reports: `<app-reports-landing [landing]="animalReports" />` */
 export interface ReportsLanding {
   readonly title: string;
   readonly screenName: ScreenName;

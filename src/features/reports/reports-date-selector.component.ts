@@ -14,7 +14,7 @@ const ranges: { value: ReportDateRange; label: string }[] = [
   { value: 'lastSeason', label: 'Last Season' },
 ];
 
-/** How far back all reports look: a choice on one of them holds for the others, too. */
+/** Selects the date range of all reports. */
 @Component({
   selector: 'app-reports-date-selector',
   imports: [ChoiceRowComponent],
@@ -35,7 +35,7 @@ const ranges: { value: ReportDateRange; label: string }[] = [
   `,
 })
 export class ReportsDateSelectorComponent {
-  /** The chart that is looked at, as analytics call it. */
+  /** The analytics name of the chart on this page. */
   readonly countedAs = input<CountedChart>();
 
   protected readonly ranges = ranges;

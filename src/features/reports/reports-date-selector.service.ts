@@ -5,7 +5,7 @@ import { type Now } from '@/core/dates/time';
 
 import { periodOf, type ReportDateRange, type ReportPeriod } from './report-period';
 
-/** The range that all reports share, until the app closes. */
+/** The date range that all reports share, until the app closes. */
 @Injectable({ providedIn: 'root' })
 export class ReportsDateSelectorService {
   private readonly clock = inject(Clock);
@@ -22,7 +22,10 @@ export class ReportsDateSelectorService {
     this.choose('3months');
   }
 
-  /** The last season is always the one before this. Any other start stays as it was when the range was chosen. */
+  /**
+   * "lastSeason" always means the season before the current one. Other ranges keep the start that they had when they
+   * were chosen.
+   */
   period(now: Now): ReportPeriod {
     const chosen = this.chosen();
     return periodOf(chosen.range, chosen.range === 'lastSeason' ? now : chosen.now);

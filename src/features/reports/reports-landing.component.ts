@@ -13,7 +13,7 @@ import { chartName } from './report-events';
 import { ReportsDateSelectorComponent } from './reports-date-selector.component';
 import { ReportsDateSelectorService } from './reports-date-selector.service';
 
-/** Charts to swipe through, and the reports behind them. */
+/** Charts to swipe through, and links to the reports. */
 @Component({
   selector: 'app-reports-landing',
   imports: [
@@ -45,7 +45,7 @@ import { ReportsDateSelectorService } from './reports-date-selector.service';
       padding: 0;
     }
     app-report-chart {
-      /* As high as five bars: the reports beneath stay in their place while records load. */
+      /* As high as five bars, so that the links below don't move when the records have loaded. */
       min-height: calc(7.5 * var(--touch-low));
       box-shadow: none;
     }

@@ -54,7 +54,6 @@ export const animalsReport = report({
   chart: (started, _, period, now) => startedByMonth(started, period, now),
 });
 
-/** The way to all reports of animals. */
 export const animalReports: ReportsLanding = {
   title: 'ANIMALS',
   screenName: 'Animal Reports',
@@ -78,7 +77,7 @@ interface TreatmentReport extends Pick<AnimalReport, 'title' | 'screenName' | 'c
   chart(started: readonly Treatment[], groups: Groups, period: ReportPeriod, now: Now): ReportChart;
 }
 
-/** On the treatments that began in the period. */
+/** For treatments that began in the period. */
 function report({ groups, chart, ...named }: TreatmentReport): AnimalReport {
   return {
     ...named,
@@ -103,7 +102,7 @@ function cows(treatments: readonly Treatment[]): Groups {
   return sortedBy(cows, ([, [latest]]) => cowOrder(latest)).map(([key, hers]) => ({
     key,
     heading: getFormattedShortCowId(hers[0]),
-    // In front of it, the word would count with the number of the cow.
+    // "Treatments 3": with the number first, it would read like part of the cow's number.
     badge: `Treatments ${hers.length}`,
     records: hers,
     row: (treatment) => ({
@@ -129,7 +128,7 @@ function largest(
   };
 }
 
-/** What is planned for later than this month has no bar, and doesn't count. */
+/** Treatments that are planned for later than this month aren't counted. */
 function startedByMonth(treatments: readonly Treatment[], period: ReportPeriod, now: Now): ReportChart {
   const started = inGroups(treatments, ({ treatmentStartDate }) => monthOf(treatmentStartDate));
   const bars = monthsUpTo(period.start, period.end ? period.end - 1 : now.time).map((month) => {

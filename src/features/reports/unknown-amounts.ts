@@ -10,10 +10,10 @@ import { type FertiliserProduct } from '@/records/products';
 
 type Lack = Exclude<LinkedWords[number], string>;
 
-/** Nobody wants to read more at once. */
+/** Longer lists end with "and 5 more". */
 const most = 3;
 
-/** What has to be entered before it can be told how much was spread in these applications. */
+/** What the user has to enter so that the amount of these applications can be calculated. */
 export function whatToEnter(
   applications: readonly FertiliserApplication[],
   products: readonly FertiliserProduct[],
@@ -31,7 +31,10 @@ export function whatToEnter(
   ];
 }
 
-/** A paddock that was removed isn't listed any more, but its application can tell an amount in the place of a rate. */
+/**
+ * Usually the size of paddocks. If one of them was removed, its size can't be entered any more, but the application can
+ * have an amount instead of a rate.
+ */
 function lacksOf(
   application: FertiliserApplication,
   products: readonly FertiliserProduct[],

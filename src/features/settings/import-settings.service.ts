@@ -11,7 +11,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { ApiService } from '@/server/transport/api.service';
 import { success } from '@/server/transport/server-messages';
 
-/** What a farm imports from its herd-records software. The server does it, for all of the farm's people. */
+/** What a farm imports from its herd-records software. The server does the import, for all users of the farm. */
 @Injectable({ providedIn: 'root' })
 export class ImportSettingsService {
   private readonly apiService = inject(ApiService);
@@ -21,7 +21,7 @@ export class ImportSettingsService {
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
-  /** Fails with an `AppError` unless the server has taken the setting. Then brings what the server imports at once. */
+  /** Throws an `AppError` unless the server has accepted the setting. Then downloads what it imports. */
   async saveImportSettings({ id }: FarmSummary, config: FarmProviderConfig): Promise<FarmProviderConfig> {
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Import settings need a user, and none is signed in');
@@ -45,7 +45,7 @@ export class ImportSettingsService {
     return treatments.some(({ externalProvider }) => externalProvider === mindaLive);
   }
 
-  /** The server's own copy comes with the next download, which may fail. */
+  /** Store it now: the next download brings the server's copy, but may fail. */
   private async keep(farmId: number, config: FarmProviderConfig) {
     const key = feedKeys.FARMS_SUMMARY;
     await this.sessionStorageService.changeValues([key], (values) => {

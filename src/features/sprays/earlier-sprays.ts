@@ -28,7 +28,7 @@ export const markAsGrazed: RecordChange<AgrichemicalApplication, 'ConfirmModalPa
       cancelText: 'No, I want to keep it as Non-Grazing',
       showDate: true,
       showAmPm: false,
-      // Before it is clear, only today is left to choose.
+      // Before the clear date, only today can be chosen.
       minDate: isoDateOf(Math.min(getAgrichemicalEstimatedClearTimeStamp(spray), now.today)),
       maxDate: isoDateOf(now.time),
     },
@@ -37,7 +37,7 @@ export const markAsGrazed: RecordChange<AgrichemicalApplication, 'ConfirmModalPa
   change: (spray, { timestamp }) => void (spray.grazedDate = timestamp),
 };
 
-/** Clear for the whole of the day on which its withholding ends. */
+/** "Clear" from the start of the day on which withholding ends. */
 function getAgrichemicalStatus(
   spray: AgrichemicalApplication,
   { tomorrow }: Now,
@@ -103,7 +103,7 @@ function getSprayType({ applicationMethod }: AgrichemicalApplication): string {
   return applicationMethod === 'Wand' ? 'Spot Spray' : 'Blanket Spray';
 }
 
-/** When animals may graze again; its withholding period counts in whole days. */
+/** The day from which stock may graze again. The withholding period is in whole days. */
 function getAgrichemicalEstimatedClearTimeStamp({
   appliedDate,
   withholdingPeriod,

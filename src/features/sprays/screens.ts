@@ -10,7 +10,7 @@ export const sprays: RecordScreens<AgrichemicalApplicationV2> = {
   detailPage: (application) => wayTo('AgrichemicalDetailV2Page', { application }),
 };
 
-/** Sprays that earlier versions of the app have recorded. They can be marked as grazed, or removed. */
+/** Sprays that were recorded with earlier versions of the app. They can only be marked as grazed, or removed. */
 export const earlierSprays: RecordScreens<AgrichemicalApplication> = {
   listName: 'agrichemicalApplications',
   detailPage: (agrichemical) => wayTo('AgrichemicalDetailPage', { agrichemical }),

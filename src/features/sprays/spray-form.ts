@@ -29,7 +29,7 @@ export const sprayForm = {
     paddocks: [],
     products: [],
   }),
-  /** The form keeps the paddocks while another place is chosen, in case they were right after all. */
+  /** While "Location" is chosen, the form keeps the paddocks, in case the user switches back. */
   apply(spray, answers) {
     putWithLines(spray, answers.locationType === 'Location' ? { ...answers, paddocks: [] } : answers);
   },
@@ -67,7 +67,7 @@ export function hasPlace({ locationType, location, paddocks = [] }: Answers): bo
   return locationType === 'Location' ? !!location?.trim() : paddocks.some(({ active }) => active);
 }
 
-/** Nobody has said yet for how long stock has to stay off after another chemical. */
+/** Another chemical clears the withholding period. */
 export function withChemicals(
   before: Answers,
   products: ProductLine[],
@@ -79,7 +79,7 @@ export function withChemicals(
   return { products, ...(isOther && { withholdingPeriod: null as never }) };
 }
 
-/** Stock may go back at once after some sprays, but somebody has to say so. */
+/** The withholding period may be 0, but has to be entered. */
 export function isSprayComplete(answers: Answers): boolean {
   const { products = [], rateApplied, withholdingPeriod, plant, applicationMethod } = answers;
   return (

@@ -17,7 +17,7 @@ import { type Spray } from './spray-texts';
 import { removeSpray, repeatSpray } from './sprays';
 import { earlierSprays, sprays } from './screens';
 
-/** What the texts of the history are made of: `live(listedWith, …)` */
+/** The lists that the history needs: `live(listedWith, …)` */
 export const listedWith = [
   'agrichemicalApplications',
   'agrichemicalApplicationsV2',
@@ -38,7 +38,7 @@ export const sprayOfAnyVersion: Pick<RecordScreens<Spray>, 'detailPage'> = {
   detailPage: (spray) => (isSprayV2(spray) ? sprays.detailPage(spray) : earlierSprays.detailPage(spray)),
 };
 
-/** Both versions together, the latest first. */
+/** Sprays of the current and of earlier versions of the app, latest first. */
 export function sprayHistory([
   earlier,
   current,

@@ -4,7 +4,7 @@ import {
   type AgrichemicalApplicationV2,
 } from '@/records/agrichemical-application';
 
-/** As it is recorded today, or as an earlier version of the app did. */
+/** Recorded with the current version of the app, or with an earlier one. */
 export type Spray = AgrichemicalApplicationV2 | AgrichemicalApplication;
 
 export const removalQuestion = () => ({

@@ -20,7 +20,7 @@ import { getWindDetailsDisplayString } from './wind';
 
 export const removeSpray = removal<AgrichemicalApplicationV2>({ of: sprays }, removalQuestion);
 
-/** Opens the form with a new spray like this one, for the weather and the date of its own day. */
+/** Opens the form for a new spray like this one, without its weather and date. */
 export const repeatSpray = (
   choice: LandChoice,
   counts: AnalyticsEvent,
@@ -29,7 +29,7 @@ export const repeatSpray = (
   counts: { asked: [counts] },
   opens([spray]) {
     const startsFrom = repeated(AgrichemicalApplicationV2, spray, choice);
-    // The days may have been those of a chemical that can't be chosen any more.
+    // If a chemical is no longer offered, the withholding period may have been its own.
     const isWhole = startsFrom.products.every(({ productExternalGUID }) => productExternalGUID);
     return wayTo('AddAgrichemicalV2Page', {
       startsFrom: isWhole ? startsFrom : Object.assign(startsFrom, { withholdingPeriod: null }),

@@ -10,7 +10,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 
 type Weed = Partial<Pick<AgrichemicalApplicationV2, 'plant' | 'otherPlantDetail'>>;
 
-/** What was sprayed, out of the co-operative's list. */
+/** The weed, from the co-operative's list. */
 @Component({
   selector: 'app-weed',
   imports: [DescribedPickerComponent],

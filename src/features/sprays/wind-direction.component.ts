@@ -4,7 +4,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 
 import { compass } from './wind';
 
-/** A compass: its arrow shows where the wind blows to. */
+/** A compass. Its arrow points to where the wind blows. */
 @Component({
   selector: 'app-wind-direction',
   imports: [IconComponent],

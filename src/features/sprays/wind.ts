@@ -2,7 +2,7 @@ import { hasOption, type OptionList, optionText } from '@/components/option-list
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { type AgrichemicalApplicationV2, type WindDetails } from '@/records/agrichemical-application';
 
-/** What is stored overlaps at its ends; what people read doesn't. */
+/** Stored ranges overlap at their ends; the labels don't. */
 export const windSpeeds: OptionList = {
   label: 'Wind Speed',
   rows: [
@@ -12,7 +12,9 @@ export const windSpeeds: OptionList = {
   ],
 };
 
-/** Where the wind comes from, row by row as on a map, and how far an arrow that points up turns to show it blow. */
+/**
+ * Directions that the wind comes from, in rows as on a map, with the rotation of an arrow that shows where it blows.
+ */
 export const compass = [
   { from: 'North West', turn: 135 },
   { from: 'North', turn: 180 },
@@ -25,7 +27,7 @@ export const compass = [
   { from: 'South East', turn: 315 },
 ] as const;
 
-/** Still air has no direction. */
+/** Without wind there is no direction. */
 export function withSpeed({ direction }: WindDetails, speed: string | null): WindDetails {
   return { speed, direction: speed === 'None' ? null : direction };
 }
@@ -34,7 +36,7 @@ export function isWindTold({ speed, direction }: WindDetails): boolean {
   return speed === 'None' || (!!speed && !!direction);
 }
 
-/** "6 - 10 km/h, North Westerly"; nothing where half of it isn't known. */
+/** "6 - 10 km/h, North Westerly"; `''` if speed or direction is missing. */
 export function getWindDetailsDisplayString({
   windSpeed,
   windDirection,

@@ -11,7 +11,7 @@ import { type UserSession, UserSessionService } from '@/server/session/user-sess
 import { ApiService } from '@/server/transport/api.service';
 import { type ServerResponse, success } from '@/server/transport/server-messages';
 
-/** Sends what a user thinks of the app, with what is needed to look into it. */
+/** Sends a user's feedback, with details for an investigation. */
 @Injectable({ providedIn: 'root' })
 export class FeedbackService {
   private readonly apiService = inject(ApiService);

@@ -10,7 +10,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 
 import { usableTopics } from './practices-shape';
 
-/** The practices that the co-operative has sent, else those that came with the app. */
+/** The practices that the co-operative has sent, or else those that are part of the app. */
 @Injectable({ providedIn: 'root' })
 export class PracticesInfoService {
   private readonly sessionStorageService = inject(SessionStorageService);
@@ -31,7 +31,7 @@ export class PracticesInfoService {
     }));
   }
 
-  /** The next load reads storage again. */
+  /** Reads storage again at the next load. */
   forceReload(): void {
     this.topics = undefined;
   }
@@ -48,7 +48,7 @@ export class PracticesInfoService {
     return this.loadDefaultTopics();
   }
 
-  /** Loads the file when it is asked for first: it isn't needed to start the app. */
+  /** Loaded on demand, since the app doesn't need it to start. */
   private async loadDefaultTopics(): Promise<readonly PracticesTopic[]> {
     const config = await import('@/assets/data/practices-info.config.json');
     const text = JSON.stringify(config.default)

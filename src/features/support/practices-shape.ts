@@ -34,7 +34,10 @@ const topic = withMembers({
   subTopics: (value) => pages(value) && !!(value as unknown[]).length,
 });
 
-/** The topics that the app can show; null counts as missing. Kinds of elements that it doesn't know draw nothing. */
+/**
+ * The topics that the app can show; `null` counts as missing. Elements of unknown types are left out when they are
+ * drawn.
+ */
 export function usableTopics(sent: unknown): PracticesTopic[] {
   const topics = withoutNulls(sent);
   return Array.isArray(topics) ? (topics.filter(topic) as PracticesTopic[]) : [];

@@ -22,12 +22,12 @@ export interface RedPagesInfo {
 }
 
 export interface RedPagesPdfStatus {
-  /** The current farm has a document for this season. */
+  /** True if the current farm has a document for this season. */
   isPdfSubmitted: boolean;
   isPdfDownloaded: boolean;
 }
 
-/** Each farm's food-safety practice document. */
+/** Each farm's document about food safety. */
 @Injectable({ providedIn: 'root' })
 export class RedPagesService implements DownloadRequestor {
   private readonly fileDownloadService = inject(FileDownloadService);
@@ -50,7 +50,7 @@ export class RedPagesService implements DownloadRequestor {
     };
   }
 
-  /** Also of an earlier season: who asks for it gets it. */
+  /** Also downloads a document of an earlier season. */
   async downloadPdfForCurrentFarm(): Promise<void> {
     const document = await this.loadDocument();
     if (!document?.fileID) {

@@ -1,4 +1,4 @@
-/** The quarters of an udder as records name them, in the order in which they are stored, and their short names. */
+/** The quarters of an udder, in the order in which they are stored, and their short names. */
 export const areas: ReadonlyMap<string, string> = new Map([
   ['Left Front', 'LF'],
   ['Left Back', 'LB'],

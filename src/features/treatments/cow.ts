@@ -1,19 +1,19 @@
 import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
 import { birthId, cowKeys, cowNumber, type OfCow } from '@/records/herd-treatments/cow-keys';
 
-/** Her number on the farm, else her birth id "ABCD-19-123". */
+/** Her number on the farm, or else her birth id "ABCD-19-123". */
 export function getAnimalOrBirthId(record: OfCow): string {
   return cowNumber(record) || birthId(record);
 }
 
-/** Where there is little room: "407", "19-123" */
+/** Shortened: "407", "19-123" */
 export function getFormattedShortCowId(record: OfCow): string {
   return cowNumber(record) || birthId(record).replace(/^[^-]*-/, '');
 }
 
 /**
- * For sorting: by number, or by birth year and number for cows that have none. So cow 12 stands between those born
- * in 2009 and in 2019.
+ * Sorts by number; cows without one by year of birth and number. So cow 12 comes between those born in 2009 and in
+ * 2019.
  */
 export function cowOrder(record: OfCow): SortKey[] {
   const number = cowNumber(record);
@@ -22,7 +22,7 @@ export function cowOrder(record: OfCow): SortKey[] {
   return animal === undefined ? [0, 0, ''] : [numberIn(year), numberIn(animal), participant];
 }
 
-/** Each cow once, in this order: one that is "042" in another record is the same. */
+/** Without duplicates: "042" and "42" are the same cow. Keeps the order. */
 export function namesOfCows(records: readonly OfCow[]): string[] {
   const named = sortedBy(records, cowOrder).map((record): [string, string] => [
     cowKeys(record)[0],

@@ -5,8 +5,8 @@ import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/anim
 import { cowKey, cowKeys, cowNumber } from '@/records/herd-treatments/cow-keys';
 
 /**
- * A cow's recent treatments for a disease, the newest first. When a cow has died or was sold, a new one may bear her
- * number: what came before doesn't belong to her.
+ * A cow's recent treatments for a disease, newest first. After a cow has died or was sold, another one may get her
+ * number: then earlier treatments are left out.
  */
 export function previousTreatments(
   animalIdOrBirthId: string,
@@ -38,7 +38,7 @@ export function previousTreatments(
   return sortedBy(hers, ({ treatmentStartDate }) => [treatmentStartDate]).reverse();
 }
 
-/** This season and the last, and 18 months at least. */
+/** The start of last season, but at least 18 months ago. */
 function startOfHistory({ time }: Now): Moment {
   return Math.min(addMonths(time, -18), seasonStart(seasonYearOf(time) - 1));
 }

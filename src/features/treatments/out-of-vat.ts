@@ -4,8 +4,8 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 /**
- * When a cow's milk is kept out of the vat: until it is clear, also when she came back on another day. Records from
- * elsewhere may bear the time of day.
+ * The half-days in which a cow's milk is withheld: until it is clear, even if she was returned on another day. Dates of
+ * imported records may have a time.
  */
 export function getHalfDaysOutOfVatForTreatment(treatment: AnimalTreatment): HalfDay[] {
   const [from, to] = [treatment.treatmentStartDate, getEstimatedRTVDate(treatment)].map(halfDayOf);

@@ -7,7 +7,6 @@ import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { ageOptions, type EnteredOutcome, withAnswer } from './outcome';
 
-/** Asks what became of an animal, and when. */
 @Component({
   selector: 'app-outcome-fields',
   imports: [DateAmPmDisplayComponent, OptionListComponent],

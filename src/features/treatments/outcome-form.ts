@@ -9,7 +9,7 @@ import { getAnimalOrBirthId } from './cow';
 import { needsAge, type Outcome } from './outcome';
 import { treatments } from './treatments';
 
-/** Only what became of a treated cow. When the server refuses it, her treatment goes on as before. */
+/** Only records an outcome. If the server refuses it, the treatment stays as it was. */
 export const outcomeForm = {
   of: treatments,
   create: (farmId) => new AnimalTreatment(farmId),
@@ -26,7 +26,7 @@ export const outcomeForm = {
   ifRefused: 'drop',
 } satisfies FormDefinition<AnimalTreatment>;
 
-/** An outcome as the treatment holds it. */
+/** The fields of a treatment that store an outcome. */
 export function endOf({ outcome, detail, date, age }: Outcome) {
   return {
     status: outcome,

@@ -2,16 +2,16 @@ import { type OptionList } from '@/components/option-list/option-list';
 import { type HalfDay } from '@/core/dates/time';
 import { nameOr } from '@/core/texts/chosen';
 
-/** What became of an animal that doesn't go back to the vat. */
+/** What happened to an animal that didn't return to the vat. */
 export interface Outcome {
   readonly outcome: string;
-  /** Says what "Other" means. */
+  /** The outcome in the user's own words, if it is "Other". */
   readonly detail: string | null;
   readonly date: HalfDay;
   readonly age: string | null;
 }
 
-/** On a form, where the proposed date stands until another is picked. */
+/** On a form. Until a date is picked, the proposed one counts. */
 export type EnteredOutcome = Omit<Outcome, 'date'> & Partial<Pick<Outcome, 'date'>>;
 
 export const nothingEntered: EnteredOutcome = { outcome: '', detail: null, age: null };
@@ -32,12 +32,12 @@ export const ageOptions: OptionList = {
   required: true,
 };
 
-/** Asked for animals that died, or may have. */
+/** For animals that died, or may have. */
 export function needsAge(outcome: string): boolean {
   return !!outcome && !['Recovered', 'Dried Off', 'Sold'].includes(outcome);
 }
 
-/** What is asked with one outcome goes with it, and most who die are grown. */
+/** Changes an answer, and adds or removes the age. Most animals that die are grown. */
 export function withAnswer(entered: EnteredOutcome, part: Partial<EnteredOutcome>): EnteredOutcome {
   const answers = { ...entered, ...part };
   return { ...answers, age: needsAge(answers.outcome) ? (answers.age ?? '24 Months +') : null };

@@ -20,7 +20,7 @@ export const removeTreatment = removal<AnimalTreatment>(
 export const removeSickAndDiseased = removal<SickAndDiseasedRecord>(
   {
     of: sickAndDiseased,
-    // Somebody else may have treated her meanwhile.
+    // False if a sick animal's record has become a treatment since the question was asked.
     appliesTo: (record, asked) => isAnimalTreatment(record) === isAnimalTreatment(asked),
     counts: {
       asked: ['SickAndDiseasedRemovedStarted'],
@@ -31,7 +31,7 @@ export const removeSickAndDiseased = removal<SickAndDiseasedRecord>(
   questionAbout('Animal Treatments'),
 );
 
-/** A sick animal that was treated stands in two lists with one record, and goes from both. */
+/** The record of a sick animal that was treated is in two lists, and is removed from both. */
 function questionAbout(otherList: string) {
   return (record: AnimalTreatment | SickAndDiseasedRecord) => {
     const alsoFrom =

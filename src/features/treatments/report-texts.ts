@@ -35,7 +35,7 @@ export function getFormattedDoseDescription(treatment: AnimalTreatment): string 
 
 type Affected = Pick<AnimalTreatment, 'affectedAreas'>;
 
-/** Four quarters need two lines of a narrow column: "LF, LB" and "RF". */
+/** Four quarters take two lines in a narrow column: "LF, LB" and "RF". */
 export function getFormattedAreasAffectedFirstLine({ affectedAreas }: Affected): string {
   return areasText(affectedAreas.slice(0, 2));
 }
@@ -48,7 +48,7 @@ export function formatObservedDate({ observedDate }: SickAndDiseasedRecord): str
   return formatDate(observedDate, 'ddd D MMM');
 }
 
-/** A sick animal that was treated goes by the day on which its treatment began. */
+/** For a sick animal that was treated: the start of treatment. */
 export function formatOutcomeDate(record: SickAndDiseasedRecord | AnimalTreatment): string {
   const isTreated = record.outcome === 'Treatment Added' && 'treatmentStartDate' in record;
   return formatDate(isTreated ? record.treatmentStartDate : record.outcomeDate, 'ddd D MMM');

@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 
 import { providerName } from '@/records/external-provider';
 
-/** Says where an imported record comes from, and where it can be changed. Shows nothing for the farm's own. */
+/** Shows from where a record was imported and that it can only be changed there. Empty for the farm's own records. */
 @Component({
   selector: 'app-tevlin-header',
   template: `

@@ -4,12 +4,12 @@ import { doseAmount } from '@/features/herd-treatments/texts';
 
 type Described = Pick<AnimalTreatment, 'disease' | 'otherDiseaseDetail'>;
 
-/** What a list calls a disease. */
+/** For lists. */
 export function getFormattedDiseaseName({ disease, otherDiseaseDetail }: Described): string {
   return nameOr(disease, otherDiseaseDetail) || '--';
 }
 
-/** The same on a page of her own, where "Other" says at least that somebody has chosen it. */
+/** For a cow's own page: "Other" is shown if the disease wasn't described. */
 export function diseaseText({ disease, otherDiseaseDetail }: Described): string {
   return nameOr(disease, otherDiseaseDetail) || disease.name || '';
 }

@@ -12,7 +12,7 @@ import { endOfTreatment } from '@/records/herd-treatments/withholding';
 import { getAnimalOrBirthId } from './cow';
 import { treatments } from './treatments';
 
-/** The cows of a group are treated alike: the first one stands for all, and each action changes them together. */
+/** Cows of a group are treated alike: each action changes all of them, and the first one stands for the group. */
 const ofTreatments = { of: treatments, ifRefused: 'drop' } as const;
 
 export const completeTreatment: RecordChange<AnimalTreatment, 'ConfirmModalPage'> = {
@@ -57,7 +57,7 @@ export const giveDose: RecordChange<AnimalTreatment, 'UpsertDoseModalPage'> = {
   },
 };
 
-/** Proposes the half-day from which the cows were clear of all their treatments. */
+/** Proposes the half-day from which the cows were clear of all treatments. */
 export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, 'ConfirmModalPage'> {
   return {
     ...ofTreatments,
@@ -104,7 +104,7 @@ export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, '
   };
 }
 
-/** Sold, culled … : what a cow can come to besides the vat. */
+/** For a cow that doesn't return to the vat. */
 export const recordOutcome: WayToPage<AnimalTreatment> = {
   label: () => 'Other Outcome',
   tone: 'secondary',

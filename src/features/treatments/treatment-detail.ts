@@ -40,25 +40,25 @@ import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treat
 type Group = readonly AnimalTreatment[];
 
 interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
-  /** When the last of the cows is clear of all her treatments. */
+  /** When the last of the cows is clear of all treatments. */
   readonly returnDate?: HalfDay;
 }
 
-/** How far a cow can have come that still has some way to go, and who is last among those. */
+/** The steps before a cow is back in the vat, each with the sort key of the cows in it. */
 const stages = [
   [isTreating, (cow: AnimalTreatment) => [Number(isAllDosesGiven(cow)), getNextPlannedDoseDate(cow)]],
   [isWithholding, (cow: AnimalTreatment) => [-getEstimatedRTVDate(cow)]],
 ] as const;
 
 /**
- * Of cows that were treated alike, those who are least far along, first who lacks a dose. What can be done is done for
- * them, and the first one speaks for the whole group.
+ * The cows of a group in its earliest step, first those that lack a dose. Actions are for these cows, and the page
+ * shows the status of the first one.
  */
 export function leastFarAlong(group: Group): AnimalTreatment[] {
   const stage = stages.find(([isThere]) => group.some(isThere));
   if (!stage) return [...group];
-  const [isThere, place] = stage;
-  return sortedBy(group.filter(isThere), place);
+  const [isThere, sortKeys] = stage;
+  return sortedBy(group.filter(isThere), sortKeys);
 }
 
 type FollowedGroup = Followed<'animalTreatments', 'drenchTreatments' | 'dryCowTreatments'>;
@@ -76,7 +76,7 @@ export function treatmentPage(followed: FollowedGroup, readOnly: boolean): Shown
   };
 }
 
-/** How cows that were treated alike stand, and what can be done for them. */
+/** The status of a group and its actions. */
 export function treatmentStanding(
   { records: group, now, farm }: FollowedGroup,
   readOnly: boolean,
@@ -150,7 +150,7 @@ export function treatmentFacts(group: Group): FactLine[] {
 
 const frontFirst = ['Left Front', 'Right Front', 'Left Back', 'Right Back'];
 
-/** The quarters that are affected in any of the cows. */
+/** All quarters that are affected in any of the cows. */
 function areasOf(group: Group): string {
   const affected = new Set(group.flatMap(({ affectedAreas }) => affectedAreas));
   const shortNames = frontFirst.filter((area) => affected.has(area)).map((area) => areas.get(area));

@@ -45,7 +45,6 @@ import { completeTreatment, giveDose, recordOutcomeFromList, returnToVat } from 
 
 type Treatment = AnimalTreatment;
 
-/** Each cow's way from the first dose back to the vat, as the list shows it. */
 export function treatmentTabs(
   [treatments, ...ofMobs]: readonly [Treatment[], DrenchTreatment[], DryCowTreatment[]],
   now: Now,

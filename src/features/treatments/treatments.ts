@@ -8,7 +8,7 @@ export const treatments: RecordScreens<AnimalTreatment> = {
   detailPage: (treatment) => wayTo('TreatmentDetailPage', { treatment }),
 };
 
-/** Animals that were found sick lie among the treatments, for many a finding becomes one. */
+/** Stored in the same collection as treatments, since a sick animal's record may become one. */
 export const sickAndDiseased: RecordScreens<SickAndDiseasedRecord> = {
   listName: treatments.listName,
   detailPage: (treatment) =>

@@ -15,20 +15,22 @@ import { SelectButton } from '@/components/select-button-list/select-button';
 import { AnimalIdComponent } from './animal-id.component';
 import { BirthIdComponent } from './birth-id.component';
 
-interface Known {
+interface AnimalIds {
   animalCode?: string | null;
   birthId?: string | null;
 }
 
-/** Which animal it is: by its number on the farm or by its birth id. Only the one that is shown counts. */
+/**
+ * Identifies an animal by its number on the farm or by its birth id. Only the one that is shown is part of the value.
+ */
 @Component({
   selector: 'app-animal-birth-id',
   imports: [AnimalIdComponent, BirthIdComponent, ChoiceRowComponent],
   template: `
     @if (!editMode()) {
-      <app-choice-row [options]="kinds" [value]="kind()" (chosen)="show($event)" />
+      <app-choice-row [options]="idTypes" [value]="idType()" (chosen)="show($event)" />
     }
-    @if (kind() === 'Birth ID') {
+    @if (idType() === 'Birth ID') {
       <app-birth-id
         #field
         [value]="value().birthId"
@@ -55,37 +57,37 @@ interface Known {
   `,
 })
 export class AnimalBirthIdComponent implements OnInit {
-  readonly value = input.required<Known>();
-  readonly valueChange = output<Known>();
-  /** The record exists already: it goes on being known by what it was known by. */
+  readonly value = input.required<AnimalIds>();
+  readonly valueChange = output<AnimalIds>();
+  /** The record exists already: whether it has a number or a birth id can't be changed. */
   readonly editMode = input(false);
   readonly receivesFocus = input(false);
-  /** Why it can't be this animal. */
+  /** An error message about the animal. */
   readonly problem = input('');
 
-  protected readonly kinds = [new SelectButton('Animal ID'), new SelectButton('Birth ID')];
-  protected readonly kind = signal('Animal ID');
-  /** What was entered in the way that isn't shown. */
-  private aside: Known = {};
+  protected readonly idTypes = [new SelectButton('Animal ID'), new SelectButton('Birth ID')];
+  protected readonly idType = signal('Animal ID');
+  /** What was entered for the other type of id. */
+  private hidden: AnimalIds = {};
   private readonly field = viewChild.required<AnimalIdComponent | BirthIdComponent>('field');
   private readonly changeDetector = inject(ChangeDetectorRef);
 
   ngOnInit() {
-    if (this.value().birthId) this.kind.set('Birth ID');
+    if (this.value().birthId) this.idType.set('Birth ID');
   }
 
-  protected show(kind: string) {
-    if (kind !== this.kind()) this.change();
-    this.kind.set(kind);
-    // Within the tap, or the phone keeps its keyboard back.
+  protected show(idType: string) {
+    if (idType !== this.idType()) this.change();
+    this.idType.set(idType);
+    // Phones only open the keyboard for a field that gets the focus during the tap.
     this.changeDetector.detectChanges();
     this.field().setFocus();
   }
 
   private change() {
     const { animalCode, birthId } = this.value();
-    const isNumber = this.kind() === 'Animal ID';
-    this.valueChange.emit({ ...(isNumber ? { animalCode: null } : { birthId: null }), ...this.aside });
-    this.aside = isNumber ? { animalCode } : { birthId };
+    const isNumber = this.idType() === 'Animal ID';
+    this.valueChange.emit({ ...(isNumber ? { animalCode: null } : { birthId: null }), ...this.hidden });
+    this.hidden = isNumber ? { animalCode } : { birthId };
   }
 }

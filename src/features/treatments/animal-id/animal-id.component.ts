@@ -4,7 +4,7 @@ import { listen } from '@/core/events/listen';
 import { cursor } from '@/components/form-field/cursor';
 import { NumberPadDirective } from '@/components/form-field/number-pad.directive';
 
-/** The number that a farm knows an animal by. */
+/** An animal's number on the farm. */
 @Component({
   selector: 'app-animal-id',
   imports: [NumberPadDirective],

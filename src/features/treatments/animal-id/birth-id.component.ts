@@ -10,7 +10,7 @@ const parts = [
   { label: 'Number', hint: 'NNNN', length: 4, unwanted: /\D/g, keyboard: 'numeric' },
 ];
 
-/** The number that an animal was given at its birth: "ABCD-19-123". The cursor moves on by itself. */
+/** An animal's birth id: "ABCD-19-123". The focus moves to the next part when one is full. */
 @Component({
   selector: 'app-birth-id',
   imports: [NumberPadDirective],
@@ -60,14 +60,14 @@ const parts = [
   `,
 })
 export class BirthIdComponent {
-  /** An empty text while some of it is missing, null when nothing is there. */
+  /** `''` if it is incomplete, `null` if it is empty. */
   readonly value = input<string | null>();
   readonly valueChange = output<string | null>();
   readonly receivesFocus = input(false);
   readonly isWrong = input(false);
 
   protected readonly parts = parts;
-  /** They stay as they were typed for as long as they say what the page holds. */
+  /** Kept as typed, as long as they match `value`. */
   protected readonly texts = linkedSignal<string | null, string[]>({
     source: () => this.value() ?? null,
     computation: (id, before) =>
@@ -90,7 +90,7 @@ export class BirthIdComponent {
   }
 
   protected beginAtTheBeginning(field: HTMLInputElement) {
-    // A dialog over the page has already taken the cursor back.
+    // A dialog above the page has already taken the focus.
     if (document.activeElement !== field) return;
     if (!this.texts().join('')) this.setFocus();
   }

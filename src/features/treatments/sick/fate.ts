@@ -4,7 +4,7 @@ import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
 import { needsAge, type Outcome, outcomeOptions } from '../outcome';
 
-/** What can become of a sick animal, besides a treatment. */
+/** Outcomes of a sick animal without a treatment. */
 export const fateOptions: OptionList = {
   ...outcomeOptions,
   rows: [
@@ -15,17 +15,16 @@ export const fateOptions: OptionList = {
   ],
 };
 
-/** Nobody knows yet what becomes of her. */
 export function isSick({ outcome }: SickAndDiseasedRecord): boolean {
   return outcome === 'Sick';
 }
 
-/** "Sold", or what was written about another outcome. */
+/** "Sold", or the user's own words for another outcome. */
 export function fateText({ outcome, outcomeDetail }: SickAndDiseasedRecord): string | undefined {
   return nameOr({ name: outcome }, outcomeDetail ?? undefined);
 }
 
-/** An outcome as the record holds it. */
+/** The fields of a record that store an outcome. */
 export function fateOf({ outcome, detail, date, age }: Outcome) {
   return {
     outcome,
@@ -35,7 +34,7 @@ export function fateOf({ outcome, detail, date, age }: Outcome) {
   };
 }
 
-/** Leaves a record as it was before somebody thought to know more. */
+/** Undoes the outcome that was entered on the form. */
 export function unknownFate(before?: SickAndDiseasedRecord) {
   const { outcome = 'Sick', outcomeDate, outcomeDetail, ageOfCowAtDeath } = before ?? {};
   return { outcome, outcomeDate, outcomeDetail, ageOfCowAtDeath };

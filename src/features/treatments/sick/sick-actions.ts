@@ -2,7 +2,7 @@ import { type WayToPage } from '@/actions/record-action';
 import { wayTo } from '@/navigation/way-to';
 import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
-/** Nothing is stored before the treatment is saved: until then she is only sick. */
+/** Nothing is stored until the treatment is saved. */
 export const addTreatment: WayToPage<SickAndDiseasedRecord> = {
   label: () => 'Add Treatment',
   opens: ([record], { today }) =>

@@ -33,7 +33,6 @@ export function sickPage(record: SickAndDiseasedRecord): RecordDetail<SickAndDis
   };
 }
 
-/** How a sick animal stands, or what became of her. */
 function standingOf(record: SickAndDiseasedRecord): RecordStanding<SickAndDiseasedRecord> {
   const standing = { heading: `Cow ${getAnimalOrBirthId(record)}`, stages: ['Current', 'Completed'] };
   const editedOn = wayTo('AddSickAndDiseasedPage', { treatment: record });

@@ -23,7 +23,7 @@ export const sickForm = {
   }),
   derive: ({ observedDate, separationDate }) => ({ separationDate: separationDate && observedDate }),
   apply(record, { animalKestrow, ...answers }) {
-    // Or she would vanish from the treatments while her milk is withheld.
+    // With another outcome, she would disappear from the treatments while her milk is withheld.
     if (answers.outcome && isAnimalTreatment(record)) {
       const userVisibleMessage = `Cow ${getAnimalOrBirthId(record)} is being treated by now. Record the outcome on her treatment.`;
       throw new AppError({ userVisibleMessage });
@@ -34,7 +34,7 @@ export const sickForm = {
   removal: removeSickAndDiseased,
 } satisfies FormDefinition<SickAndDiseasedRecord>;
 
-/** Only what became of her. When the server refuses it, she is sick as before. */
+/** Only records an outcome. If the server refuses it, the animal stays sick. */
 export const fateForm = {
   ...sickForm,
   fieldNames: fate,

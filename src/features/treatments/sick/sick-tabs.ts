@@ -20,7 +20,7 @@ import { addTreatment, recordFateFromList } from './sick-actions';
 
 type Sick = SickAndDiseasedRecord;
 
-/** The animals that are sick, the longest first, and what became of the others. */
+/** Sick animals, longest first, and those with an outcome. */
 export function sickTabs(records: readonly Sick[]): RecordTab<Sick>[] {
   const [sick, past] = split(records, isSick);
   const longestFirst = sortedBy(sick, (cow) => [cow.observedDate ?? 0, ...cowOrder(cow)]);
