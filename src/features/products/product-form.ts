@@ -35,13 +35,13 @@ interface ProductChoice<P> {
 }
 
 export function productForm({ products, cabinet, page, form }: ProductFamily): FormDefinition<Product> {
-  const { choices, percentages = [], create, defaults, derive: settle, complete, naming } = form;
+  const { choices, percentages = [], create, defaults, derive, complete, naming } = form;
   return {
     of: { listName: products, detailPage: page.of },
     create,
     fieldNames: ['name', ...choices.map(({ field }) => field), ...percentages.map(([field]) => field)],
     defaults: () => defaults,
-    derive: settle,
+    derive,
     naming: {
       ...naming,
       among: products,

@@ -8,7 +8,7 @@ import { SiblingAppLinkComponent } from '@/features/dashboard/sibling-app-link.c
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 
-/** The milk of the last days: how much, and how good. */
+/** Amount and quality of the last days' milk. */
 @Component({
   selector: 'page-collections',
   imports: [ListPageComponent, MeasureRowComponent, MilkLegendComponent, SiblingAppLinkComponent],

@@ -30,7 +30,7 @@ const tabs = [
 ] as const;
 type PillarTab = (typeof tabs)[number]['value'];
 
-/** The farm's standing in the co-operative's framework, one pillar at a time. */
+/** The farm's status in the co-operative's framework, with a tab for each pillar. */
 @Component({
   selector: 'page-dashboard-landing',
   imports: [
@@ -60,7 +60,7 @@ export class DashboardLandingPage extends Page {
 
   protected readonly tabs = tabs;
   protected readonly currentTab = signal<PillarTab>('milk');
-  /** Of the pillar whose months can be swiped through. */
+  /** The month that a pillar's cards show. `undefined` for pillars without months. */
   protected readonly displayedMonth = linkedSignal<PillarTab, Day | undefined>({
     source: this.currentTab,
     computation: () => undefined,

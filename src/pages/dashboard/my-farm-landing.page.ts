@@ -21,7 +21,7 @@ const myFarmMenu: readonly MenuEntry[] = [
   },
 ];
 
-/** What stands about the farm: its plans, papers, paddocks and products. */
+/** Links to the farm's plans, documents, paddocks and products. */
 @Component({
   selector: 'page-my-farm-landing',
   imports: [MenuPageComponent],

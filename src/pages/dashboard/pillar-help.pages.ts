@@ -54,7 +54,7 @@ export class CoopPillarHelpPage extends Page {}
 })
 export class AnimalsPillarHelpPage extends Page {}
 
-// Since then
+// The framework's current version
 
 @Component({
   selector: 'page-environment-plan-mqf',

@@ -7,7 +7,7 @@ import { PlxPillarHeaderComponent } from '@/features/dashboard/plx-pillar-header
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 
-/** The tiers of the co-operative's framework, and how far the farm is in each pillar this season. */
+/** The tiers of the co-operative's framework, and the farm's status in each pillar this season. */
 @Component({
   selector: 'page-plx-list',
   imports: [ListPageComponent, PlxPillarHeaderComponent],

@@ -14,7 +14,7 @@ import { Page } from '@/navigation/pages/page';
 
 const endOfTime = Date.UTC(3000, 0, 1);
 
-/** Asks a question, and with it, where the answer needs them, for a date and a yes or no. */
+/** Asks a question, and optionally for a date and a yes or no. */
 @Component({
   selector: 'page-confirm-modal',
   imports: [
@@ -79,7 +79,7 @@ export class ConfirmModalPage extends Page {
   protected readonly chosen = signal<HalfDay | undefined>(undefined);
   protected readonly proposed = computed<Moment>(() => {
     const proposed = halfDay(this.dateString(), this.selectedAmPm() === 'pm');
-    // What was proposed as the present still is.
+    // If the proposed date is the present, it moves on while the dialog is open.
     if (proposed && proposed !== this.asked.halfDay) return proposed;
     return this.showAmPm() ? this.now().halfDay : this.now().today;
   });

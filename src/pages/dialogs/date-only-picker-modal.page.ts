@@ -6,7 +6,7 @@ import { dayFromIso, type Moment } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
-/** Picks a day of the farm's calendar, whatever time zone the phone is in. */
+/** Picks a day in the farm's time zone, whatever that of the phone is. */
 @Component({
   selector: 'page-date-only-picker-modal',
   imports: [DatePickerComponent],

@@ -7,7 +7,7 @@ import { type Moment, onThePhone } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
-/** Picks a day and a time of day in quarters of an hour, as the phone's own clock shows them. */
+/** Picks a day and a time, in quarters of an hour and in the phone's time zone. */
 @Component({
   selector: 'page-date-picker-modal',
   imports: [DatePickerComponent],
@@ -35,7 +35,7 @@ export class DatePickerModalPage extends Page {
 
   private readonly start = computed(() => this.timestamp() || this.suggestion());
   protected readonly chosen = linkedSignal(() => clockTime(this.start()));
-  /** An ISO text has no seconds: what was not changed stays the moment that it was. */
+  /** The picker has no seconds: without a change, the original time is kept. */
   protected readonly time = computed(() =>
     this.chosen() === clockTime(this.start()) ? this.start() : new Date(this.chosen()).getTime(),
   );

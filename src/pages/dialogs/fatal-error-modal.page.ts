@@ -6,7 +6,7 @@ import { ExceptionLoggingService } from '@/core/logging/exception-logging.servic
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-/** The app can't go on: it offers the ways out, and nothing else closes it. */
+/** Shown when the app can't go on. Only its own buttons close it. */
 @Component({
   selector: 'page-fatal-error-modal',
   template: `

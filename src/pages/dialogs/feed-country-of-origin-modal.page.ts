@@ -6,7 +6,7 @@ import { feedOrigins } from '@/features/products/feed-products';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
-/** Asks where a feed is from that comes from several countries. A tap is the answer. */
+/** Asks for the origin of a feed that the catalogue has for several origins. */
 @Component({
   selector: 'page-feed-country-of-origin-modal',
   imports: [ModalCardComponent, OptionListComponent],

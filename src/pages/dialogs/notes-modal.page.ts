@@ -5,7 +5,7 @@ import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 import { showKeyboardBar } from '@/platform/keyboard';
 
-/** Where the notes of a record are written. Only its two buttons close it, so that no touch beside it loses them. */
+/** Edits the notes of a record. Only its two buttons close it, so that a touch beside it can't lose the text. */
 @Component({
   selector: 'page-notes-modal',
   imports: [InputTextareaComponent],

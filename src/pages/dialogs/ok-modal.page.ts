@@ -4,7 +4,7 @@ import { ModalCardComponent } from '@/components/modal-card/modal-card.component
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
-/** Tells something that needs no answer. */
+/** A message with a single button. */
 @Component({
   selector: 'page-ok-modal',
   imports: [ModalCardComponent],

@@ -7,7 +7,7 @@ import { type Day } from '@/core/dates/time';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 
-/** Asks on which day a plan action was completed, and by whom. */
+/** Asks when and by whom a plan action was completed. */
 @Component({
   selector: 'page-update-fep-action-status-modal',
   imports: [ByWhomComponent, DateDisplayComponent],

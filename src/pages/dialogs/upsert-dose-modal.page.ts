@@ -10,7 +10,7 @@ import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
 import { UserSessionService } from '@/server/session/user-session.service';
 
-/** Asks when a dose was given, by whom, and what there is to say about it. */
+/** Asks when and by whom a dose was given, with notes. */
 @Component({
   selector: 'page-upsert-dose-modal',
   imports: [ByWhomComponent, InputTextareaComponent, WhenDoneComponent],
@@ -44,7 +44,7 @@ export class UpsertDoseModalPage extends Page {
   /** When the dose was planned. */
   readonly date = input<HalfDay>();
   readonly minDate = input<HalfDay>();
-  /** Half-days that have a dose. */
+  /** Half-days that already have a dose. */
   readonly dosed = input<readonly HalfDay[]>([]);
 
   private readonly clock = inject(Clock);
@@ -56,7 +56,7 @@ export class UpsertDoseModalPage extends Page {
   protected readonly notes = signal('');
   private readonly now = followClock();
   protected readonly chosen = signal<HalfDay | undefined>(undefined);
-  /** A dose that is given before it is due, is given now. */
+  /** If the dose isn't due yet, now is proposed. */
   protected readonly planned = computed(() => {
     const { halfDay } = this.now();
     return Math.min(this.date() ?? halfDay, halfDay) as HalfDay;

@@ -9,7 +9,7 @@ import { newRecordsMenu } from '@/features/diary/diary-menus';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
 
-/** Where every new record starts: what kind is it? */
+/** The first step of every new record: choosing its kind. */
 @Component({
   selector: 'page-record',
   imports: [CurrentFarmComponent, IonContent, MenuComponent, PageHeaderComponent],
@@ -45,7 +45,7 @@ export class RecordPage extends Page {
   private readonly eventService = inject(EventService);
   private readonly tabsService = inject(TabsService);
 
-  /** Who comes back here after the record was saved, has nothing left to choose. */
+  /** After the record was saved, this page closes as well. */
   protected override async pageDidEnter() {
     if (!this.tabsService.isAddFlowCompleted()) return;
     await this.leave();

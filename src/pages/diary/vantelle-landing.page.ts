@@ -24,7 +24,7 @@ import { live } from '@/server/farm-data/live';
 
 type DiaryTab = 'todo' | 'timeline' | 'recordings';
 
-/** The diary: what a farmer sees first. */
+/** The diary, which is the app's first page. */
 @Component({
   selector: 'page-vantelle-landing',
   imports: [
@@ -55,7 +55,7 @@ export class VantelleLandingPage extends Page {
   private readonly tabsService = inject(TabsService);
 
   protected readonly currentTab = linkedSignal(() => this.openTab());
-  /** From the first look at it on, it is kept up to date. */
+  /** Loaded when the tab is first opened, and kept up to date from then on. */
   private readonly withTimeline = linkedSignal<DiaryTab, boolean>({
     source: this.currentTab,
     computation: (tab, before) => tab === 'timeline' || !!before?.value,

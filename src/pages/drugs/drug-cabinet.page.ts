@@ -8,7 +8,7 @@ import { cabinetList } from '@/features/drugs/drug-cabinet';
 import { Page } from '@/navigation/pages/page';
 import { live } from '@/server/farm-data/live';
 
-/** The drugs that the farm uses, and that are offered first when a treatment is recorded. */
+/** The drugs that the farm has used. Forms offer them first. */
 @Component({
   selector: 'page-drug-cabinet',
   imports: [IconComponent, ListPageComponent, RecordRowsComponent, SearchBoxComponent],

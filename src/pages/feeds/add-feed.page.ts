@@ -34,7 +34,7 @@ import { live } from '@/server/farm-data/live';
   templateUrl: './add-feed.page.html',
 })
 export class AddFeedPage extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly application = input<FeedApplication>();
   readonly startsFrom = input<FeedApplication>();
 

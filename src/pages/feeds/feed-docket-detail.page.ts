@@ -7,7 +7,7 @@ import { deliveredAmount, docketLines, docketStanding } from '@/features/feeds/d
 import { FeedDeclarationsService } from '@/features/feeds/feed-declarations.service';
 import { type FeedDocket } from '@/records/feed-docket';
 
-/** What was delivered, each with the declaration that it suits dairy animals. */
+/** The lines of a delivery, each with the declaration that the feed suits dairy animals. */
 @Component({
   selector: 'page-feed-docket-detail',
   imports: [IconComponent, RecordDetailComponent],

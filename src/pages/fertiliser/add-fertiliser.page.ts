@@ -46,7 +46,7 @@ import { live } from '@/server/farm-data/live';
   templateUrl: './add-fertiliser.page.html',
 })
 export class AddFertiliserPage extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly application = input<FertiliserApplication>();
   readonly startsFrom = input<FertiliserApplication>();
   readonly popExtraLevelOnSave = input(false);
@@ -64,7 +64,7 @@ export class AddFertiliserPage extends RecordFormPage {
   protected readonly product = computed(() =>
     getProduct(this.answers().product?.externalGUID, this.known()?.[0] ?? []),
   );
-  /** Of effluent, the form asks for less. */
+  /** `undefined` for effluent, for which the form has fewer fields. */
   protected readonly fertiliser = computed(() => (isEffluent(this.product()) ? undefined : this.product()));
   protected readonly amountField = computed(() => amountFieldOf(this.answers(), this.product()));
   protected readonly spread = computed(() => ({

@@ -40,7 +40,7 @@ import { live } from '@/server/farm-data/live';
 
 type Save = () => Promise<MhcMonthData>;
 
-/** A month's checks, one on a screen. What is entered is saved on the way to the next, and when the app is left. */
+/** A month's checks, one at a time. A check is saved when the user goes on to another one or leaves the app. */
 @Component({
   selector: 'page-mhc-checks',
   imports: [
@@ -78,7 +78,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     this.loaded()?.month.content.checks.find(({ type }) => type === this.shown()?.type),
   );
   private readonly entered = signal<MhcCheck | undefined>(undefined);
-  /** What was entered on the shown check and isn't stored yet. It stays when the month is loaded again. */
+  /** Changes of the shown check that aren't stored yet. Kept when the month is loaded again. */
   private readonly unsaved = computed(() => {
     const [entered, stored] = [this.entered(), this.stored()];
     return entered && stored?.type === entered.type && !isSameAnswer(entered, stored) ? entered : undefined;
@@ -89,7 +89,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     const day = date ? `${formatDate(date, 'DD/MM/YYYY')} at ${formatDate(date, 'LT')}` : '';
     return user ? { by: this.loaded()?.users[user]?.name || String(user), day } : undefined;
   });
-  /** Which texts stand open, each for its check. */
+  /** Unfolded texts, by check and text. */
   private readonly open = signal<Readonly<Record<string, boolean>>>({});
   protected readonly monthName = computed(() => formatDate(this.currentMonth().timestamp, 'MMMM YYYY'));
   protected readonly withReading = withReading;
@@ -103,17 +103,17 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     inject(DestroyRef).onDestroy(onPause(() => void this.saveUnseen()));
   }
 
-  /** The back key would throw away what was entered. */
+  /** The back key would discard unsaved changes. */
   override canGoBack() {
     return false;
   }
 
-  /** For a reminder: the month in which the phone was left here may be over. */
+  /** For a reminder, which may be about a later month than the one that is open. */
   override leaveSaved() {
     return this.goOn(() => this.leave());
   }
 
-  /** However somebody was led away from here. */
+  /** Also called when navigation removes the page. */
   protected override onDestroy() {
     void this.saveUnseen();
   }
@@ -161,7 +161,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     return { checks: getPreparedMonthConfig(config, timestamp), farm, month, users };
   }
 
-  /** Stays where the phone could not keep what was entered. */
+  /** Stays on the check if it couldn't be stored. */
   private goOn(way: () => Promise<void>): Promise<boolean> {
     return blockTouchesDuring(this.host, async () => {
       await this.save((save) => this.saveRunner.behindSpinner(save));
@@ -171,7 +171,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     });
   }
 
-  /** Nobody is there to be told: what can't be sent waits, and what can't be kept is still entered. */
+  /** Without a message: what can't be sent is queued, and what can't be stored stays on the page. */
   private saveUnseen(): Promise<void> {
     return this.save((save) =>
       save().catch((error: unknown) => void console.warn('A hygiene check was not sent: ', error)),
@@ -187,7 +187,9 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     this.forgetStored();
   }
 
-  /** Or it would pass for a new answer once somebody else gives another one. */
+  /**
+   * Once the values are stored, they are no longer a change. Otherwise they would replace a later one of another user.
+   */
   private forgetStored() {
     if (!this.unsaved()) this.entered.set(undefined);
   }

@@ -11,7 +11,7 @@ import { type MhcSeasonMonth } from '@/records/mhc-month-data';
 import { live } from '@/server/farm-data/live';
 import { PushNotificationService } from '@/server/push/push-notification.service';
 
-/** The farm's hygiene checks of the last year and a half. */
+/** The farm's hygiene checks of the last 18 months. */
 @Component({
   selector: 'page-mhc-farm-summary',
   imports: [IconComponent, ListPageComponent, ProgressBadgeComponent],

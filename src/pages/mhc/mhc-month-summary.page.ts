@@ -15,7 +15,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 import { live } from '@/server/farm-data/live';
 import { PushNotificationService } from '@/server/push/push-notification.service';
 
-/** A month's hygiene checks in their groups. After a change of farm it is the same month of that farm. */
+/** A month's hygiene checks in groups. After a change of farm, it shows the same month of that farm. */
 @Component({
   selector: 'page-mhc-month-summary',
   imports: [FoldingSectionComponent, IconComponent, ListPageComponent, ProgressBadgeComponent],
@@ -47,7 +47,7 @@ export class MhcMonthSummaryPage extends Page {
     return loaded && month && groupsOf(loaded.config, month.monthData);
   });
   protected readonly openGroup = signal<string | undefined>(undefined);
-  /** Shows a tap at once; what is stored comes after it. */
+  /** Changes with the tap, before the month is stored. */
   protected readonly isDriedOff = linkedSignal(() => {
     const month = this.month();
     return !!month && isDriedOff(month.monthData);

@@ -48,9 +48,9 @@ import { hasInterval } from '@/features/herd-treatments/plan';
   templateUrl: './add-drench.page.html',
 })
 export class AddDrenchPage extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly treatment = input<DrenchTreatment>();
-  /** For a new one with another drug: what the mob was given before. */
+  /** The earlier treatment, if the mob now gets another drug. */
   readonly after = input<DrenchTreatment>();
   readonly selection = input<DrugSelection>();
 
@@ -77,7 +77,7 @@ export class AddDrenchPage extends RecordFormPage {
     return isGivenDrug(treatment, this.answers()) ? quotedName([treatment!]) : undefined;
   });
 
-  /** The other drug is a treatment of its own, with a form of its own. */
+  /** The other drug gets a record of its own. */
   protected goOnWith(selection: DrugSelection) {
     const after = {
       ...this.treatment()!,

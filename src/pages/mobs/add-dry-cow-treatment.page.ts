@@ -30,7 +30,7 @@ import { type DryCowTreatment } from '@/records/dry-cow-treatment';
   templateUrl: './add-dry-cow-treatment.page.html',
 })
 export class AddDryCowTreatmentPage extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly treatment = input<DryCowTreatment>();
 
   protected readonly mob = new RecordDraft(this, dryCowForm, this.treatment);

@@ -36,7 +36,7 @@ import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
   templateUrl: './add-teat-salve-treatment.page.html',
 })
 export class AddTeatSalveTreatmentPage extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly treatment = input<TeatSalveTreatment>();
 
   protected readonly mob = new RecordDraft(this, teatSalveForm, this.treatment);

@@ -31,7 +31,7 @@ import { type VaccineTreatment } from '@/records/vaccine-treatment';
   templateUrl: './add-vaccine.page.html',
 })
 export class AddVaccinePage extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly treatment = input<VaccineTreatment>();
 
   protected readonly vaccine = new RecordDraft(this, vaccineForm, this.treatment);

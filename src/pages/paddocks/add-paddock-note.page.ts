@@ -30,7 +30,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 })
 export class AddPaddockNotePage extends RecordFormPage {
   readonly paddock = input<Paddock>();
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly note = input<PaddockNote>();
 
   private readonly startsFrom = computed(() => noteOn(this.paddock()!));

@@ -24,7 +24,7 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
   templateUrl: './add-paddock.page.html',
 })
 export class AddPaddockPage extends RecordFormPage {
-  /** The one that is to be changed. */
+  /** The paddock to edit. */
   readonly paddock = input<Paddock>();
 
   protected readonly draft = new RecordDraft(this, paddockForm, this.paddock);
@@ -44,7 +44,7 @@ export class AddPaddockPage extends RecordFormPage {
     return this.draft.save({ replacesPages: 2, startsAgain: andAnother, afterwards: countAnother });
   }
 
-  /** Who has added some wants to see them. */
+  /** After adding paddocks, the back button leads to their list. */
   protected readonly leaveForList = () => {
     if (!this.draft.added()) return false;
     void this.leaveFor(['PaddocksListPage'], 2);

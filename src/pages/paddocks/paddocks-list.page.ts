@@ -49,7 +49,7 @@ export class PaddocksListPage extends Page {
     return this.checkAndCancelAddFlow();
   }
 
-  /** Who has just added paddocks goes back to where they had tapped the record button. */
+  /** After adding paddocks, the back button leads to where the record button was tapped. */
   protected readonly checkAndCancelAddFlow = () => {
     const hasAdded = this.tabsService.isAddFlowCompleted() && this.tabsService.isCurrentTabDiaryTab();
     if (hasAdded) this.eventService.publish('cancelAddFlow');

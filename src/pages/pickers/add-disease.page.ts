@@ -41,7 +41,7 @@ export class AddDiseasePage extends AskedPage<'AddDiseasePage'> {
     this.diseaseNames() && !this.found().length ? "Sorry we can't find this disease." : undefined,
   );
 
-  /** Loaded once: a list that moved under the finger would give the wrong answer. */
+  /** Loaded once, so that rows don't move under the finger. */
   protected override async pageDidLoad() {
     const lists = [
       this.diseaseService.loadDiseaseNames(),

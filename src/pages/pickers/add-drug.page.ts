@@ -50,7 +50,7 @@ export class AddDrugPage extends AskedPage<'AddDrugPage'> {
     return this.drugs() && !hasDrugs ? "Sorry, we can't find this product." : undefined;
   });
 
-  /** Loaded once: a list that moved under the finger would give the wrong drug. */
+  /** Loaded once, so that rows don't move under the finger. */
   protected override async pageDidLoad() {
     const [categories, cabinet] = await Promise.all([
       this.drugCategoriesService.loadDrugCategories(),

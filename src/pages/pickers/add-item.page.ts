@@ -4,7 +4,6 @@ import { entries } from '@/components/picker-page/picker-group';
 import { PickerPageComponent } from '@/components/picker-page/picker-page.component';
 import { AskedPage } from '@/navigation/pages/asked-page';
 
-/** One choice among a few. */
 @Component({
   selector: 'page-add-item',
   imports: [PickerPageComponent],

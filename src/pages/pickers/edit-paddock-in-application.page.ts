@@ -6,7 +6,7 @@ import { RecordFormComponent } from '@/components/record-form/record-form.compon
 import { isCoverage } from '@/features/paddocks/areas';
 import { AskedPage } from '@/navigation/pages/asked-page';
 
-/** How much of one paddock was covered. */
+/** How much of a paddock was covered. */
 @Component({
   selector: 'page-edit-paddock-in-application',
   imports: [FormStepDirective, InputNumericComponent, RecordFormComponent],

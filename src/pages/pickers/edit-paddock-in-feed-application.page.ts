@@ -8,7 +8,7 @@ import { areaTypes, fractions, inType, isAreaComplete, measureOf } from '@/featu
 import { AskedPage } from '@/navigation/pages/asked-page';
 import { type AreaGrazed } from '@/records/land/lines';
 
-/** How much of its one paddock a mob has grazed. */
+/** How much of a paddock was grazed. */
 @Component({
   selector: 'page-edit-paddock-in-feed-application',
   imports: [FormStepDirective, InputNumericComponent, OptionListComponent, RecordFormComponent],

@@ -18,14 +18,14 @@ export class MobNamePage extends AskedPage<'MobNamePage'> {
 
   private readonly mobNameService = inject(MobNameService);
   private readonly mobNames = signal<string[] | undefined>(undefined);
-  /** All at once, or a tap on "New ..." hits the name that has just taken its place. */
+  /** Empty until the names are loaded, so that no name moves under a tap on "New ...". */
   protected readonly groups = computed(() => {
     const names = this.mobNames();
     const options = names && [...entries(names, this.selectedMobName()), { name: 'New ...', picked: 'New' }];
     return [{ options }, { text: hint }];
   });
 
-  /** Without the names there is still a new one to give. */
+  /** If loading fails, the user can still enter a new name. */
   protected override pageDidLoad() {
     const loading = this.mobNameService.loadRecentlyUsedMobNames().catch((failure) => {
       console.error(failure);

@@ -18,10 +18,9 @@ type ProductPickerName = Extract<AskedPageName, `${string}SelectProductPage`>;
 
 const parts = [PickerPageComponent, SearchBoxComponent];
 
-/** Nothing is saved before the form is. */
 @Directive()
 abstract class ProductPickerPage<N extends ProductPickerName> extends AskedPage<N> {
-  /** What the form has by now. */
+  /** The form's current product. */
   readonly storedProductExternalGUID = input<string | null>();
 
   protected readonly family = inject(productFamily);
@@ -39,7 +38,7 @@ abstract class ProductPickerPage<N extends ProductPickerName> extends AskedPage<
     this.search() && this.searched() && !this.groups().length ? this.family.picker.notFound : undefined,
   );
 
-  /** Loaded once: a list that moved under the finger would give the wrong product. */
+  /** Loaded once, so that rows don't move under the finger. */
   protected override async pageDidLoad() {
     const [products, cabinet] = await Promise.all([
       this.farmService.load(this.family.products),
@@ -58,7 +57,7 @@ abstract class ProductPickerPage<N extends ProductPickerName> extends AskedPage<
     if (product) this.close(product as AskedPages[N]['result']);
   }
 
-  /** Asks, where several share an entry. */
+  /** Asks for one of them, if an entry stands for several products. */
   protected async oneOf(products: readonly Product[]): Promise<Product | undefined> {
     return products[0];
   }

@@ -9,7 +9,7 @@ import { vaccineDoseUnits } from '@/features/mobs/vaccines';
 import { AskedPage } from '@/navigation/pages/asked-page';
 import { type VaccineDoseSettings } from '@/records/vaccine-treatment';
 
-/** How much of a vaccine each cow gets. */
+/** The amount per cow. */
 @Component({
   selector: 'page-vaccine-dose',
   imports: [FormStepDirective, InputNumericComponent, OptionListComponent, RecordFormComponent],

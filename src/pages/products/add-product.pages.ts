@@ -25,10 +25,10 @@ const parts = [
   RecordFormComponent,
 ];
 
-/** Where a farm makes up a product that nobody sells. A new one enters its cabinet at once. */
+/** The form for a farm's own product. A new one is added to the cabinet at once. */
 @Directive()
 abstract class ProductFormPage extends RecordFormPage {
-  /** The one that is to be changed. */
+  /** The product to edit. */
   readonly product = input<Product>();
 
   protected readonly family = inject(productFamily);

@@ -36,7 +36,7 @@ abstract class ProductDetailPage extends Page {
 
   constructor() {
     super();
-    // It may lie beneath the form, where the product was taken out of the cabinet.
+    // The product may have been removed on a form above this page.
     listen(this.family.removal.news, ({ product }: ProductCabinetEntry) => {
       if (product.externalGUID === this.product().externalGUID) void this.leave();
     });

@@ -16,7 +16,7 @@ import { live } from '@/server/farm-data/live';
 
 const parts = [ListPageComponent, RecordSectionsComponent];
 
-/** The products that a farm uses, and that are offered first when something is recorded. */
+/** The products in the farm's cabinet. Forms offer them first. */
 @Directive()
 abstract class ProductCabinetPage extends Page {
   protected readonly family = inject(productFamily);

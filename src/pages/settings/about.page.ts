@@ -18,7 +18,7 @@ import { ConfigService } from '@/server/transport/config.service';
 
 import { failures } from './failures';
 
-/** Who is signed in, on which device, and how fresh its data is. From here a log goes to the people who mend the app. */
+/** The user, the device and the age of its data. Logs can be sent to support from here. */
 @Component({
   selector: 'page-about',
   imports: [FactsComponent, IonContent, PageHeaderComponent],
@@ -84,7 +84,7 @@ export class AboutPage extends HiddenTabsBasePage {
     ]);
   }
 
-  /** The report is sent when the app next starts, so the app ends. */
+  /** Closes the app: the report is sent at the next start. */
   protected async sendLogReport() {
     if (this.logRequested) return;
     this.logRequested = true;

@@ -1,6 +1,6 @@
 import { addToCrashLog, crash } from '@/platform/crash-reports';
 
-/** Ways for developers to see what the app does when something goes wrong. */
+/** Lets developers see how the app handles failures. */
 export const failures: readonly { name: string; raise: () => unknown }[] = [
   { name: 'Read From Null', raise: readFromNull },
   { name: 'Read From Null Later', raise: () => void setTimeout(readFromNull) },

@@ -19,7 +19,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { ClientSettingsService } from '@/server/settings/client-settings.service';
 import { NetworkService } from '@/server/network/network.service';
 
-/** Whether the farm's treatments also come from its herd-records software, and since when. */
+/** Whether the farm's treatments are imported from its herd-records software, and from which date on. */
 @Component({
   selector: 'page-import-settings',
   imports: [
@@ -43,11 +43,11 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
   private readonly networkService = inject(NetworkService);
   private readonly saveRunner = inject(SaveRunner);
 
-  /** The page's own farm, whichever one is chosen meanwhile. */
+  /** Stays the same if another farm is chosen meanwhile. */
   private readonly farm = inject(FarmService).loadCurrentFarmSummary();
   private saved?: FarmProviderConfig | null;
   protected readonly isOn = signal(false);
-  /** Without it, all records are imported. */
+  /** `null` imports all records. */
   protected readonly start = signal<Moment | null>(null);
 
   protected readonly counts: FormCounts = { screen: () => 'ImportSettingsScreen' };

@@ -12,7 +12,7 @@ import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { NetworkService } from '@/server/network/network.service';
 import { NotificationSettingsService } from '@/server/push/notification-settings.service';
 
-/** Whether the server reminds this user, on this device, of the monthly hygiene check. */
+/** Turns the reminder of the monthly hygiene check on or off, for this user and device. */
 @Component({
   selector: 'page-notification-settings',
   imports: [CurrentFarmComponent, FormStepDirective, OnOffComponent, RecordFormComponent],
@@ -46,7 +46,7 @@ export class NotificationSettingsPage extends HiddenTabsBasePage {
     this.isReminded.set(await this.notificationSettingsService.isNotificationTypeEnabled('HYGIENE_CHECK'));
   }
 
-  /** The page closes whatever came of it; a message stays, over the page beneath. */
+  /** Always closes the page. A message stays open above the page below. */
   protected async save() {
     if (await this.networkService.loadNetworkOffline()) void this.alertService.info(messages.deviceOffline);
     else await this.saveOnline();

@@ -8,7 +8,7 @@ import { EventService } from '@/core/events/event.service';
 import { Page } from '@/navigation/pages/page';
 import { ConfigService } from '@/server/transport/config.service';
 
-/** Where testers choose the record server; only their builds lead here. */
+/** Selects the record server. Only builds for testers link here. */
 @Component({
   selector: 'page-server-preferences',
   imports: [IconComponent, IonContent, PageHeaderComponent],

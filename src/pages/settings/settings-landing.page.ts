@@ -42,7 +42,7 @@ export class SettingsLandingPage extends HiddenTabsBasePage {
     this.gaService.trackView('SettingsScreen');
   }
 
-  /** The server keeps these settings. */
+  /** These settings are stored on the server. */
   private async openPageIfNotOffline(page: PlainPage) {
     if (await this.networkService.isOfflineNow()) await this.alertService.infoOffline();
     else await this.navigationService.push(page);

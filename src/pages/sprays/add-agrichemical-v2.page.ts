@@ -58,7 +58,7 @@ import { live } from '@/server/farm-data/live';
   `,
 })
 export class AddAgrichemicalV2Page extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly application = input<AgrichemicalApplicationV2>();
   readonly startsFrom = input<AgrichemicalApplicationV2>();
 
@@ -69,7 +69,7 @@ export class AddAgrichemicalV2Page extends RecordFormPage {
   protected readonly summaries = live(this.draft.lists(summarisedLists), paddockSummaries);
   protected readonly products = live(this.draft.lists(['agrichemicalProducts']), ([products]) => products);
   protected readonly wind = computed(() => getWindDetailsDisplayString(this.answers()));
-  /** The other questions come with the first chemical, and stay. */
+  /** Shows the other fields after the first chemical was entered, and keeps them if it is removed. */
   protected readonly hasChemical = linkedSignal<boolean, boolean>({
     source: () => !!this.answers().products?.some(isMeasured),
     computation: (has, before) => has || !!before?.value,

@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { PlatformService } from '@/platform/platform.service';
 
-/** The words of the agreement. Whoever changes them changes the date at the top too. */
+/** The text of the agreement. After a change, update the date at its top. */
 @Component({
   selector: 'app-agreement',
   templateUrl: './agreement.component.html',
@@ -20,7 +20,7 @@ import { PlatformService } from '@/platform/platform.service';
       text-align: start;
       font-size: var(--text-strong);
     }
-    /* Large text: a line of few words would be torn apart. */
+    /* Large text: justified lines would have wide gaps. */
     @container (width < 18rem) {
       * {
         text-align: start;

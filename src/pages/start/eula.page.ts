@@ -9,7 +9,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 
 import { AgreementComponent } from './agreement.component';
 
-/** Each user accepts the agreement once on each device. */
+/** Must be accepted once by each user on each device. */
 @Component({
   selector: 'page-eula',
   imports: [AgreementComponent],

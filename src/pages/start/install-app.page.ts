@@ -21,7 +21,7 @@ const texts: Record<SiblingApp, string> = {
   ostrel: 'News and events from your co-operative, and how its shares are doing, for the farmers who own it.',
 };
 
-/** Leads to one of the co-operative's other apps that this phone hasn't got yet, and then opens it. */
+/** Links to the store for another of the co-operative's apps, and opens it after it was installed. */
 @Component({
   selector: 'page-install-app',
   imports: [PageHeaderComponent],

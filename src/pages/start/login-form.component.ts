@@ -10,7 +10,7 @@ import { NetworkService } from '@/server/network/network.service';
 import { LogonService } from '@/server/session/logon.service';
 import { ConfigService } from '@/server/transport/config.service';
 
-/** Signs a user on: by name and password, or with a password for one use that another app handed over. */
+/** Signs in with name and password, or with a one-time password from another app. */
 @Component({
   selector: 'app-login-form',
   templateUrl: './login-form.component.html',
@@ -32,7 +32,7 @@ export class LoginFormComponent {
   protected readonly isComplete = computed(() => !!this.userName() && !!this.password());
   protected readonly forgotPasswordUrl = signal('');
   protected readonly forgotUsernameUrl = signal('');
-  /** A password that is wrong is tried once, also by a double tap. */
+  /** Prevents that a double tap submits a wrong password twice. */
   private isSubmitted = false;
 
   constructor() {

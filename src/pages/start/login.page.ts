@@ -17,7 +17,7 @@ import { LoginFormComponent } from './login-form.component';
 const cog =
   'M10.2 5.2v-3h3.5v3l1.8.7 2.2-2.1 2.5 2.5-2.1 2.2.7 1.7h3v3.5h-3l-.7 1.8 2.1 2.2-2.5 2.5-2.2-2.1-1.8.7v3h-3.5v-3l-1.7-.7-2.2 2.1-2.5-2.5 2.1-2.2-.7-1.8h-3v-3.5h3l.7-1.7-2.1-2.2 2.5-2.5 2.2 2.1zM12 15a3 3 0 1 0 0-6 3 3 0 0 0 0 6z';
 
-/** Where the app starts while nobody is signed in. */
+/** The first page while no user is signed in. */
 @Component({
   selector: 'page-login',
   imports: [IconComponent, IonContent, LoginFormComponent],
@@ -31,7 +31,7 @@ export class LoginPage extends Page {
   private readonly userSessionService = inject(UserSessionService);
   protected readonly showConfigureButton = inject(BUILD_LOGIN_SETTINGS_ENABLED);
   protected readonly cog = cog;
-  /** The logo makes room for the form then. */
+  /** Then the logo makes room for the form. */
   protected readonly keyboardOpen = signal(false);
 
   constructor() {
@@ -49,13 +49,13 @@ export class LoginPage extends Page {
     return this.navigationService.push('ServerPreferencesPage');
   }
 
-  /** A phone that was locked when the app started may not have given it out. */
+  /** If the phone was locked when the app started, the session may only be readable now. */
   private async lookForSession() {
     if (await this.userSessionService.isLoggedIn()) await this.loginSuccess();
   }
 
   protected async loginSuccess() {
-    // The farm that is remembered may be one of the user before.
+    // The stored farm may be that of an earlier user.
     await this.farmService.loadCurrentFarmSummary(true);
     await this.navigationService.navigateOnStartup();
   }

@@ -10,7 +10,7 @@ import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { UpgradeAppService } from '@/server/settings/upgrade-app.service';
 
-/** Advises a newer version of the app; who has no time for it now, goes on. */
+/** Recommends a newer version of the app. The user can go on without it. */
 @Component({
   selector: 'page-recommended-upgrade-app',
   imports: [WarningBoxComponent],

@@ -8,7 +8,7 @@ import { StatusBarService } from '@/core/device/status-bar.service';
 import { Page } from '@/navigation/pages/page';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-/** There is no way past it: the record server no longer understands this version of the app. */
+/** Shown when the record server no longer supports this version of the app. The user can't go on. */
 @Component({
   selector: 'page-upgrade-app',
   imports: [WarningBoxComponent],

@@ -41,7 +41,7 @@ const slidesContent: readonly WelcomeSlide[] = [
   },
 ];
 
-/** Tells a new user, once, what the app does for them. */
+/** Shown once to each new user. */
 @Component({
   selector: 'page-welcome',
   imports: [SlideComponent, SlidesComponent],

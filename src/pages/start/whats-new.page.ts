@@ -11,7 +11,7 @@ import { WhatNewContentService } from '@/navigation/start/what-new-content.servi
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
-/** Tells a user, once, what the latest version brought. */
+/** Shown once to each user after an update. */
 @Component({
   selector: 'page-whats-new',
   imports: [MarkedTextComponent, SlideComponent, SlidesComponent],

@@ -1,6 +1,6 @@
 import { type RedPagesPdfStatus } from '@/features/support/red-pages.service';
 
-/** What the page says about a farm's document, and what its button does. */
+/** The text and the button for a farm's document. */
 export function documentState({ isPdfSubmitted, isPdfDownloaded }: RedPagesPdfStatus) {
   if (!isPdfSubmitted) return states.missing;
   return isPdfDownloaded ? states.onDevice : states.submitted;

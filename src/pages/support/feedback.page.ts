@@ -14,7 +14,6 @@ import { NetworkService } from '@/server/network/network.service';
 
 const mostLetters = 1000;
 
-/** Where users tell the co-operative what they think of the app. */
 @Component({
   selector: 'page-feedback',
   imports: [
@@ -59,7 +58,7 @@ export class FeedbackPage extends HiddenTabsBasePage {
     return length > 0 && length <= mostLetters;
   });
 
-  /** Neither the back key nor a link takes away what was typed. */
+  /** False, so that neither the back key nor a link discards the text. */
   override canGoBack() {
     return !this.comments();
   }

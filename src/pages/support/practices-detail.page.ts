@@ -21,7 +21,7 @@ import { HiddenTabsBasePage } from '@/navigation/pages/hidden-tabs-base-page';
 import { type PracticesTopic } from '@/records/practices-info';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-/** One of a topic's pages to read; the others are a swipe away, the first after the last. */
+/** The pages of a topic, to swipe through. After the last comes the first. */
 @Component({
   selector: 'page-practices-detail',
   imports: [InfoElementComponent, IonContent, PageHeaderComponent, PrevNextFooterComponent, SwipeDirective],

@@ -12,7 +12,7 @@ import { type PracticesTopic } from '@/records/practices-info';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { live } from '@/server/farm-data/live';
 
-/** How things are done properly: topics that fold open to their pages, one at a time. */
+/** Topics of good practice, one of them unfolded at a time. */
 @Component({
   selector: 'page-support-landing',
   imports: [

@@ -15,7 +15,7 @@ import { NetworkService } from '@/server/network/network.service';
 
 import { documentState } from './document-state';
 
-/** The farm's own food-safety document: whether it was submitted for this season, and the ways to read and change it. */
+/** The farm's food-safety document: whether it was submitted for this season, and links to read and edit it. */
 @Component({
   selector: 'page-your-farm-practices',
   imports: [IconComponent, ListPageComponent],

@@ -17,7 +17,7 @@ import { fateOf, fateOptions, unknownFate } from '@/features/treatments/sick/fat
 import { countsOfChange, countsOfNew, isSickComplete, sickForm } from '@/features/treatments/sick/sick-form';
 import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
 
-/** Records an animal that was found sick or dead, or changes such a record. */
+/** For an animal that was found sick or dead. */
 @Component({
   selector: 'page-add-sick-and-diseased',
   imports: [
@@ -33,7 +33,7 @@ import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
   templateUrl: './add-sick-and-diseased.page.html',
 })
 export class AddSickAndDiseasedPage extends RecordFormPage {
-  /** The record that is to be changed. */
+  /** The record to edit. */
   readonly treatment = input<SickAndDiseasedRecord>();
 
   protected readonly animal = new RecordDraft(this, sickForm, this.treatment);

@@ -41,7 +41,7 @@ abstract class RecordOutcomePage<T extends AnimalTreatment | SickAndDiseasedReco
   }
 }
 
-/** What became of a cow that was treated and doesn't go back to the vat. */
+/** The outcome of a treated cow that doesn't return to the vat. */
 @Component({ selector: 'page-at-record-outcome', imports: parts, templateUrl: './record-outcome.page.html' })
 export class ATRecordOutcomePage extends RecordOutcomePage<AnimalTreatment> {
   private readonly ended = new RecordDraft(this, outcomeForm, this.treatment);
@@ -68,7 +68,7 @@ export class ATRecordOutcomePage extends RecordOutcomePage<AnimalTreatment> {
   }
 }
 
-/** What became of an animal that was sick. */
+/** The outcome of a sick animal. */
 @Component({ selector: 'page-sad-record-outcome', imports: parts, templateUrl: './record-outcome.page.html' })
 export class SadRecordOutcomePage extends RecordOutcomePage<SickAndDiseasedRecord> {
   private readonly animal = new RecordDraft(this, fateForm, this.treatment);

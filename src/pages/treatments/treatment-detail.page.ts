@@ -8,7 +8,7 @@ import { TevlinHeaderComponent } from '@/features/treatments/tevlin-header.compo
 import { treatmentPage, withholdingFacts } from '@/features/treatments/treatment-detail';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
-/** One cow's treatment, or that of several cows who were treated alike. */
+/** The treatment of one cow, or of several that were treated alike. */
 @Component({
   selector: 'page-treatment-detail',
   imports: [FactsComponent, RecordDetailComponent, TevlinHeaderComponent],
@@ -41,7 +41,7 @@ export class TreatmentDetailPage extends RecordDetailPage {
     'dryCowTreatments',
   );
   protected readonly shown = computed(() => treatmentPage(this.followed(), this.readOnly()));
-  /** She speaks for the others. */
+  /** Stands for all cows of the group. */
   protected readonly cow = computed(() => this.shown().records[0]);
   protected readonly withholding = computed(() => withholdingFacts(this.cow()));
 
