@@ -49,16 +49,16 @@ export class CurrentFarm {
 
   /** Called after a download. While the server doesn't list the chosen farm, another one takes its place. */
   async updateCurrentFarm(): Promise<void> {
-    const known = this.currentFarm;
-    if (!known || known === signedOut) return;
-    const current = await known;
+    const before = this.currentFarm;
+    if (!before || before === signedOut) return;
+    const current = await before;
     const farms = (await this.loadFarmSummaries()) ?? [];
     const listed = (farmId?: number | null) => farms.find(({ id }) => id === farmId);
     const farm = current
       ? (listed(this.chosenId) ?? listed(current.id) ?? firstOf(farms))
       : await this.loadFarm();
     // The user may have signed out or chosen another farm meanwhile.
-    if (this.currentFarm !== known) return;
+    if (this.currentFarm !== before) return;
     this.use(farm);
     if (!farm || farm.id === current?.id) return;
     this.eventService.publish('farmSelector:selected', farm);

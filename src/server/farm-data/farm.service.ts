@@ -78,7 +78,7 @@ export class FarmService extends CurrentFarm {
     const farmId = kind.getFarmId(records[0]);
     const keys = records.map(kind.getExternalObjectId);
     const stored = await this.recordStore.loadOpenRecords(kind, farmId, keys);
-    return keys.flatMap((key) => (stored[key] ? placed(key, stored[key] as T, kind, farmId) : []));
+    return keys.flatMap((key) => (stored[key] ? withIdentity(key, stored[key] as T, kind, farmId) : []));
   }
 
   /**
@@ -146,7 +146,7 @@ export class FarmService extends CurrentFarm {
     const kept: AnyRecord[] = [];
     for (const key of Object.keys(records)) {
       if (!records[key] || (!records[key].externalGUID && !includeWithoutGUID)) continue;
-      const record = placed(key, records[key], kind, farmId);
+      const record = withIdentity(key, records[key], kind, farmId);
       if (record.active || includeInactive) kept.push(record);
     }
     return kept;
@@ -163,7 +163,7 @@ export class FarmService extends CurrentFarm {
 }
 
 /** A record without a GUID is identified by its key in the collection. */
-function placed<T extends AnyRecord>(key: string, record: T, kind: RecordKind, farmId: number): T {
+function withIdentity<T extends AnyRecord>(key: string, record: T, kind: RecordKind, farmId: number): T {
   if (!record.externalGUID) record.storedUnder = key;
   return migrateObject(record, kind, farmId);
 }

@@ -85,12 +85,8 @@ export class RecordSender {
     console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);
     if (responseCode !== sessionRefused) return { posted, isRefused: true };
     // The server also sends this code for a record that it can't accept. If the session has ended, this download fails.
-    await this.serverChanges.download(
-      session,
-      session.apiLastUpdated,
-      [posted[0].kind.channel],
-      limits[by].download,
-    );
+    const [{ kind }] = posted;
+    await this.serverChanges.download(session, session.apiLastUpdated, [kind.channel], limits[by].download);
     this.eventService.publish('syncError:updated', true);
     return { posted, noResponse: new AppError({ hideFromUser: true }), isRefused: true };
   }

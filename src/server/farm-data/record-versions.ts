@@ -10,9 +10,9 @@ export function isNewer(one: AnyRecord, other: AnyRecord): boolean {
  * Copies the server's `id` and `lastChanged` to a record that was saved from an older version. Without them, it would look
  * like a new record, or like one that others have changed.
  */
-export function takeOver(record: AnyRecord, known: AnyRecord) {
-  if (!record.id && known.id) record.id = known.id;
-  if (isNewer(known, record)) record.lastChanged = known.lastChanged;
+export function takeOver(record: AnyRecord, stored: AnyRecord) {
+  if (!record.id && stored.id) record.id = stored.id;
+  if (isNewer(stored, record)) record.lastChanged = stored.lastChanged;
 }
 
 /** Returns `record` dated after `version`: the user saved it later, but before the response came. */

@@ -13,8 +13,8 @@ import { type FeedListResponse, sessionRefused, success } from '@/server/transpo
 import { type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
 
-const { feedListBeforePost } = appConfig.requestTimeouts;
-/** On a line on which even a few changes take this often too long, nothing is sent. */
+const { messages, requestTimeouts } = appConfig;
+/** If so many downloads in a row are too slow, the post fails. */
 const maxRequests = 3;
 
 /**
@@ -44,7 +44,7 @@ export class ServerChanges {
       const startedAt = this.clock.time();
       const changes = await this.download(session, since, channels, limits);
       posted = await this.recordStore.mergeBeforePost(posted, versionsIn(changes, posted));
-      if (this.clock.time() - startedAt <= feedListBeforePost) return posted;
+      if (this.clock.time() - startedAt <= requestTimeouts.feedListBeforePost) return posted;
       // During a slow download, others may have changed more.
       since = changes.timestamp;
     }
@@ -60,11 +60,7 @@ export class ServerChanges {
   ): Promise<FeedListResponse> {
     const response = await this.feedListService.feedList(session.token, since, channels, limits);
     if (response.responseCode === sessionRefused) {
-      await this.userSessionService.endRefusedSession(
-        response.errorID,
-        session,
-        appConfig.messages.entriesKept,
-      );
+      await this.userSessionService.endRefusedSession(response.errorID, session, messages.entriesKept);
     } else if (response.responseCode === success && (await this.userSessionService.isCurrent(session)))
       return response;
     throw new AppError({ hideFromUser: true });

@@ -87,8 +87,8 @@ export class FeedStorageService {
       stored[isComplete ? 'add' : 'delete'](channel);
       nullChannels[isComplete ? 'delete' : 'add'](channel);
     }
-    const known = this.channels.filter((channel) => stored.has(channel));
-    await this.sessionStorageService.saveValue(feedStoredKey, known);
+    const storedChannels = this.channels.filter((channel) => stored.has(channel));
+    await this.sessionStorageService.saveValue(feedStoredKey, storedChannels);
     await this.sessionStorageService.saveValue(nullChannelsKey, [...nullChannels]);
   }
 

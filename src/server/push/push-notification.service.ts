@@ -47,9 +47,7 @@ export class PushNotificationService {
       name: appConfig.androidNotificationChannelName,
       importance: 3,
     }).catch(logFailure('attempting to create channel got error'));
-    onPushMessage((message) => this.receivedNotification(message)).catch(
-      logFailure('could not listen for messages'),
-    );
+    onPushMessage((message) => this.receivedNotification(message)).catch(logFailure('gets no messages'));
   }
 
   /** Asks the user for permission if needed. Runs in the background. */

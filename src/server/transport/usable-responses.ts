@@ -13,7 +13,7 @@ const requiredPart: Readonly<Record<string, (response: never) => unknown>> = {
   '/v2/Feed/List': (response: FeedListResponse) => dataOrCode(response, response.timestamp || response.feeds),
   '/v2/Feed/Post': ({ responseCode }: Partial<FeedPostResponse>) => responseCode,
 };
-/** Any response of these shows that the server has carried out the request. */
+/** Paths for which any response means that the server has carried out the request. */
 const alwaysUsable = ['/Logout', '/FeedbackSubmit', '/v2/RegisterDevice'];
 
 function signedOn({ logonResult }: Partial<LogonResponse>) {
