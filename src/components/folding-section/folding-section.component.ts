@@ -10,7 +10,7 @@ import { type Message } from '@/core/texts/markup';
   selector: 'app-folding-section',
   imports: [BadgeComponent, IconComponent, MarkedTextComponent],
   template: `
-    <button class="row low" [attr.aria-expanded]="open()" (click)="turn()">
+    <button class="row low" [attr.aria-expanded]="open()" (click)="toggle()">
       <span class="heading-and-mark">
         <app-marked-text [text]="heading()" />
         @if (badge(); as badge) {
@@ -53,7 +53,7 @@ export class FoldingSectionComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
-  protected turn() {
+  protected toggle() {
     this.open.update((open) => !open);
     if (this.open()) afterNextRender(() => this.comeIntoView(), { injector: this.injector });
   }

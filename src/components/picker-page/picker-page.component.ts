@@ -43,7 +43,7 @@ export class PickerPageComponent<T> {
   );
 
   /** The groups that a person has opened or closed. A list that changes starts afresh. */
-  private readonly turned = linkedSignal<unknown, ReadonlyMap<PickerGroup<T>, boolean>>({
+  private readonly toggled = linkedSignal<unknown, ReadonlyMap<PickerGroup<T>, boolean>>({
     source: this.groups,
     computation: () => new Map(),
   });
@@ -58,13 +58,13 @@ export class PickerPageComponent<T> {
   }
 
   protected isOpen(group: PickerGroup<T>): boolean {
-    return !group.heading || (this.turned().get(group) ?? group.isOpen ?? true);
+    return !group.heading || (this.toggled().get(group) ?? group.isOpen ?? true);
   }
 
-  protected turn(group: PickerGroup<T>) {
+  protected toggle(group: PickerGroup<T>) {
     const opens = !this.isOpen(group);
     const partsToClose = !opens && group.groups && group.groups.length > 1 ? group.groups : [];
-    this.turned.update(
+    this.toggled.update(
       (turned) => new Map([...turned, [group, opens], ...partsToClose.map((part) => [part, false] as const)]),
     );
   }

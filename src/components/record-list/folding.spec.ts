@@ -80,7 +80,7 @@ it('says how to get records where there are none, but not while they load', asyn
 
 @Component({
   imports: [RecordGroupsComponent],
-  template: `<app-record-groups [groups]="groups()" (turned)="turns.push($event)" />`,
+  template: `<app-record-groups [groups]="groups()" (toggled)="turns.push($event)" />`,
 })
 class Report {
   readonly turns: boolean[] = [];

@@ -35,13 +35,13 @@ const firstRecords = 3;
               [heading]="group.heading"
               [badge]="group.badge"
               [open]="isOpen"
-              (openChange)="turn(group.key, $event)"
+              (openChange)="toggle(group.key, $event)"
             >
               @if (isOpen) {
-                @let shown = isWhole() ? group.records : group.records.slice(0, firstRecords);
+                @let shown = showsAll() ? group.records : group.records.slice(0, firstRecords);
                 <app-record-rows [records]="shown" [row]="group.row" (openRecord)="openRecord.emit($event)" />
                 @if (shown.length < group.records.length) {
-                  <button class="row low more" (click)="isWhole.set(true)">
+                  <button class="row low more" (click)="showsAll.set(true)">
                     View All<app-icon name="down" />
                   </button>
                 }
@@ -62,17 +62,17 @@ export class RecordGroupsComponent<T extends AnyRecord> {
   readonly groups = input.required<readonly RecordGroup<T>[]>();
   readonly openRecord = output<T>();
   /** A group was opened, or closed. */
-  readonly turned = output<boolean>();
+  readonly toggled = output<boolean>();
 
   protected readonly blocks = computed(() => blocksOf(this.groups()));
   protected readonly openGroup = signal<string | undefined>(undefined);
   /** Whether the open group shows all of its records. */
-  protected readonly isWhole = signal(false);
+  protected readonly showsAll = signal(false);
   protected readonly firstRecords = firstRecords;
 
-  protected turn(key: string, isOpen: boolean) {
-    this.isWhole.set(false);
+  protected toggle(key: string, isOpen: boolean) {
+    this.showsAll.set(false);
     this.openGroup.set(isOpen ? key : undefined);
-    this.turned.emit(isOpen);
+    this.toggled.emit(isOpen);
   }
 }

@@ -29,17 +29,17 @@ type Key = string | number;
       position: relative;
       box-shadow: 0 0 0 1px var(--line);
     }
-    /* Stands over groups that have headings of their own. */
+    /* A heading above folding sections */
     :host:has(app-folding-section) .heading {
       font-size: var(--text-strong);
     }
   `,
 })
 export class RecordSectionsComponent<T extends AnyRecord> {
-  /** Nothing while the records load. */
+  /** `undefined` while the records load. */
   readonly sections = input.required<Sections<T> | undefined>();
   readonly of = input.required<Pick<RecordScreens<T>, 'detailPage'>>();
-  /** Tells them from the sections of other tabs that stand here by turns. */
+  /** The current tab, where this component shows several in turn: sections of different tabs need different keys. */
   readonly tab = input<string>();
 
   /** While another farm's records load, the headings stay. */
@@ -49,29 +49,34 @@ export class RecordSectionsComponent<T extends AnyRecord> {
   });
   private readonly keyed = computed(() =>
     this.shown()
-      .map((section, place) => ({ ...section, key: section.folds?.key ?? `${this.tab()} ${place}` }))
+      .map((section, index) => ({ ...section, key: section.folds?.key ?? `${this.tab()} ${index}` }))
       .filter(({ folds, records }) => !folds || records.length),
   );
-  /** Which sections stand open. One that was opened or closed before stays as it was. */
-  private readonly folds = linkedSignal<Sections<T>, ReadonlyMap<Key, boolean | undefined>>({
+  /** A section that was once open only changes when the user closes or opens it. Until then, it follows its default. */
+  private readonly folds = linkedSignal<Sections<T>, ReadonlyMap<Key, 'closed' | 'open' | 'closed by user'>>({
     source: this.keyed,
-    computation: (sections, before) =>
-      new Map(
-        sections.flatMap(({ folds }) =>
-          folds ? [[folds.key, before?.value.get(folds.key) ?? (folds.isOpenAtFirst || undefined)]] : [],
-        ),
-      ),
+    computation: (sections, before) => {
+      const folds = sections.flatMap((section) => section.folds ?? []);
+      return new Map(
+        folds.map(({ key, isOpenAtFirst }) => {
+          const state = before?.value.get(key) ?? 'closed';
+          return [key, state === 'closed' && isOpenAtFirst ? 'open' : state];
+        }),
+      );
+    },
   });
   protected readonly blocks = computed(() => {
     const folds = this.folds();
-    return blocksOf(this.keyed().map((section) => ({ ...section, isOpen: !!folds.get(section.key) })));
+    return blocksOf(
+      this.keyed().map((section) => ({ ...section, isOpen: folds.get(section.key) === 'open' })),
+    );
   });
   protected readonly limit = signal(firstPage);
   private readonly injector = inject(Injector);
   private readonly navigationStack = inject(NavigationStack);
 
-  protected turn(key: Key, isOpen: boolean) {
-    this.folds.update((folds) => new Map(folds).set(key, isOpen));
+  protected toggle(key: Key, isOpen: boolean) {
+    this.folds.update((folds) => new Map(folds).set(key, isOpen ? 'open' : 'closed by user'));
   }
 
   protected showMore(tap: Event) {

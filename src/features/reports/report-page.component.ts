@@ -23,7 +23,7 @@ import { chartName, type CountedReport } from './report-events';
       <app-report-chart [chart]="shown()?.chart" [countedAs]="chartName(countedAs())" />
       <app-record-groups
         [groups]="shown()?.groups ?? []"
-        (turned)="count($event ? 'Expanded' : 'Minimised')"
+        (toggled)="count($event ? 'Expanded' : 'Minimised')"
         (openRecord)="open($event)"
       />
     </app-list-page>
