@@ -2,7 +2,7 @@ import { computed, Injectable, signal } from '@angular/core';
 
 import type { NavigationStack } from './navigation-stack';
 
-/** The stack that a person is on: the selected tab's, or the root's while there are no tabs. */
+/** The current stack: the selected tab's, or the root's while there are no tabs. */
 @Injectable({ providedIn: 'root' })
 export class ActiveStack {
   readonly root = signal<NavigationStack | undefined>(undefined);

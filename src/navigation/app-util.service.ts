@@ -33,13 +33,13 @@ export class AppUtilService {
     for (const modal of this.getModalViews().reverse()) await modal.dismiss();
   }
 
-  /** The modal page on top, or else the page on top of the stack that the person is on. */
+  /** The modal page on top, or else the page on top of the current stack. */
   getCurrentPageInstance(): Page | undefined {
     const modal = this.getModalViews().at(-1);
     return modal ? pageInside(modal) : this.activeStack.current()?.currentPage();
   }
 
-  /** The page at the bottom of the stack that the person is on. */
+  /** The page at the bottom of the current stack. */
   getRootPageInstance(): Page | undefined {
     return this.activeStack.current()?.rootPage();
   }

@@ -6,8 +6,8 @@ import type { AgrichemicalProduct, FeedProduct, FertiliserProduct } from '@/reco
 import type { VaccineDoseSettings } from '@/records/vaccine-treatment';
 
 /**
- * Pages that are opened for an answer: what each takes and gives, as `Modals` says it of dialogs. Who leaves one in any
- * other way gives nothing.
+ * Pages that are opened for a result, as `Modals` lists the dialogs. It is `undefined` if the page is left in any other
+ * way.
  */
 export interface AskedPages {
   AddDiseasePage: { params: { selectedDisease?: string }; result: string };
@@ -15,15 +15,15 @@ export interface AskedPages {
     params: {
       selectedDrug?: string;
       allowedDrugCategoryNames: readonly string[];
-      /** What the headings call a drug, and several of them. */
+      /** The word for a drug in the headings: `['DRENCH', 'DRENCHES']` */
       customLabelTexts?: readonly [one: string, several: string];
       /** Offers the farm's drugs among all others. */
       hideDrugCabinet?: boolean;
-      /** Offers to take back what was chosen. */
+      /** Adds an entry that clears the choice. */
       offersNone?: boolean;
     };
     result: {
-      /** "Other" when it is none of the list, and nothing when it was taken back. */
+      /** "Other" for a drug that isn't in the list, `""` if the choice was cleared. */
       readonly drug: string;
       readonly category: string;
       /** The farm hasn't used it before. */
@@ -43,7 +43,7 @@ export interface AskedPages {
     params: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
     result: MilkWithholding;
   };
-  /** Gives "New" for a name that has yet to be told. */
+  /** The result is "New" if the form has to ask for the name. */
   MobNamePage: { params: { selectedMobName?: string }; result: string };
   TeatSalveReasonPage: { params: { selectedReason?: string }; result: string };
   TreatmentDosePage: {
@@ -56,7 +56,7 @@ export interface AskedPages {
 
 export type AskedPageName = keyof AskedPages;
 
-/** Hears the first answer, or nothing when the page is gone without one. */
+/** Called with the first result, or with `undefined` when the page closes without one. */
 export type Answered<N extends AskedPageName> = (answer?: AskedPages[N]['result']) => void;
 
 interface ChosenProduct {

@@ -64,7 +64,7 @@ describe('The back key', () => {
   const press = async () => {
     await phone.pressBack();
     await new Promise((resolve) => setTimeout(resolve));
-    await navigation.getActiveNavController().settled();
+    await navigation.getActiveNavController().idle();
   };
   const pages = () => navigation.getActiveNavController().length();
   const hasEnded = () => phone.callsTo('App', 'exitApp').length > 0;

@@ -22,7 +22,7 @@ export class BackButtonService {
   async backButtonHandler(): Promise<void> {
     if (this.spinnerService.isShowing()) return;
     // A page on its way in is what the person means.
-    await this.navigationService.getActiveNavController().settled();
+    await this.navigationService.getActiveNavController().idle();
     const popUp = this.appUtilService.getCurrentOverlayView();
     if (popUp) {
       await popUp.dismiss();

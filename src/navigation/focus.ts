@@ -1,87 +1,87 @@
 import { afterNextRender, type Injector } from '@angular/core';
 
-/** Where the focus was: on what, and at which place of all that this stood in, from within. */
-interface Place {
+/** The focused element, and its index within each ancestor (innermost first), to find a neighbour once it is gone. */
+interface FocusPosition {
   readonly element: HTMLElement;
   readonly within: readonly (readonly [parent: Element, index: number])[];
 }
 
-/** The last one on each page, for the way back. */
-const places = new WeakMap<Element, Place>();
-let latest: Place | undefined;
-let told: HTMLElement | undefined;
+/** Where the focus last was on each page. It returns there when the page comes back to the top. */
+const positions = new WeakMap<Element, FocusPosition>();
+let latest: FocusPosition | undefined;
+let liveRegion: HTMLElement | undefined;
 
 /**
- * What has the focus is read out by a screen reader, and keys start from there. So it goes to the heading of each page
- * that opens, and on the way back, or when a dialog or the menu has closed, to where one was.
+ * Screen readers read out what has the focus, and keys start from there. So it goes to the heading of each page that
+ * opens. When a page comes back to the top, or a dialog or the menu has closed, it returns to where it was.
  */
 export function leadFocus(): void {
   document.addEventListener('focusin', ({ target }) => {
     const page = target instanceof HTMLElement && target.closest('.ion-page');
-    if (page) places.set(page, (latest = placeOf(target, page)));
+    if (page) positions.set(page, (latest = positionOf(target, page)));
   });
   document.addEventListener('click', focusTapped, true);
   document.addEventListener('keydown', ({ key }) => key === 'Tab' && followKeys(true), true);
   document.addEventListener('pointerdown', () => followKeys(false), true);
-  // Doesn't bubble, but can be caught on its way down. By the next turn, the page itself may have moved the focus.
+  // Doesn't bubble, but can be captured. The timeout lets the page itself move the focus first.
   document.addEventListener('ionViewDidEnter', ({ target }) => setTimeout(enter, 0, target), true);
-  // The framework leads back only to what is still there.
+  // The framework restores the focus only if the element still exists.
   for (const closed of ['ionModalDidDismiss', 'ionLoadingDidDismiss', 'ionDidClose']) {
     document.addEventListener(closed, () => setTimeout(() => isFree() && enter(pageOnTop())));
   }
-  told = document.createElement('p');
-  told.className = 'unseen';
-  told.role = 'status';
-  document.body.append(told);
+  liveRegion = document.createElement('p');
+  liveRegion.className = 'unseen';
+  liveRegion.role = 'status';
+  document.body.append(liveRegion);
 }
 
-/** To be called after each drawing: what had the focus may be gone, like the row of a cow that has had her dose. */
+/** Call it after each rendering: the focused element may be gone, like the row of a cow that has had her dose. */
 export function keepFocus(): void {
   if (!latest || latest.element.isConnected) return;
-  if (isFree()) moveFocus(standIn(latest));
+  if (isFree()) moveFocus(findReplacement(latest));
   latest = undefined;
 }
 
-/** For who can't see that something has been done. */
+/** Lets screen readers say that something has been done. */
 export function announce(text: string): void {
-  if (!told) return;
-  // What takes the focus meanwhile would interrupt it. And it isn't to be found there later.
-  setTimeout(() => (told!.textContent = text), 1000);
-  setTimeout(() => (told!.textContent = ''), 3000);
+  if (!liveRegion) return;
+  // Later, since a change of focus would interrupt it. Then it is removed, so that nobody comes across it.
+  setTimeout(() => (liveRegion!.textContent = text), 1000);
+  setTimeout(() => (liveRegion!.textContent = ''), 3000);
 }
 
-/** Whether somebody finds their way with the keys of a keyboard: only they need to see where the focus is. */
+/** Whether the user moves about with the keyboard. Only then the focus is made visible. */
 export function usesKeys(): boolean {
   return document.documentElement.classList.contains('uses-keys');
 }
 
-/** Without opening the phone's keyboard, or the page behind a field. */
+/** Does nothing for text fields, unless the user moves about with keys: the phone's keyboard would open. */
 export function moveFocus(to: HTMLElement | null | undefined): void {
   if (!to || (isTypedIn(to) && !usesKeys())) return;
   if (to.tabIndex < 0) to.tabIndex = -1;
-  // Coming from a field, it would look like the phone's key for the next one. From elsewhere, it would cost a layout.
+  // Without `blur`, it would look like the phone's "next field" key. Elsewhere, `blur` would only cost a layout.
   const from = document.activeElement;
   if (isTypedIn(from)) (from as HTMLElement).blur();
   to.focus({ preventScroll: true });
 }
 
-/** To what takes the place of an earlier step, once it is drawn. */
+/** Moves the focus to an element that is only drawn next, such as another step of a form. */
 export function moveFocusOn(injector: Injector, to: () => HTMLElement | null | undefined): void {
   afterNextRender(() => moveFocus(to()), { injector });
 }
 
-/** To the first of what a button is about to put before itself. */
+/** Moves the focus to the first row that a "View More" button is about to add before itself. */
 export function moveFocusOnMore(injector: Injector, { currentTarget }: Event): void {
   const buttons = document.getElementsByTagName('button');
-  const place = [...buttons].indexOf(currentTarget as HTMLButtonElement);
-  moveFocusOn(injector, () => buttons[place]);
+  const index = [...buttons].indexOf(currentTarget as HTMLButtonElement);
+  moveFocusOn(injector, () => buttons[index]);
 }
 
 export function isTypedIn(element: EventTarget | null): boolean {
   return element instanceof Element && element.matches('input:read-write, textarea:read-write');
 }
 
-/** The first button, link or field that is to be seen there. */
+/** The first visible button, link or field. */
 export function firstControl(element: Element): HTMLElement | undefined {
   const controls = 'a, button:enabled, input:enabled, textarea';
   return [element as HTMLElement, ...element.querySelectorAll<HTMLElement>(controls)].find(
@@ -93,7 +93,7 @@ function isSeen(element: HTMLElement): boolean {
   return element.getClientRects().length > 0;
 }
 
-function placeOf(element: HTMLElement, page: Element): Place {
+function positionOf(element: HTMLElement, page: Element): FocusPosition {
   const within: [Element, number][] = [];
   for (let inner: Element = element; inner !== page; inner = inner.parentElement!) {
     const parent = inner.parentElement!;
@@ -102,8 +102,8 @@ function placeOf(element: HTMLElement, page: Element): Place {
   return { element, within };
 }
 
-/** The very one, or what has come into its place: who has dealt with one row goes on with the next. */
-function standIn({ element, within }: Place): HTMLElement | undefined {
+/** The element itself, or the one that is now in its position: after the last action on a row, the next row. */
+function findReplacement({ element, within }: FocusPosition): HTMLElement | undefined {
   if (element.isConnected) return element;
   for (const [parent, index] of within) {
     const next = parent.isConnected && (parent.children[index] ?? parent.lastElementChild);
@@ -117,8 +117,8 @@ function enter(page: HTMLElement | undefined) {
   if (!page) return;
   const isTaken = () =>
     !!document.activeElement?.closest('ion-modal') || page.contains(document.activeElement);
-  const place = places.get(page);
-  if (!isTaken() && place) moveFocus(standIn(place));
+  const position = positions.get(page);
+  if (!isTaken() && position) moveFocus(findReplacement(position));
   if (!isTaken()) moveFocus(headingOf(page));
 }
 
@@ -126,17 +126,17 @@ function isFree(): boolean {
   return document.activeElement === document.body;
 }
 
-/** Of those within each other, the inner one. */
+/** The innermost visible page. */
 function pageOnTop(): HTMLElement | undefined {
   return [...document.querySelectorAll<HTMLElement>('.ion-page')].filter(isSeen).at(-1);
 }
 
-/** One that names the record or the question tells more than the title of the page: it has a `tabindex`. */
+/** An `<h2 tabindex>` goes first: it names the record or the question, the `<h1>` only the page. */
 function headingOf(page: HTMLElement) {
   return page.querySelector<HTMLElement>('h2[tabindex]') ?? page.querySelector('h1');
 }
 
-/** An iPhone doesn't do it by itself, so that nobody would know where one was. */
+/** iPhones don't focus a tapped button, so the focus couldn't return to it. */
 function focusTapped({ target }: Event) {
   if (isFree() && target instanceof Element)
     target.closest<HTMLElement>('a, button')?.focus({ preventScroll: true });

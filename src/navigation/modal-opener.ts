@@ -6,7 +6,7 @@ import { PageLoader } from './page-loader';
 import { pageInside } from './pages/page';
 import { blockTouchesDuring, pauseTaps } from './touches';
 
-/** Opens modal pages. It needs next to nothing of the app, so that a fatal error can be told whatever has failed. */
+/** Opens modal pages. It depends on very little, so that it can show a fatal error whatever has failed. */
 @Injectable({ providedIn: 'root' })
 export class ModalOpener {
   private readonly document = inject(DOCUMENT);
@@ -46,21 +46,21 @@ export class ModalOpener {
       componentProps: givenParameters(params),
       cssClass: tone,
       htmlAttributes: { 'aria-label': modalTitle ?? label },
-      // What the back key can't close, a touch beside it can't either.
+      // A dialog that refuses the back key isn't closed by a tap beside it either.
       canDismiss: async (_answer, role) => role !== 'backdrop' || pageInside(modal)?.canGoBack?.() !== false,
       injector,
     });
     return modal;
   }
 
-  /** What a person can touch now: the modal page on top, or else the app. */
+  /** The modal page on top, or else the app. */
   private topLayer(): HTMLElement {
     const pages = this.document.querySelectorAll<HTMLElement>('ion-modal > .ion-page');
     return [...pages].at(-1) ?? this.document.body;
   }
 }
 
-/** What a dialog is called is all that a screen reader says when it opens: its title alone would ask nothing. */
+/** Screen readers only say a dialog's name when it opens, so the name has to contain the question. */
 function nameDialog(modal: HTMLIonModalElement) {
   const dialog = modal.shadowRoot?.querySelector('[role="dialog"]');
   if (!dialog) return;

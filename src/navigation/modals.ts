@@ -4,12 +4,12 @@ import type { TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 
 import type { PageName } from './page-names';
 
-/** Colours what stands out in a dialog: red removes, blue asks or tells, green moves a record on. */
+/** The colour of a dialog: red removes, blue asks or informs, green moves a record on. */
 export type Tone = 'danger' | 'primary' | 'secondary';
 
 /**
- * What each modal page takes and gives. Who says no gives nothing, whichever way they went: "Cancel", the cross,
- * the back key. Only a question that `takesNo` tells a no that was tapped from the other ways out. A subject adds its
+ * Parameters and result of each modal page. "Cancel", the cross and the back key all give the result `undefined`, which
+ * means no. Only with `takesNo`, the "no" button has a result of its own. A feature adds its
  * own modal pages in a file that their openers import too:
  *
  *     declare module '@/navigation/modals' {
@@ -46,9 +46,9 @@ export interface Question {
   maxDate?: string;
   selectedAmPm?: 'am' | 'pm';
   showThreeTitter?: boolean;
-  /** The date is only when it was planned. A day later, nobody can tell whether it was done then or is done now. */
+  /** The date was only planned. From a day later on, it isn't proposed any more: it may have been done just now. */
   isPlannedDate?: boolean;
-  /** `cancelText` is an answer, too. */
+  /** Tapping `cancelText` has the result `{ choice: 'No' }`. */
   takesNo?: boolean;
 }
 

@@ -11,8 +11,8 @@ import { blockTouchesDuring, pauseTaps } from './touches';
 import type { PageCall } from './way-to';
 
 /**
- * One pile of pages, the root's or a tab's: `<ion-nav appNavigationStack />`. A page gets the stack that it lies
- * on with `inject(NavigationStack)`; a modal page lies on none.
+ * A stack of pages, the root's or a tab's: `<ion-nav appNavigationStack />`. A page gets its own stack with
+ * `inject(NavigationStack)`; a modal page has none.
  */
 @Directive({ selector: 'ion-nav[appNavigationStack]' })
 export class NavigationStack {
@@ -27,7 +27,7 @@ export class NavigationStack {
   readonly pages = this.open.asReadonly();
   readonly length = computed(() => this.open().length);
   readonly rootPage = computed(() => this.open().at(0));
-  /** The page that a person sees, from the moment it starts to come in. */
+  /** The visible page, from the moment that it starts to come in. */
   readonly currentPage = this.shown.asReadonly();
 
   constructor() {
@@ -39,7 +39,7 @@ export class NavigationStack {
     return this.pushAt(Infinity, name, params);
   }
 
-  /** The new page takes the place of the one at `index` and of all above it, once it has come in. */
+  /** The new page replaces the one at `index` and all above it, once it has come in. */
   pushAt<N extends PageName>(
     index: number,
     name: N,
@@ -59,7 +59,7 @@ export class NavigationStack {
     return this.inTurn(async () => this.length() > 1 && this.nav.pop());
   }
 
-  /** Takes this page out. Asked again while it is on its way, it does nothing more. */
+  /** Removes this page. Does nothing if it is gone already. */
   close(page: Page): Promise<void> {
     return this.inTurn(async () => {
       const index = this.open().indexOf(page);
@@ -73,7 +73,7 @@ export class NavigationStack {
     );
   }
 
-  /** Takes out the page at `start` and all above it, those included that are still on their way in. */
+  /** Removes the page at `start` and all above it, also those that are still coming in. */
   remove(start: number): Promise<void> {
     return this.inTurn(async () => {
       const count = this.length() - start;
@@ -93,8 +93,8 @@ export class NavigationStack {
     this.shown()?.dispatchViewEvent('ionViewDidEnter');
   }
 
-  /** Completes when the changes that were asked for are made. */
-  settled(): Promise<void> {
+  /** Completes when all changes requested so far are made. */
+  idle(): Promise<void> {
     return this.mutex.run(() => Promise.resolve());
   }
 
@@ -117,7 +117,7 @@ export class NavigationStack {
   }
 }
 
-/** A parameter that is there but undefined would take the place of the page's default. */
+/** Without parameters that are `undefined`: they would override the inputs' defaults. */
 export function givenParameters(params: object = {}): Record<string, unknown> {
   return Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined));
 }

@@ -205,7 +205,7 @@ describe('NavigationService', () => {
 
     await service.pop();
     await vi.waitFor(() => expect(service.isUpgradeDemanded()).toBe(true));
-    await stack.settled();
+    await stack.idle();
     expect(setRoot).toHaveBeenCalledTimes(1);
   });
 
@@ -213,7 +213,7 @@ describe('NavigationService', () => {
     const penicillin = { drug: 'Penicillin', category: 'Mastitis', shouldAddToCabinet: true };
     const ask = async () => {
       const answer = service.ask('AddDrugPage', { allowedDrugCategoryNames: [] });
-      await stack.settled();
+      await stack.idle();
       return { answer, picker: stack.currentPage() as PickerPage };
     };
 
@@ -225,7 +225,7 @@ describe('NavigationService', () => {
       picker.close({ ...penicillin, drug: 'Other' });
       expect(await answer).toEqual(penicillin);
       expect([picker.isPageOpen(), told]).toEqual([true, []]);
-      await stack.settled();
+      await stack.idle();
       expect(names()).toBe('A');
     });
 
@@ -244,7 +244,7 @@ describe('NavigationService', () => {
       await open('A');
       await service.push('AddDrugPage', { allowedDrugCategoryNames: [] });
       (stack.currentPage() as PickerPage).close(penicillin);
-      await stack.settled();
+      await stack.idle();
       expect(names()).toBe('A');
     });
 

@@ -42,10 +42,10 @@ export class NavigationService {
   private readonly upgradeDemands = new Mutex();
   private rootName?: PageName;
 
-  /** What the back key can't close holds entries, and nothing takes them from anybody who hasn't asked for it. */
+  /** True while a page or dialog has unsaved input (it refuses the back key). Nothing may navigate away from it. */
   readonly isFillingIn = computed(() => this.openPages.all().some((page) => page.canGoBack?.() === false));
 
-  /** Leaves the pages that save by themselves what they hold. False where somebody is filling in something else. */
+  /** Closes the pages that save their input by themselves. Returns false if any other page has unsaved input. */
   async leaveSaved(): Promise<boolean> {
     const holding = this.openPages.all().filter((page) => page.canGoBack?.() === false);
     if (!holding.every((page) => page.leaveSaved)) return false;
@@ -69,7 +69,6 @@ export class NavigationService {
     await this.setRoot(page, skipUpgradeCheck ? undefined : this.upgradeEvent(page));
   }
 
-  /** For what a launch link asks. */
   async navigateAfterCustomUrlLaunch(destination: string): Promise<void> {
     if (!(await this.isLaunchNavigationAllowed())) {
       console.log('NavigationService: the user is not fully logged in, so the launch link leads nowhere');
@@ -95,7 +94,7 @@ export class NavigationService {
     return this.rootName === 'UpgradeAppPage';
   }
 
-  /** Completes as soon as nobody is filling anything in. */
+  /** Completes as soon as no page has unsaved input. */
   entriesDone(): Promise<void> {
     return new Promise((resolve) => {
       const watch = effect(
@@ -109,17 +108,17 @@ export class NavigationService {
     });
   }
 
-  /** Opens a page on the stack that the person is on. */
+  /** Opens a page on the current stack. */
   push(...page: PageCall): Promise<void> {
     return this.getActiveNavController().push(...page);
   }
 
-  /** Leaves the page on top of the stack that the person is on. */
+  /** Closes the page on top of the current stack. */
   pop(): Promise<void> {
     return this.getActiveNavController().pop();
   }
 
-  /** Opens a page for its answer: the first that it gives, or nothing when it is left without, whichever way. */
+  /** Opens a page and returns its first result, or `undefined` if it is left without one. */
   ask<N extends AskedPageName>(
     name: N,
     params: AskedPages[N]['params'],
@@ -129,7 +128,7 @@ export class NavigationService {
     });
   }
 
-  /** Gives the modal page's one answer, or nothing, and nothing always means no. */
+  /** Returns the dialog's result. `undefined` always means no. */
   openModal<N extends ModalName>(
     name: N,
     params: Modals[N]['params'],
@@ -161,7 +160,7 @@ export class NavigationService {
     return this.pushPageDirectlyAtIndex(stack, name, params, undefined, 2);
   }
 
-  /** Counted from the top page: 0 replaces it, -1 replaces it and the one beneath. */
+  /** The offset counts from the top page: 0 replaces it, -1 replaces it and the one below. */
   pushPageDirectlyAtOffset<N extends PageName>(
     stack: NavigationStack,
     name: N,
@@ -172,7 +171,7 @@ export class NavigationService {
     return this.pushPageDirectlyAtIndex(stack, name, params, options, stack.length() - 1 + offset);
   }
 
-  /** The new page takes the place of the one at `index` and of all above it. */
+  /** The new page replaces the one at `index` and all above it. */
   pushPageDirectlyAtIndex<N extends PageName>(
     stack: NavigationStack,
     name: N,
@@ -192,7 +191,7 @@ export class NavigationService {
     return this.activeStack.current() ?? this.rootStack();
   }
 
-  /** The menu loads after the first page. A tap that comes sooner brings it, and it opens once it is there. */
+  /** The menu loads after the first page. If it isn't there yet, `isMenuAwaited` loads it, and it opens then. */
   async openMenu(): Promise<void> {
     pauseTaps();
     const menu = await this.menuController.get();
@@ -200,7 +199,7 @@ export class NavigationService {
     await menu?.open();
   }
 
-  /** True when it was open. It only closes once it has come in, and an entry may be tapped sooner. */
+  /** Returns true if it was open. Waits for its animation first: while that runs, the menu wouldn't close. */
   async closeMenu(): Promise<boolean> {
     pauseTaps();
     while (await this.menuController.isAnimating()) await new Promise(requestAnimationFrame);
@@ -213,7 +212,7 @@ export class NavigationService {
     if (reason) await this.openModal('OkModalPage', { modalMessage: reason });
   }
 
-  /** However often it is demanded while somebody is filling in a form, the page comes once. */
+  /** Waits for unsaved input. The page opens once, however often the upgrade is demanded meanwhile. */
   private demandUpgrade(): Promise<void> {
     return this.upgradeDemands.run(async () => {
       await this.entriesDone();
@@ -221,7 +220,7 @@ export class NavigationService {
     });
   }
 
-  /** The advice waits for a later check while somebody is busy. */
+  /** Not while a dialog is open or input is unsaved: then a later check recommends it. */
   private async recommendUpgrade(): Promise<void> {
     const isBusy = this.isFillingIn() || this.appUtilService.getCurrentModalView();
     if (!isBusy && !this.isUpgradeAdvised()) await this.navigateOnStartup();
@@ -235,7 +234,7 @@ export class NavigationService {
     return this.rootName === 'RecommendedUpgradeAppPage';
   }
 
-  /** Analytics hear of each upgrade page, and when there is no need for it any more. */
+  /** The analytics event for an upgrade page that opens, or closes because no upgrade is needed any more. */
   private upgradeEvent(next: PageName): AnalyticsEvent | undefined {
     if (next === 'UpgradeAppPage') return 'UpgradeAppEssentialUpgrade';
     if (next === 'RecommendedUpgradeAppPage') return 'UpgradeAppRecommendedUpgrade';

@@ -4,21 +4,21 @@ import { idle } from '@/core/async/idle';
 
 import type { PageName } from './page-names';
 
-/** Each page by its name: its file, or what brings it when the page is first opened. */
+/** Each page's file by the name of the page, or a function that loads the file when the page is first opened. */
 export type PageTable = {
   readonly [N in PageName]: PageFile<N> | (() => Promise<PageFile<N>>);
 };
 type PageFile<N extends PageName> = Readonly<Record<N, Type<unknown>>>;
 type PageSource = Record<string, Type<unknown>> | (() => Promise<Record<string, Type<unknown>>>);
 
-/** The shell alone knows where pages live. */
+/** Provided by the shell. */
 export const pageTableToken = new InjectionToken<PageTable>('All pages', {
   providedIn: 'root',
   // For tests that open none.
   factory: () => ({}) as PageTable,
 });
 
-/** Turns the name of a page into the page. */
+/** Returns a page by its name. */
 @Injectable({ providedIn: 'root' })
 export class PageLoader {
   private readonly table = inject(pageTableToken);

@@ -67,7 +67,7 @@ describe('TabsService', () => {
   const diary = () => tabs.getByIndex(0);
   /** What the selected tab holds, from the bottom to the top. */
   const seen = async () => {
-    await tabs.getSelected()?.stack.settled();
+    await tabs.getSelected()?.stack.idle();
     await app.whenStable();
     const nav = [...document.querySelectorAll<HTMLElement>('app-tab-set ion-nav')].find(
       (element) => element.style.display !== 'none',

@@ -4,7 +4,7 @@ import { ActiveStack } from './active-stack';
 import { NavigationService } from './navigation.service';
 import type { Tab, TabSetComponent } from './tabs/tab-set.component';
 
-/** What moves the add flow brings: slow enough to be seen as one step up, and one step down again. */
+/** How the record chooser comes in: slowly enough to be seen as one step up. */
 const rising = { animated: true, duration: 500 };
 
 interface AddFlow {
@@ -30,7 +30,7 @@ export class TabsService {
     () => this.activeStack.current()?.currentPage()?.shouldHideTabs?.() ?? false,
   );
 
-  /** A record's way ends with the tabs that it began in. */
+  /** New tabs end an add flow that began in the old ones. */
   setTabInfo(tabs: TabSetComponent | null, diaryTabIndex: number): void {
     this.tabs.set(tabs);
     this.diaryTabIndex = diaryTabIndex;
@@ -38,7 +38,7 @@ export class TabsService {
     this.addFlowStatus.set('NotStarted');
   }
 
-  /** The tabs go. Others may have taken their place already. */
+  /** Does nothing if other tabs have already replaced these. */
   removeTabInfo(tabs: TabSetComponent): void {
     if (this.tabs() === tabs) this.setTabInfo(null, this.diaryTabIndex);
   }
@@ -66,9 +66,9 @@ export class TabsService {
       this.isOpeningDiary = true;
       await tabs.select(diaryTab).finally(() => (this.isOpeningDiary = false));
     }
-    // A page that is on its way out doesn't count.
-    await diaryTab.stack.settled();
-    // The pages of a flow that was finished and not left yet give way to the new one's.
+    // Pages that are just closing must not count.
+    await diaryTab.stack.idle();
+    // The new flow replaces the pages of a finished one that are still open.
     const startingLength =
       this.addFlow && this.isAddFlowCompleted() ? this.addFlow.startingLength : diaryTab.stack.length();
     this.addFlow = { tab: diaryTab, startingLength, savedTab };
@@ -88,7 +88,7 @@ export class TabsService {
     this.addFlowStatus.set('Completed');
   }
 
-  /** Back to where the person was when they started. */
+  /** Returns to the tab in which the flow was started. */
   async cancelAddFlow(tabs: TabSetComponent): Promise<void> {
     if (!this.addFlow) return;
     this.leaveAddFlow(this.addFlow);

@@ -1,14 +1,13 @@
-/** So long has to be seen what takes an answer: who taps twice, or a moment too late, meant what was there before. */
+/** For so many ms after new content appears, taps are ignored: a late one was meant for what was there before. */
 const glance = 400;
 const held = new WeakMap<HTMLElement, number>();
-/** When all that is on the screen has been seen for that long. */
+/** Clicks before this time are ignored. */
 let seenFrom = 0;
-/** Two touches that lie no further apart, in pixels, may come of one that was meant. */
+/** In pixels. Two touches that are closer together may be one tap. */
 const fingertip = 44;
 
 /**
- * To be called when a page, a step, a dialog or the menu comes into sight, or goes out of it: for a moment, nothing
- * takes a touch.
+ * Ignores all taps for a moment. Call it when a page, a step, a dialog or the menu appears or disappears.
  */
 export function pauseTaps(): void {
   void blockTouchesDuring(document.body, async () => {
@@ -18,7 +17,7 @@ export function pauseTaps(): void {
   });
 }
 
-/** What is in the element takes no touch until the work is done: who taps twice means once. */
+/** Ignores taps inside the element until the work is done, so that a double tap counts once. */
 export async function blockTouchesDuring<T>(element: HTMLElement, work: () => Promise<T>): Promise<T> {
   hold(element, 1);
   try {
@@ -29,24 +28,24 @@ export async function blockTouchesDuring<T>(element: HTMLElement, work: () => Pr
 }
 
 /**
- * The styles keep a touch from what is held. But keys and screen readers click without touching, and a busy phone
- * hands on a tap long after it was made.
+ * The styles of `.held` only stop touches. Keys and screen readers click without touching, and a busy phone may
+ * deliver a tap long after it was made.
  */
 export function ignoreEarlyClicks(document: Document): void {
   const refuse = (event: Event) => {
     const isEarly = event.timeStamp < seenFrom || (event.target as Element).closest('.held');
-    // What the app itself clicks is nobody's answer.
+    // Clicks by the app itself always count.
     if (!isEarly || !event.isTrusted) return;
     event.preventDefault();
     event.stopImmediatePropagation();
   };
-  // A field that leads to a page opens it as soon as it has the focus.
+  // `mousedown` too: it focuses a picker field, which then opens its page.
   for (const type of ['mousedown', 'click']) document.addEventListener(type, refuse, { capture: true });
 }
 
 /**
- * Within a page, a second tap would take back what the first has chosen, or hit what has come or moved to its place.
- * One that finds what stood there before the first is meant: the next of several, or an arrow once more.
+ * Ignores the second of two quick taps at one place if the first has changed what is there. Repeated taps on the same
+ * arrow still count.
  */
 export function ignoreSecondTaps(document: Document): void {
   let last: Tap | undefined;
@@ -77,9 +76,9 @@ interface Tap {
   readonly x: number;
   readonly y: number;
   readonly on: Element | null;
-  /** What could be tapped before it. */
+  /** All controls as they were before the tap. */
   readonly stood: readonly { readonly place: DOMRect; readonly text: string }[];
-  /** When the screen showed what it had changed. */
+  /** When its effect was drawn. */
   seen: number;
 }
 
@@ -103,7 +102,7 @@ function controlOf(target: EventTarget | null): Element | null {
   return (target as Element).closest(controls);
 }
 
-/** To ask for the place of what lies far down a long list would have it laid out first. Older iPhones can't tell. */
+/** Skips rows far down a long list, which measuring would lay out. Older iPhones don't know `checkVisibility`. */
 function controlsOn(document: Document): Tap['stood'] {
   return [...document.querySelectorAll<Element & Partial<Pick<Element, 'checkVisibility'>>>(controls)]
     .filter((control) => control.checkVisibility?.({ contentVisibilityAuto: true }) ?? true)
@@ -113,11 +112,11 @@ function controlsOn(document: Document): Tap['stood'] {
 function hold(element: HTMLElement, change: number) {
   const count = (held.get(element) ?? 0) + change;
   held.set(element, count);
-  // A class, since the framework's menu clears the styles of what it pushes aside.
+  // A class, since the framework's menu clears the inline styles of the page that it pushes aside.
   element.classList.toggle('held', count > 0);
 }
 
-/** Completes when what has just changed is on the screen. */
+/** Completes when the latest changes are on the screen. */
 function drawn(): Promise<void> {
   return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 }

@@ -1,6 +1,6 @@
 import type { PageName, PageParameters, PlainPage } from './page-names';
 
-/** A page and what it takes, as whoever opens it says them. */
+/** A page and its parameters. */
 export type PageCall =
   readonly [page: PlainPage] | { [N in PageName]: readonly [page: N, params: PageParameters[N]] }[PageName];
 

@@ -17,10 +17,10 @@ import { numberIn, tooLong } from './digits';
 
 interface TypedText {
   readonly typed: string;
-  /** What the page had before anybody typed. */
-  readonly given: string;
-  /** What the page was told. */
-  readonly told: string;
+  /** The page's value before the user typed. */
+  readonly initial: string;
+  /** The last value that the page got from `typed`. */
+  readonly reported: string;
 }
 
 interface Asked {
@@ -30,8 +30,8 @@ interface Asked {
 }
 
 /**
- * The text box of a number, which stands there as it was typed until the page holds another one. One with too many digits
- * counts as none, and keeps its form waiting; what was stored may stay as it is.
+ * The text box of a number. It shows the text as it was typed ("2.", "007") until the page has another number. With too
+ * many digits, the page gets `""` and the form can't be saved, unless the number was stored like that.
  */
 @Directive({
   selector: 'input[typedNumber]',
@@ -50,7 +50,7 @@ export class TypedNumberDirective {
   readonly maxWholeDigits = input<number>();
   readonly maxFractionalDigits = input(0);
   readonly canBeNegative = input(false, { transform: booleanAttribute });
-  /** Empty while there is no more than a point or a minus sign, or too much. */
+  /** `""` for a lone point or minus sign, and for too many digits. */
   readonly typed = output<string>();
 
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
@@ -63,17 +63,17 @@ export class TypedNumberDirective {
     source: this.asked,
     computation(asked, before) {
       const { held, wholeDigits, decimals } = asked;
-      // With other limits, the page asks for another number.
+      // Other limits mean that the field is for another number now.
       const isAsBefore = before?.source.wholeDigits === wholeDigits && before?.source.decimals === decimals;
-      if (before && isAsBefore && isSameNumber(before.value.told, held)) return before.value;
-      return { typed: held, given: held, told: held };
+      if (before && isAsBefore && isSameNumber(before.value.reported, held)) return before.value;
+      return { typed: held, initial: held, reported: held };
     },
   });
-  /** In words. */
+  /** The message for a wrong number, or `""`. */
   readonly fault = computed(() => {
-    const { typed, given } = this.text();
+    const { typed, initial } = this.text();
     const { wholeDigits, decimals } = this.asked();
-    return isSameNumber(typed, given) ? '' : tooLong(typed, wholeDigits, decimals);
+    return isSameNumber(typed, initial) ? '' : tooLong(typed, wholeDigits, decimals);
   });
   protected readonly finished = finished;
 
@@ -87,13 +87,13 @@ export class TypedNumberDirective {
     const text = numberIn(this.canBeNegative() ? value : value.replaceAll('-', ''));
     if (text !== value) {
       this.field.value = text;
-      // Who types in the middle goes on there.
+      // Setting the value has moved the cursor to the end.
       this.field.setSelectionRange(selectionStart, selectionStart);
     }
     this.show(text);
-    const told = this.fault() ? '' : finished(text);
-    this.text.update((text) => ({ ...text, told }));
-    this.typed.emit(told);
+    const reported = this.fault() ? '' : finished(text);
+    this.text.update((text) => ({ ...text, reported }));
+    this.typed.emit(reported);
   }
 
   protected show(typed: string) {

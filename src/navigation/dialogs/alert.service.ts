@@ -9,13 +9,13 @@ import { SpinnerService } from './spinner.service';
 
 const { messages } = appConfig;
 
-/** The one place where a failure becomes words on the screen; also tells and asks. */
+/** Shows errors, notices and questions in dialogs. */
 @Injectable({ providedIn: 'root' })
 export class AlertService {
   private readonly navigationService = inject(NavigationService);
   private readonly spinnerService = inject(SpinnerService);
 
-  /** Takes what a `catch` gives. Fails with anything but an `AppError`: that is no message for a person. */
+  /** Shows a caught `AppError`. Any other error has no message for the user, and is thrown again. */
   async alert(error: unknown): Promise<void> {
     await this.spinnerService.dismissSpinner();
     if (!(error instanceof AppError)) {
@@ -48,7 +48,7 @@ export class AlertService {
     await this.navigationService.openModal('OkModalPage', notice);
   }
 
-  /** Nothing means no. */
+  /** `undefined` means no. */
   confirm(question: Question, danger = false): Promise<Answer | undefined> {
     return this.navigationService.openModal('ConfirmModalPage', question, danger ? 'danger' : 'primary');
   }

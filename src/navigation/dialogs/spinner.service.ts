@@ -5,7 +5,7 @@ import { NetworkService } from '@/server/network/network.service';
 
 import { AppExitService } from '../errors/app-exit.service';
 
-/** Tells people to wait. Whoever shows a spinner dismisses it once, also on failure. */
+/** Shows that the app is busy. Each call that shows a spinner needs one `dismissSpinner`, also after a failure. */
 @Injectable({ providedIn: 'root' })
 export class SpinnerService {
   private readonly appExitService = inject(AppExitService);
@@ -23,7 +23,7 @@ export class SpinnerService {
     await this.showAlways(text);
   }
 
-  /** For what is waited for without a connection too. */
+  /** Also without a connection. */
   async showAlways(text: string): Promise<void> {
     const { LoadingController } = await import('@ionic/angular/loading-controller');
     const loading = await this.injector.get(LoadingController).create({ message: text });

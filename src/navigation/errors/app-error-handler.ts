@@ -2,7 +2,7 @@ import { ErrorHandler, inject, Injectable } from '@angular/core';
 
 import { AppExitService } from './app-exit.service';
 
-/** Where every error ends that nobody caught, failed promises included. */
+/** Handles all uncaught errors, failed promises included. */
 @Injectable()
 export class AppErrorHandler extends ErrorHandler {
   private readonly appExitService = inject(AppExitService);
@@ -15,7 +15,7 @@ export class AppErrorHandler extends ErrorHandler {
   }
 }
 
-/** Browsers also report what is no failure of any code, such as a layout that took two rounds to settle. */
+/** Browsers also report harmless events as errors, such as a layout that took two passes. */
 function isBrowserNotice(error: unknown): boolean {
   return error instanceof Error && error.cause instanceof ErrorEvent;
 }

@@ -16,13 +16,13 @@ export class AppExitService {
   private readonly splashScreenService = inject(SplashScreenService);
   private reported: unknown;
 
-  /** Once people were told, nothing starts any more. */
+  /** True once the notice has been shown. From then on, nothing else starts. */
   userNotified = false;
 
   exitApp(error: unknown): void {
     console.log(`AppExitService.exitApp called with ${error}`);
     if (this.userNotified) {
-      // One failure may be heard of twice, from the framework and from the browser.
+      // The framework and the browser may both report the same error.
       if (error === this.reported || this.platformService.isBrowser()) return;
       console.log('AppExitService.exitApp: the user was already notified');
       this.exceptionLoggingService.flushLogsAndExit();
@@ -32,7 +32,7 @@ export class AppExitService {
     this.reported = error;
     if (this.platformService.isDevice()) this.exceptionLoggingService.logUnhandledException(error);
     this.splashScreenService.hide();
-    // A wait would lie over the notice.
+    // A spinner would cover the notice.
     this.document.querySelectorAll('ion-loading').forEach((loading) => void loading.dismiss());
     void this.modalOpener.open('FatalErrorModalPage', {}, 'danger');
   }

@@ -2,7 +2,7 @@ import { Injectable, signal } from '@angular/core';
 
 import type { Page } from './page';
 
-/** All that a person would lose, were the app to lead them elsewhere: the pages of every stack, and modal pages. */
+/** The open pages of all stacks, and modal pages. */
 @Injectable({ providedIn: 'root' })
 export class OpenPages {
   private readonly open = signal<readonly Page[]>([]);

@@ -21,7 +21,7 @@ export function pageInside(modal: Element): Page | undefined {
 }
 
 /**
- * What every page is: `export class TreatmentDetailPage extends Page`. It gives the framework's hooks the app's
+ * The base of every page: `export class TreatmentDetailPage extends Page`. It gives the framework's hooks the app's
  * own names, and answers the questions that the back key and the tab bar ask. A page overrides what it needs.
  */
 @Directive()
@@ -51,9 +51,9 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   /** Has the page an earlier step of its own to go back to? */
   canDoPrev?(): boolean;
   doPrev?(): void;
-  /** False: the back key does nothing here, since it would throw away what was entered. */
+  /** False: the back key does nothing here, since it would discard what was entered. */
   canGoBack?(): boolean;
-  /** Saves what was entered and leaves, where that needs nobody; false where the page has to stay after all. */
+  /** Saves the input and closes the page, without asking the user. Returns false if the page has to stay. */
   leaveSaved?(): Promise<boolean>;
   /** True: the page has dealt with the back key itself. */
   overrideBackButton?(): boolean;
@@ -64,7 +64,7 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   /** Asked of the page at the bottom of a stack. */
   shouldShowMenu?(): boolean;
 
-  /** Back to the page beneath, once, however often it is asked for. */
+  /** Closes the page. Further calls do nothing. */
   async leave(): Promise<void> {
     await this.ownStack?.close(this);
   }
@@ -74,7 +74,7 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
     return !this.destroyRef.destroyed;
   }
 
-  /** What the framework tells when a page moves, for the moves that it doesn't know of. */
+  /** Sends the framework's event for a move that the framework doesn't know of, such as a change of tab. */
   dispatchViewEvent(what: 'ionViewWillEnter' | 'ionViewDidEnter' | 'ionViewWillLeave') {
     this.element.dispatchEvent(new CustomEvent(what));
   }

@@ -4,7 +4,7 @@ import type { UpgradeLevel } from '@/server/settings/upgrade-app.service';
 /** What decides where the app starts, and where it goes on after each page on the way to the tabs. */
 export interface StartingPoint {
   upgrade: UpgradeLevel;
-  /** Nothing when nobody is signed in. */
+  /** `undefined` if nobody is signed in. */
   user?: {
     hasAcceptedEula: boolean;
     /** Earlier versions of the app kept only this. */
@@ -12,7 +12,7 @@ export interface StartingPoint {
     /** The versions in which the user has finished the welcome or the news. */
     footprint: readonly (string | null)[] | null;
   };
-  /** The version that the latest news belongs to, if there is any that the user can be told. */
+  /** The newest version that has a "What's new" page. */
   latestNews?: string;
 }
 
@@ -26,7 +26,7 @@ export function firstPage({ upgrade, user, latestNews }: StartingPoint) {
   return 'TabsPage';
 }
 
-/** A browser has no version of its own, and is told no news twice. */
+/** "Browser-App-Version" stands for every version: a browser shows no "What's new". */
 function hasSeen(news: string, footprint: readonly (string | null)[]): boolean {
   return footprint.some(
     (version) => version && (version === 'Browser-App-Version' || compareVersions(news, version) < 1),

@@ -26,7 +26,7 @@ export class StartupPageService {
     return firstPage({
       upgrade,
       user: session ? await this.loadUser(session.userID) : undefined,
-      // What was seen in an unknown version couldn't be noted.
+      // Without a known version, it couldn't be recorded as seen.
       latestNews: this.appVersionService.getAppVersion() && this.whatsNewContentService.getLatestContentKey(),
     });
   }

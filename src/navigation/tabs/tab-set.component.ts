@@ -11,7 +11,7 @@ export interface Tab {
   readonly stack: NavigationStack;
 }
 
-/** The stacks of the tabs, of which one is seen. Which buttons select them is the page's own matter. */
+/** The stacks of the tabs, of which one is visible. The buttons that select them belong to the page. */
 @Component({
   selector: 'app-tab-set',
   imports: [IonNav, NavigationStack],
@@ -29,7 +29,6 @@ export interface Tab {
 })
 export class TabSetComponent {
   readonly rootPages = input.required<readonly PlainPage[]>();
-  /** Whatever selected it. */
   readonly tabChanged = output<Tab>();
 
   private readonly stacks = viewChildren(NavigationStack);
@@ -49,7 +48,7 @@ export class TabSetComponent {
   /** Completes when the tab has its root page. */
   async select(tab: Tab): Promise<void> {
     const left = this.selected();
-    if (left === tab) return tab.stack.settled();
+    if (left === tab) return tab.stack.idle();
     left?.stack.leave();
     this.selected.set(tab);
     this.tabChanged.emit(tab);

@@ -32,7 +32,7 @@ async function openPicker(loadRecentlyUsedMobNames: () => Promise<string[]>) {
   const fixture = await startTestApp();
   const navigation = TestBed.inject(NavigationService);
   const settled = async () => {
-    await navigation.getActiveNavController().settled();
+    await navigation.getActiveNavController().idle();
     await fixture.whenStable();
   };
   await navigation.push('AddFeedPage');

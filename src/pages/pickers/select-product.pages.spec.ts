@@ -28,7 +28,7 @@ it('asks where a feed is from that comes from several countries, and brings back
   const navigation = TestBed.inject(NavigationService);
   await navigation.push('AboutPage');
   const picked = navigation.ask('FeedSelectProductPage', {});
-  await navigation.getActiveNavController().settled();
+  await navigation.getActiveNavController().idle();
   await fixture.whenStable();
 
   const tap = async (text: string) => {
@@ -44,6 +44,6 @@ it('asks where a feed is from that comes from several countries, and brings back
   await tap('Barley');
   await tap('International');
   expect(await picked).toEqual(barley[1]);
-  await navigation.getActiveNavController().settled();
+  await navigation.getActiveNavController().idle();
   expect(navigation.getActiveNavController().length()).toBe(1);
 });
