@@ -7,26 +7,26 @@ import type { WayTo } from '@/navigation/way-to';
 import type { RecordScreens } from './record-screens';
 
 /**
- * What can be done with records: give a dose, return to the vat, remove … A subject describes each action once, as
- * an object that knows no service; the same object stands on a record's page, behind a row of a list and in the
- * diary, and `ActionRunner` runs it.
+ * What can be done with records: give a dose, return to the vat, remove … Each action is described once, as an object
+ * without services. A record's page, the rows of lists and the diary offer the same object, and `ActionRunner`
+ * runs it.
  */
 export type RecordAction<T> = RecordChange<T> | WayToPage<T>;
 
 interface Labelled<T> {
   label(records: readonly T[]): string;
-  /** "danger" removes, "secondary" steps back even where nothing else stands beside it. */
+  /** The button's look: "danger" for removals, "secondary" for a plain button even if it is the only one. */
   readonly tone?: Tone;
-  /** Under which names analytics count its steps; of a pair, the second is for several records at once. */
+  /** Analytics events. The second of a pair is for several records at once. */
   readonly counts?: Partial<
     Record<ActionStep, readonly (AnalyticsEvent | readonly [one: AnalyticsEvent, several: AnalyticsEvent])[]>
   >;
 }
 
-/** "changedByNo": a no that changes something was declined, too. */
+/** "changedByNo" is counted before "declined" if the "no" also changes the records. */
 export type ActionStep = 'asked' | 'declined' | 'confirmed' | 'changedByNo';
 
-/** More has to be entered than a question can ask for. */
+/** An action that opens a page, for more than a dialog can ask. */
 export interface WayToPage<T> extends Labelled<T> {
   opens(records: readonly T[], now: Now): WayTo;
 }
@@ -43,21 +43,21 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
    * Omit it for actions that always apply, such as giving a dose.
    */
   appliesTo?(record: T, asked: T): boolean;
-  /** Without a question, it is done at once. */
+  /** The dialog to open first. Without one, the change is made at once. */
   asks?(records: readonly T[], now: Now): DialogCall<N>;
-  /** Works on a copy of what storage holds now. */
+  /** Changes a copy of the stored record. */
   change(record: T, answer: Modals[N]['result'], now: Now): void;
-  /** What a no changes, where the question `takesNo`. */
+  /** The change that a tapped "no" makes, if the question `takesNo`. */
   decline?(record: T): void;
-  /** What others hear of each record, besides that one of its kind was updated. */
+  /** Published for each record, besides 'record:updated'. */
   readonly event?: Extract<Topic, `${string}:removed`>;
-  /** Where it holds only for those of several records that are like the first one. */
+  /** Of several records, only those are changed that are like the first one. */
   isAlike?(record: T, first: T): boolean;
-  /** What is to be asked next of a record that was saved; together of all for which there is something. */
+  /** The follow-up question about a saved record. It is asked once for all records that have one. */
   next?(saved: T): RecordChange<T> | undefined;
 }
 
-/** A modal page and what it takes. */
+/** A modal page with its parameters. */
 export type DialogCall<N extends ModalName = ModalName> = readonly [
   page: N,
   params: Modals[N]['params'],

@@ -15,7 +15,7 @@ export function removal<T extends AnyRecord>(
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
     ifRefused: 'keep',
-    // Nobody removes a dose that they haven't heard of.
+    // Not if a dose was added elsewhere since the question was asked.
     appliesTo: (record, asked) => dosesOf(record) <= dosesOf(asked),
     ...about,
     label: () => 'REMOVE',

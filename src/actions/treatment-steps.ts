@@ -45,7 +45,7 @@ export function nextDose<T extends DosedCourse>(
     ],
     change(treatment, { dosage }) {
       const dose = { ...dosage, externalGUID: crypto.randomUUID() };
-      // Whoever has ended or removed the treatment meanwhile didn't know of this dose.
+      // If the treatment was ended or removed elsewhere, that was without knowing of this dose.
       treatment.active = true;
       treatment.treatmentDoses = [...treatment.treatmentDoses, dose];
       withholdAgain(treatment);
@@ -54,7 +54,7 @@ export function nextDose<T extends DosedCourse>(
   };
 }
 
-/** Whoever has had it already isn't dosed twice with the others. */
+/** Leaves out animals that have already had this dose. */
 function lacksSameDose(course: WithheldCourse, other: WithheldCourse): boolean {
   return (
     !isAllDosesGiven(course) &&
@@ -63,14 +63,14 @@ function lacksSameDose(course: WithheldCourse, other: WithheldCourse): boolean {
   );
 }
 
-/** As planned, but not before an end that was recorded when there were to be no more. */
+/** The planned date, but not before the recorded end of treatment: the dose is an extra one then. */
 function proposedDoseDate(treatment: WithheldCourse): HalfDay {
   return Math.max(getNextPlannedDoseDate(treatment), treatment.lastTreatmentDate ?? 0) as HalfDay;
 }
 
 /**
- * The end of treatment, from which on milk is withheld. Where all doses were given, a no plans one more. `says` is for
- * a question that asks for more than that.
+ * The end of treatment, from which on milk is withheld. After the last planned dose, "no" plans one more. `says` adds
+ * to the question.
  */
 export function completion<T extends WithheldCourse & { status: string }>(
   who: Who<T>,

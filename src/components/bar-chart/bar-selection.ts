@@ -1,6 +1,6 @@
 import { linkedSignal, type WritableSignal } from '@angular/core';
 
-/** The position of the bar that was tapped; none again once the chart shows something else. */
+/** The index of the tapped bar, until the chart gets other data. */
 export function barSelection(content: () => unknown): WritableSignal<number | undefined> {
   return linkedSignal<string, number | undefined>({
     source: () => JSON.stringify(content()),
@@ -8,7 +8,7 @@ export function barSelection(content: () => unknown): WritableSignal<number | un
   });
 }
 
-/** The button whose bar or words were tapped; the room beside a bar belongs to none. */
+/** The button whose bar or label was tapped. The room beside a bar belongs to none. */
 export function tappedBar({ target }: Event): number | undefined {
   const element = target as Element;
   if (element.matches('.room')) return undefined;

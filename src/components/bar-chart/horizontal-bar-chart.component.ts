@@ -73,7 +73,7 @@ export class HorizontalBarChartComponent {
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which all charts report
   readonly onSelectBar = output<NamedBar | undefined>();
 
-  /** The place of the bar that was tapped. */
+  /** The index of the tapped bar. */
   readonly selected = barSelection(() => [this.labels(), this.data(), this.timestampOfLastRangeChange()]);
   protected readonly bars = computed(() => {
     const most = Math.max(...this.data());
@@ -82,7 +82,7 @@ export class HorizontalBarChartComponent {
       const value = this.data()[index] ?? 0;
       const isUnique = names.indexOf(names[index]) === names.lastIndexOf(names[index]);
       return {
-        // Two that begin alike are told apart by their ends.
+        // Two names that are the same when shortened are shown in full.
         label: isUnique ? names[index] : label,
         number: numbers.format(value),
         share: most > 0 ? (100 * value) / most : 0,

@@ -103,7 +103,7 @@ export class VerticalBarChartComponent {
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name by which all charts report
   readonly onSelectBar = output<MonthBar | undefined>();
 
-  /** The place of the bar that was tapped. */
+  /** The index of the tapped bar. */
   readonly selected = barSelection(() => [this.timestamps(), this.data(), this.timestampOfLastRangeChange()]);
   protected readonly ticks = computed(() => wholeNumberTicks(Math.max(0, ...this.data())));
   protected readonly top = computed(() => this.ticks().at(-1)!);

@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 
 import { FarmService } from '@/server/farm-data/farm.service';
 
-/** Names the farm on pages that stay with it. */
+/** Shows the farm's name on pages where it can't be changed. */
 @Component({
   selector: 'app-current-farm',
   template: `{{ farmDisplayString() }}`,

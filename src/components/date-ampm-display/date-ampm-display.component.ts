@@ -41,7 +41,7 @@ export class DateAmPmDisplayComponent {
   readonly minDate = input<Moment>(0);
   /** The day, with both of its halves. */
   readonly maxDate = input<Moment | 'today'>();
-  /** The half-day after which nothing can be chosen. */
+  /** The last half-day that can be chosen. */
   readonly latest = input<HalfDay | null>();
   readonly showAmPm = input(true);
   readonly valueChange = output<HalfDay>();
@@ -59,7 +59,7 @@ export class DateAmPmDisplayComponent {
     this.valueChange.emit(halfDayOfDate(day, isPm));
   }
 
-  /** Where the afternoon is the earliest half-day, the morning of that day can't be chosen. */
+  /** If the earliest half-day is an afternoon, the morning of that day can't be chosen. */
   private isOnlyPm(day: Moment | null | undefined): boolean {
     return !!day && !!this.minDate() && this.minDate() === halfDayOfDate(day, true);
   }

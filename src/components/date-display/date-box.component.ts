@@ -31,7 +31,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 export class DateBoxComponent {
   readonly label = input('');
   readonly date = input('');
-  /** The date as it is read out, where it is written in numbers. */
+  /** The date for screen readers, if it is written in numbers. */
   readonly spoken = input('');
   readonly opened = output();
 }

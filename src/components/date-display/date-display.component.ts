@@ -21,7 +21,7 @@ import { DateField } from './date-field';
   `,
 })
 export class DateDisplayComponent extends DateField<Day> {
-  /** Some voices take "02/01" for the first of February. */
+  /** Some screen readers take "02/01" for the first of February. */
   protected readonly spoken = computed(() => formatDate(this.value(), 'dddd D MMMM YYYY'));
 
   protected override format(time: Moment) {

@@ -5,11 +5,11 @@ import { type Moment } from '@/core/dates/time';
 import { type ChosenMoment, type DayChoice } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
 
-/** Shows a date and asks for another. The page keeps it: the field changes only when the page hands it the new one. */
+/** Shows a date and asks for another. The page keeps the value: the field only reports the new one. */
 @Directive()
 export abstract class DateField<T extends Moment = Moment> {
   readonly label = input('');
-  /** Absent or 0 where the page sets no limit. */
+  /** `undefined` or 0: no limit. */
   readonly minTime = input<Moment>();
   readonly maxTime = input<Moment | 'today'>();
   readonly value = input<Moment | null>();

@@ -3,8 +3,8 @@ import { afterNextRender, Component, ElementRef, inject, Injector, input, output
 import { IconComponent } from '@/components/icon/icon.component';
 
 /**
- * One of several entries of a kind, such as a cow or a chemical: open, or closed to a row of what has the attribute
- * `summary`. The rest of what is put inside is only hidden then, so that its fields keep what they hold.
+ * One of several entries on a form, such as a cow or a chemical. While it is closed, only elements with the attribute
+ * `summary` are shown; the rest is only hidden, so that its fields keep their values.
  */
 @Component({
   selector: 'app-entry-card',
@@ -41,7 +41,7 @@ export class EntryCardComponent {
   readonly isOpen = input.required<boolean>();
   /** False while another entry has to be finished first. */
   readonly canOpen = input(true);
-  /** Nothing where the entry has to stay. */
+  /** Without it, the entry can't be removed. */
   readonly removeLabel = input<string>();
   readonly opened = output();
   readonly removed = output();
@@ -51,7 +51,7 @@ export class EntryCardComponent {
 
   protected open() {
     this.opened.emit();
-    // The card that closes now may have stood above.
+    // The previous card closes. If it was above this one, this one has moved.
     afterNextRender(() => this.element.scrollIntoView(), { injector: this.injector });
   }
 }

@@ -30,7 +30,7 @@ import { firstControl, moveFocus } from '@/navigation/focus';
   `,
 })
 export class EntryCardsComponent {
-  /** Nothing where there can't be another one. */
+  /** Without it, no entry can be added. */
   readonly addLabel = input<string>();
   readonly canAdd = input(true);
   readonly added = output();
@@ -40,7 +40,7 @@ export class EntryCardsComponent {
 
   protected add() {
     this.added.emit();
-    // The card that closes now may have taken the new one out of sight.
+    // The previous card closes, which may have moved the new one off the screen.
     const showLast = () => {
       const last = [...this.element.querySelectorAll('app-entry-card')].at(-1);
       last?.scrollIntoView();

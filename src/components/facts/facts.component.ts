@@ -10,7 +10,7 @@ export type FactLine = Readonly<Record<string, Message | number | null | undefin
  * What a record says, label over value:
  * `[{ Disease: 'Mastitis' }, { Doses: 3, 'Amount/Dose': '2 tubes', 'Dose Interval': '12 Hours' }]`
  *
- * Lines with the same labels stand as a table, the labels once above it:
+ * Lines with the same labels are shown as a table:
  * `paddocks.map(({ name, covered }) => ({ 'Paddock Number/Name': name, Coverage: covered }))`
  */
 @Component({

@@ -12,7 +12,7 @@ import { type Farms, loadFarms, neighbour } from './farms';
 
 const mostFarmsToStepThrough = 5;
 
-/** Shows the farm that the app works on, and steps to the next. */
+/** Shows the current farm, and steps to the next. */
 @Component({
   selector: 'app-farm-selector',
   imports: [IconComponent],
@@ -70,7 +70,7 @@ export class FarmSelectorComponent {
   private readonly navigationStack = inject(NavigationStack, { optional: true });
 
   private readonly loaded = live({ load: () => loadFarms(this.farmService) });
-  /** While the next farm loads, the last one stays on the screen. */
+  /** While the next farm loads, the previous one stays on the screen. */
   private readonly farms = linkedSignal<Farms | undefined, Farms | undefined>({
     source: this.loaded,
     computation: (farms, before) => farms ?? before?.value,

@@ -13,7 +13,7 @@ export async function loadFarms(farmService: FarmService): Promise<Farms> {
   return { all: [...all].sort((one, other) => one.id - other.id), current };
 }
 
-/** Goes round in a circle. From a farm that is no longer there, it starts at the near end. */
+/** After the last farm comes the first. If the current one isn't in the list, it starts at the first or last one. */
 export function neighbour(farms: FarmSummary[], current: FarmSummary | undefined, step: 1 | -1): FarmSummary {
   const position = farms.findIndex(({ id }) => id === current?.id);
   const from = position < 0 && step < 0 ? 0 : position;

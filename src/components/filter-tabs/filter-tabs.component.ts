@@ -8,7 +8,7 @@ export interface FilterTab {
   count?: number;
 }
 
-/** A row of tabs of which the page says which one is selected. */
+/** A row of tabs. The page keeps which one is selected. */
 @Component({
   selector: 'app-filter-tabs',
   host: { role: 'tablist' },

@@ -11,7 +11,7 @@ import {
 
 import { IconComponent } from '@/components/icon/icon.component';
 
-/** A text of which only the first lines show, where it has more, until a tap unfolds it. */
+/** Shows the first lines of a long text, and the rest after a tap. */
 @Component({
   selector: 'app-folded-text',
   imports: [IconComponent],

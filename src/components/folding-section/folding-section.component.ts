@@ -5,7 +5,7 @@ import { IconComponent } from '@/components/icon/icon.component';
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { type Message } from '@/core/texts/markup';
 
-/** A row that a tap folds open to what stands inside. What has the attribute `inHeading` stands in the row itself. */
+/** A row that a tap unfolds. Elements with the attribute `inHeading` are shown in the row itself. */
 @Component({
   selector: 'app-folding-section',
   imports: [BadgeComponent, IconComponent, MarkedTextComponent],
@@ -58,7 +58,7 @@ export class FoldingSectionComponent {
     if (this.open()) afterNextRender(() => this.comeIntoView(), { injector: this.injector });
   }
 
-  /** What opens at the foot of the screen would else not be seen. */
+  /** Otherwise a section at the foot of the screen would open out of sight. */
   private comeIntoView() {
     this.host.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
   }

@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
 
-/** Names, numbers and notes from the shed stay as they were typed: the phone neither corrects nor completes them. */
+/** Stops the phone from correcting or completing what is typed. */
 @Directive({
   selector: 'input[asTyped], textarea[asTyped]',
   host: { autocapitalize: 'off', autocomplete: 'off', autocorrect: 'off', spellcheck: 'false' },

@@ -1,6 +1,6 @@
 import { onPageEntered } from '@/components/page-entered';
 
-/** Gives a way to move the cursor: at once, or when the page comes back from the picker that lies over it. */
+/** Returns a function that focuses a field: at once, or when the page comes back from a picker. */
 export function cursor(): (field: HTMLElement) => void {
   let waiting: HTMLElement | undefined;
   onPageEntered(() => {

@@ -4,7 +4,7 @@ import { showKeyboardBar } from '@/platform/keyboard';
 
 import { AsTypedDirective } from './as-typed.directive';
 
-/** A phone's number pad may have no key that closes it: there the bar above the keyboard has to. */
+/** An iPhone's number pad has no key that closes it. So the bar above the keyboard is shown, which has one. */
 @Directive({
   selector: 'input[numberPad]',
   hostDirectives: [AsTypedDirective],

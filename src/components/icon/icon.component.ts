@@ -2,7 +2,7 @@ import { Component, computed, input } from '@angular/core';
 
 import { type Drawing, drawings, type IconName } from './drawings';
 
-/** Takes the colour of the text around it and the size of `--icon`; a screen reader passes it over. */
+/** Has the colour of the surrounding text and the size `--icon`. Screen readers ignore it. */
 @Component({
   selector: 'app-icon',
   host: { 'aria-hidden': 'true' },

@@ -9,7 +9,7 @@ import { OpenWebService } from '@/navigation/portal/open-web.service';
 import { type InfoElement, type InfoListItem } from '@/records/practices-info';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-/** Draws one element of an information page, and those that stand in it. */
+/** Shows one element of an information page, with those inside it. */
 @Component({
   selector: 'app-info-element',
   imports: [IconComponent, MarkedTextComponent, NgTemplateOutlet],
@@ -41,7 +41,7 @@ export class InfoElementComponent {
   });
   protected readonly linkDrawing = (href = '') => (href.startsWith('tel:') ? drawings.phone : drawings.out);
 
-  /** A tap anywhere in a section opens or closes it, but not those around it. */
+  /** A tap anywhere in a section opens or closes it, but not the sections around it. */
   protected toggleExpandedView(tap: Event) {
     if (this.infoElementConfig().type !== 'section') return;
     tap.stopPropagation();

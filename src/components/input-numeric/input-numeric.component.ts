@@ -4,7 +4,7 @@ import { platformName } from '@/platform/phone';
 
 import { TypedNumberDirective } from './typed-number.directive';
 
-/** A number, which says when it has too many digits. */
+/** A field for a number, with a message when it has too many digits. */
 @Component({
   selector: 'app-input-numeric',
   imports: [TypedNumberDirective],
@@ -36,7 +36,7 @@ export class InputNumericComponent {
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
 
-  /** Moves the cursor into the field, but for iOS, where the keyboard would stay away. */
+  /** Moves the cursor into the field. Not on iOS, where the keyboard wouldn't open. */
   setFocus() {
     if (platformName() !== 'ios') this.field().nativeElement.focus();
   }

@@ -24,7 +24,7 @@ import { TextField } from './text-field';
   `,
 })
 export class InputTextComponent extends TextField {
-  /** For pages that begin with this field, while nothing stands in it. */
+  /** Emits the field once it is drawn, if it is empty: a page may begin with it. */
   readonly setFocusElement = output<HTMLElement>();
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
 

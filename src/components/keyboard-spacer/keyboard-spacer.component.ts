@@ -2,7 +2,7 @@ import { Component, computed, DestroyRef, inject, input, numberAttribute, signal
 
 import { onKeyboardHeight } from '@/platform/keyboard';
 
-/** Stands at the end of a form, so that its last fields can be scrolled up above the keyboard. */
+/** Room at the end of a form, so that its last fields can be scrolled up above the keyboard. */
 @Component({
   selector: 'app-keyboard-spacer',
   template: '',
@@ -11,7 +11,7 @@ import { onKeyboardHeight } from '@/platform/keyboard';
 export class KeyboardSpacerComponent {
   readonly keyboardClosedHeight = input(0, { transform: numberAttribute });
   private readonly keyboardHeight = signal(0);
-  /** As high as what the keyboard covers. Most phones shorten the whole page instead, and then that is nothing. */
+  /** The height that the keyboard covers. 0 on most phones: they shorten the page instead. */
   protected readonly height = computed(
     () => `max(${this.keyboardClosedHeight()}px, 100dvh - ${screen.height - this.keyboardHeight()}px)`,
   );

@@ -3,7 +3,7 @@ import { Component, inject, input } from '@angular/core';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo } from '@/navigation/way-to';
 
-/** Some of its words lead to where something can be done about it. */
+/** Texts, of which some open a page. */
 export type LinkedWords = readonly (string | { readonly text: string; readonly opens: WayTo })[];
 
 /** A sentence: `<p><app-linked-words [words]="['Give', { text: 'Hill', opens }, 'a size.']" /></p>` */

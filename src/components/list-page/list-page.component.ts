@@ -11,8 +11,8 @@ import { type RecordListName } from '@/records/record-lists';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 /**
- * A page that lists what the current farm has. What is put inside scrolls; an element with the attribute `aboveList`
- * (tabs, the order of the list) stays where it is.
+ * A page with a list of the current farm. Its content scrolls, except for elements with the attribute `aboveList`
+ * (tabs, the order of the list).
  */
 @Component({
   selector: 'app-list-page',
@@ -38,13 +38,13 @@ import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.
 })
 export class ListPageComponent {
   readonly title = input.required<string>();
-  /** Under which name analytics count each look at the page. */
+  /** The name of the screen in analytics. */
   readonly screenName = input<ScreenName>();
   /** The list shown here. If set, analytics also count a view when somebody returns from adding a record. */
   readonly listName = input<RecordListName>();
-  /** For a list from which records are added: after one was, the way back leads to the diary. */
+  /** After a record was added from this list, the way back leads to the diary. */
   readonly allowDiaryLink = input(false);
-  /** The page's own way back; true means that it has gone it. */
+  /** Called first when the user goes back. If it returns true, the page has already navigated. */
   readonly customCancelMethod = input<() => boolean>();
 
   private readonly content = viewChild.required(IonContent);
@@ -62,7 +62,7 @@ export class ListPageComponent {
     });
   }
 
-  /** The page's answer to the back key. */
+  /** For the page's own `overrideBackButton`. */
   overrideBackButton(): boolean {
     return this.pageHeader().overrideBackButton();
   }

@@ -19,7 +19,7 @@ export function blocksOf<T>(rows: readonly T[]): (readonly T[])[] {
   );
 }
 
-/** One for all blocks: thousands of rows that come and go with each letter of a search have hundreds of them. */
+/** Shared by all blocks: thousands of rows, drawn anew with each letter of a search, have hundreds of them. */
 let observer: IntersectionObserver | undefined;
 const watched = new WeakMap<Element, (entry: IntersectionObserverEntry) => void>();
 
@@ -33,7 +33,7 @@ function watch(element: Element, moved: (entry: IntersectionObserverEntry) => vo
 }
 
 /**
- * Tells whether a block of a long list is on the screen or will soon be, and keeps its room while it is not:
+ * `isNear` is true while a block of a long list is on the screen or close to it. Else the block only keeps its height:
  *
  *     <div #block="near" [appNear]="rows.length" [atOnce]="$first">@if (block.isNear()) { … }</div>
  */
@@ -60,7 +60,7 @@ export class NearDirective implements OnInit, OnDestroy {
   }
 
   private moved({ isIntersecting, boundingClientRect }: IntersectionObserverEntry) {
-    // A page that lies under another has no size; its rows stay as they are.
+    // A page below another one has no size. Its rows stay drawn.
     if (isIntersecting === this.isNear() || !boundingClientRect.height) return;
     if (!isIntersecting) this.measured.set(`${boundingClientRect.height}px`);
     this.isNear.set(isIntersecting);

@@ -3,7 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { Markup, type Message, type Run } from '@/core/texts/markup';
 
-/** "Vaccines/Vitamins/Hormones" may go on in the next line behind a slash. */
+/** Allows line breaks after a slash: "Vaccines/Vitamins/Hormones" */
 const longNames = /([a-z]{4}\/)([a-z]{4})/gi;
 
 /** The one renderer of short marked-up texts: `<app-marked-text class="title" [text]="message" />`. */
@@ -59,7 +59,7 @@ export class MarkedTextComponent {
   readonly text = input.required<Message | undefined>();
   protected readonly plain = computed(() => {
     const text = this.text();
-    // In a record from elsewhere, a text may be a number.
+    // In a record from the server, a text may be a number.
     return text instanceof Markup ? '' : String(text ?? '').replace(longNames, '$1\u200b$2');
   });
   protected readonly runs = computed(() => {

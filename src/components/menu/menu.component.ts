@@ -13,7 +13,7 @@ export interface MenuEntry {
   readonly detail?: string;
   readonly page?: PlainPage;
   readonly entries?: readonly MenuEntry[];
-  /** What happens where a page alone won't do. */
+  /** Called on a tap, in place of opening a page. */
   readonly choose?: () => unknown;
   /** It opens outside this app. */
   readonly isOutside?: boolean;

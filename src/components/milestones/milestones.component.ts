@@ -12,13 +12,13 @@ import { type WayTo } from '@/navigation/way-to';
 export interface Milestone {
   readonly mark: StatusMark;
   readonly title: Message;
-  /** A date, and what else there is to say. Empty lines aren't shown. */
+  /** A date and further texts. Empty lines aren't shown. */
   readonly lines: readonly Message[];
-  /** Where there is more to see of it. */
+  /** The page that a tap opens. */
   readonly opens?: WayTo;
 }
 
-/** What has happened and what is still to come, one beneath the other. */
+/** Past and planned events, one below the other. */
 @Component({
   selector: 'app-milestones',
   imports: [MarkedTextComponent, StatusThrobberComponent],

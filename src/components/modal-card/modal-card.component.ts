@@ -3,7 +3,7 @@ import { Component, inject, input } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { OpenModal } from '@/navigation/modals';
 
-/** What the small modal pages stand on: the title with a cross that says no, and beneath it the page's own rows. */
+/** The frame of small modal pages: a title with a cross that closes them, and the page's own rows below. */
 @Component({
   selector: 'app-modal-card',
   imports: [IconComponent],

@@ -7,7 +7,7 @@ import { TelephonyService } from '@/core/device/telephony.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { type OnlineStatus, OnlineStatusService } from '@/server/network/online-status.service';
 
-/** Says when changes stay on the phone, when it can't keep any, and whom to call when the server refuses one. */
+/** Shows when changes stay on the phone, when it can't store any, and whom to call when the server refuses one. */
 @Component({
   selector: 'app-online-status-bar',
   imports: [IconComponent],
@@ -71,7 +71,7 @@ export class OnlineStatusBarComponent {
     const follow = (status: OnlineStatus) => this.status.set(status);
     void inject(OnlineStatusService)
       .loadMostRecentStatus()
-      // News that came meanwhile is newer.
+      // An event that came meanwhile is newer.
       .then((status) => this.status.update((news) => news ?? status));
     listen('onlineStatus:updated', follow);
   }

@@ -5,7 +5,7 @@ import { SelectButtonListComponent } from '@/components/select-button-list/selec
 
 import { type OptionList } from './option-list';
 
-/** Asks any question that is written down as an `OptionList`. */
+/** Shows an `OptionList`. */
 @Component({
   selector: 'app-option-list',
   imports: [SelectButtonListComponent],
@@ -26,7 +26,7 @@ export class OptionListComponent {
   readonly list = input.required<OptionList>();
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
-  /** What "Other" means. */
+  /** The description of "Other". */
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
 

@@ -9,10 +9,10 @@ export interface OptionList {
   readonly otherLabel?: string;
 }
 
-/** Keeps the shape of a row that has an answer less. */
+/** An invisible filler for a row that has one answer less. */
 export const noOption = new SelectButton('', '', 'bg-transparent');
 
-/** An answer as it is shown, also one that isn't in the list. */
+/** The label of an answer. One that isn't in the list is returned as it is. */
 export function optionText({ rows }: OptionList, value: string | null | undefined): string {
   const shown = rows.flat().find((option) => typeof option !== 'string' && option.value === value);
   return (shown as SelectButton | undefined)?.label ?? value ?? '';

@@ -21,8 +21,8 @@ import { TabsService } from '@/navigation/tabs.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
 /**
- * The bar at the top of a page, with the page's title inside: green where one reads, white where one enters
- * (`statusBarColor="darkText"`). A stage track put inside stands beneath the title.
+ * The bar at the top of a page, with the page's title inside: green on most pages, white on forms
+ * (`statusBarColor="darkText"`). A stage track put inside is shown below the title.
  */
 @Component({
   selector: 'page-header',
@@ -42,10 +42,10 @@ export class PageHeaderComponent implements OnInit {
   readonly allowDiaryLink = input(false, { transform: booleanAttribute });
   readonly actionLabel = input<string>();
   readonly actionLabelColor = input<ThemeColor>();
-  /** Only where it is neither green nor white. */
+  /** Only for a bar that is neither green nor white. */
   readonly statusBarBackgroundColor = input<string>();
   readonly statusBarColor = input<'lightText' | 'darkText'>('lightText');
-  /** The page's own way back; true means that it has gone it. */
+  /** Called first when the user goes back. If it returns true, the page has already navigated. */
   readonly customCancelMethod = input<() => boolean>();
   readonly actionMethod = output<void>();
   readonly cancelMethod = output<void>();
@@ -73,7 +73,7 @@ export class PageHeaderComponent implements OnInit {
     this.statusBarService.updateStatusBar(this.ground(), this.statusBarColor());
   }
 
-  /** For the page's own answer to the back key. */
+  /** For the page's own `overrideBackButton`. */
   overrideBackButton(): boolean {
     if (!this.showDiaryLink()) return false;
     this.eventService.publish('cancelAddFlow');

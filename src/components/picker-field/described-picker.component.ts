@@ -5,7 +5,7 @@ import { cursor } from '@/components/form-field/cursor';
 
 import { PickerFieldComponent } from './picker-field.component';
 
-/** A picker field that has "Other" or the like among its answers, and asks what is meant by it. */
+/** A picker field that asks for a description when the answer is "Other". */
 @Component({
   selector: 'app-described-picker',
   imports: [AsTypedDirective, PickerFieldComponent],
@@ -35,16 +35,16 @@ export class DescribedPickerComponent {
   readonly label = input.required<string>();
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
-  /** Stands for the value on the screen, where that says more. */
+  /** Shown in place of the value. */
   readonly text = input<string | null>();
   readonly required = input(true);
-  /** Opens the picker with what is chosen so far, and gives what was picked: an empty text for none. */
+  /** Opens the picker with the current choice. Returns the new one, `""` for none, `undefined` if it was left. */
   readonly select = input.required<(chosen?: string) => Promise<string | undefined>>();
-  /** The answer that needs a description, which goes with it. */
+  /** The answer that needs a description. */
   readonly other = input('Other');
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
-  /** Another description has taken the place of the one that stood there, and the field was left. */
+  /** Emitted on leaving the field, if one description was replaced by another. */
   readonly redescribed = output();
   readonly maxLength = input(30);
 

@@ -3,7 +3,7 @@ import { Component, input, output } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { isTypedIn, usesKeys } from '@/navigation/focus';
 
-/** Shows what was picked on a page of its own, and asks for that page. */
+/** Shows a value that is picked on a page of its own. `opened` asks the form to open that page. */
 @Component({
   selector: 'app-picker-field',
   imports: [IconComponent],
@@ -46,7 +46,7 @@ export class PickerFieldComponent {
 
   private quietUntil = 0;
 
-  /** With the key that a phone's own keyboard has for the next field. The Tab key leads past this one. */
+  /** Opens the page when the phone's "next field" key focuses the field. The Tab key only passes by. */
   protected cameByPhone({ relatedTarget }: FocusEvent): boolean {
     return isTypedIn(relatedTarget) && !usesKeys();
   }

@@ -1,4 +1,4 @@
-/** One entry to pick. `picked` is what the page hears of it. */
+/** One entry to pick. `picked` is the value that the page gets. */
 export interface PickerOption<T = string> {
   readonly name: string;
   readonly detail?: string;
@@ -6,36 +6,35 @@ export interface PickerOption<T = string> {
   readonly isChosen?: boolean;
 }
 
-/** Names as entries, the chosen one marked. */
+/** Makes entries of names, and marks the chosen one. */
 export function entries(names: readonly string[], chosen?: string): PickerOption[] {
   return names.map((name) => ({ name, picked: name, isChosen: name === chosen }));
 }
 
-/** A part of a picker's list. It may hold parts of its own, which stand in the same box of rows. */
+/** A part of a picker's list. It may contain further groups. */
 export interface PickerGroup<T = string> {
   readonly heading?: string;
   /**
-   * Given for a group inside another: it folds when its heading is tapped, and starts like this. Without a heading it
-   * stays open.
+   * Whether a group inside another is open at first. A tap on its heading folds it; without a heading, it stays open.
    */
   readonly isOpen?: boolean;
   readonly count?: number;
-  /** Said in place of entries, or about them. */
+  /** Shown above the entries, or in place of them. */
   readonly text?: string;
   readonly options?: readonly PickerOption<T>[];
   readonly groups?: readonly PickerGroup<T>[];
 }
 
-/** What stands in one row: the heading of a group, a text or an entry. */
+/** One row: the heading of a group, a text or an entry. */
 export interface PickerLine<T> {
   readonly group?: PickerGroup<T>;
-  /** The group lies in another that has a heading too. */
+  /** The group is inside another one with a heading. */
   readonly isInner?: boolean;
   readonly text?: string;
   readonly option?: PickerOption<T>;
 }
 
-/** What a group shows, row by row, leaving out what is folded away. */
+/** The visible rows of a group. */
 export function linesOf<T>(
   { options = [], groups = [] }: PickerGroup<T>,
   isOpen: (group: PickerGroup<T>) => boolean,

@@ -10,8 +10,8 @@ import { SearchedTextComponent } from '@/components/searched-text/searched-text.
 import { linesOf, type PickerGroup } from './picker-group';
 
 /**
- * The inside of a page on which one entry of a list is picked. A search box put inside stands above the list; the
- * page works out which groups match.
+ * The inside of a page on which one entry of a list is picked. Its content, such as a search box, is shown above the
+ * list. The page itself filters the groups.
  */
 @Component({
   selector: 'app-picker-page',
@@ -31,7 +31,7 @@ export class PickerPageComponent<T> {
   readonly groups = input.required<readonly PickerGroup<T>[]>();
   /** Marked wherever it occurs in a name. */
   readonly searched = input('');
-  /** Said when the list is empty because nothing matches. */
+  /** Shown when the search has no results. */
   readonly notFound = input<string>();
   readonly picked = output<T>();
 
@@ -42,7 +42,7 @@ export class PickerPageComponent<T> {
     })),
   );
 
-  /** The groups that a person has opened or closed. A list that changes starts afresh. */
+  /** The groups that the user has opened or closed. Forgotten when the list changes. */
   private readonly toggled = linkedSignal<unknown, ReadonlyMap<PickerGroup<T>, boolean>>({
     source: this.groups,
     computation: () => new Map(),
@@ -51,7 +51,7 @@ export class PickerPageComponent<T> {
   private readonly content = viewChild.required(IonContent);
 
   constructor() {
-    // What was found begins at the top.
+    // Search results are read from the top.
     effect(() => {
       if (this.searched()) void this.content().scrollToTop();
     });

@@ -5,7 +5,7 @@ import { type ThemeColor } from '@/components/theme-color';
 
 export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
 
-/** The way on and back at the foot of a page that is filled in step by step. */
+/** Next and Prev, at the foot of a form with steps. */
 @Component({
   selector: 'page-prev-next-footer',
   imports: [IconComponent],
@@ -64,7 +64,7 @@ export class PrevNextFooterComponent {
   readonly nextColor = input<ThemeColor>('primary');
   readonly nextText = input('Next');
   readonly prevActionMethod = output<void>();
-  /** Also while the button is disabled: then it leads to what it waits for. */
+  /** Also emitted while the button looks disabled: then the form leads to what is missing. */
   readonly nextActionMethod = output<void>();
   protected readonly prevText = 'Prev';
 }

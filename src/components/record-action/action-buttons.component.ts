@@ -4,7 +4,7 @@ import { ActionRunner } from '@/actions/action-runner';
 import { type RecordAction } from '@/actions/record-action';
 import { type AnyRecord } from '@/records/feed-object-base';
 
-/** What can be done with a record now: the first action stands out, the others step back. */
+/** Buttons for a record's actions. The first one stands out. */
 @Component({
   selector: 'app-action-buttons',
   template: `

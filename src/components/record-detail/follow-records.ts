@@ -11,21 +11,21 @@ import { live } from '@/server/farm-data/live';
 
 import { type RecordDetail, type ShownPage } from './record-detail.component';
 
-/** The records of a detail page, with what a view of them may depend on besides. */
+/** The records of a detail page, and what else its view may depend on. */
 export interface Followed<Own extends RecordListName, Others extends RecordListName = never> {
   readonly records: RecordsOf<Own>;
-  /** When they were read. */
+  /** The time at which they were read. */
   readonly now: Now;
   /**
-   * What their farm has: of their own list at least what is open, and the others that the page reads. Nothing while it
-   * loads.
+   * Lists of the records' farm: their own, at least its open records, and the others that the page reads. `undefined`
+   * while they load.
    */
   readonly farm?: RecordsNamed<Own | Others>;
 }
 
 /**
- * Keeps a detail page true to what is stored of the records that it was opened with, whatever farm is the current
- * one. The page closes when none of them is left.
+ * Keeps a detail page up to date with the stored records, also if another farm becomes the current one. The page closes
+ * when none of them is left.
  *
  * `followRecords(this, 'fertiliserApplications', () => [this.fertiliser()], 'allPaddocks', 'fertiliserProducts')`
  */
@@ -66,7 +66,7 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
 }
 
 /**
- * The page of one record, as its subject describes it. What else its farm has isn't known while it loads.
+ * The contents of one record's page, from `describe`. Its `farm` is `undefined` while the other lists load.
  *
  * `shown = followRecord(this, 'allPaddockNotes', this.note, notePage, 'allPaddocks')`
  */

@@ -18,42 +18,42 @@ import { type WayTo } from '@/navigation/way-to';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 
-/** How a record stands: the green band at the top of its page. */
+/** The green band at the top of a record's page: its stage, and what to do next. */
 export interface RecordStanding<T> {
   readonly heading?: Message;
   readonly stages?: readonly string[];
-  /** The stage it is in; the number of stages once all are behind it. */
+  /** The index of the current stage, `stages.length` after the last one. */
   readonly at?: number;
   readonly messages?: readonly Message[];
-  /** What is to be done next. */
+  /** What to do next. */
   readonly actions?: readonly RecordAction<T>[];
-  /** What can be done besides, beneath the facts. */
+  /** Further actions, shown below the facts. */
   readonly otherActions?: readonly RecordAction<T>[];
   readonly editedOn?: WayTo;
-  /** Where there is no form for it any more: what EDIT says instead. */
+  /** The message that EDIT shows for records that have no form any more. */
   readonly notEdited?: string;
-  /** How analytics count it when somebody begins to edit. */
+  /** The analytics event of EDIT. */
   readonly editCounts?: AnalyticsEvent;
 }
 
-/** What the page of a record says, from top to bottom. */
+/** The contents of a record's page, from top to bottom. */
 export interface RecordDetail<T> {
   readonly standing: RecordStanding<T>;
   readonly facts?: readonly FactLine[];
   /** More facts, each with the heading over them: `{ 'Withholding Period': [{ Milk: '4 Days' }] }` */
   readonly parts?: Readonly<Record<string, readonly FactLine[]>>;
-  /** What was, and what is to come. */
+  /** Past and planned events. */
   readonly milestones?: readonly Milestone[];
 }
 
-/** With the records that it is about, for what can be done with them. */
+/** The contents with the records themselves, for the actions. */
 export type ShownPage<T, Page extends RecordDetail<T> = RecordDetail<T>> = Page & {
   readonly records: readonly T[];
 };
 
 /**
- * The page of a record. What a page has of its own is put inside, and stands after the first facts; with the attribute
- * `aboveFacts` before them, and with `inBand` in the band, before its buttons.
+ * The inside of a record's page. Its content is shown after the first facts; with the attribute `aboveFacts` before
+ * them, and with `inBand` in the band, before its buttons.
  */
 @Component({
   selector: 'app-record-detail',
@@ -137,7 +137,7 @@ export class RecordDetailComponent<T extends AnyRecord> {
   readonly title = input.required<string>();
   readonly shown = input.required<ShownPage<T>>();
   readonly screenName = input<ScreenName>();
-  /** False where a new record doesn't show: the way back leads to the page beneath, also after one was added. */
+  /** False: the way back leads to the page below, also after a record was added. */
   readonly allowDiaryLink = input(true);
 
   protected readonly standing = computed(() => this.shown().standing);
@@ -155,7 +155,7 @@ export class RecordDetailComponent<T extends AnyRecord> {
     });
   }
 
-  /** The page's answer to the back key. */
+  /** For the page's own `overrideBackButton`. */
   overrideBackButton(): boolean {
     return this.pageHeader().overrideBackButton();
   }

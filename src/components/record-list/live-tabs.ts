@@ -8,8 +8,8 @@ import { type Live, live, type Loaded } from '@/server/farm-data/live';
 import { type RecordTab } from './record-tabs';
 
 /**
- * The tabs of a list that has thousands of records with which nothing is left to do. They stand under the last tab and
- * are only read when somebody opens it; until then it is empty.
+ * The tabs of a list with thousands of finished records. Those are shown in the last tab, which stays empty until it is
+ * opened: only then they are read.
  */
 export function liveTabs<const Names extends readonly RecordListName[], T>(
   lists: Names,

@@ -11,14 +11,14 @@ import { type RecordSection } from './record-tabs';
 
 /** The records of a report that belong together, such as all cases of a disease. */
 export interface RecordGroup<T> extends Pick<RecordSection<T>, 'records' | 'row'> {
-  /** Tells it from the other groups, also when they are loaded again. */
+  /** Identifies the group, also after the records are loaded again. */
   readonly key: string;
   readonly heading: Message;
-  /** How many or how much of it there is. */
+  /** A count or an amount. */
   readonly badge: Message;
 }
 
-/** As many as a group shows before all of them are asked for. */
+/** A group shows so many records, and the rest after "View All". */
 const firstRecords = 3;
 
 /** The groups of a report, of which one at a time is open. */

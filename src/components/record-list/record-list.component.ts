@@ -38,15 +38,15 @@ import { type RecordTab } from './record-tabs';
 })
 export class RecordListComponent<T extends AnyRecord> {
   readonly title = input.required<string>();
-  /** Nothing while the records load. */
+  /** `undefined` while the records load. */
   readonly tabs = input.required<readonly RecordTab<T>[] | undefined>();
   /** The first, unless another is named. */
   readonly openTab = model<string>();
-  /** Each tab counts as a screen of its own under this name. */
+  /** Analytics count each tab as a screen whose name begins with this. */
   readonly screenName = input<ScreenName>();
   readonly of = input.required<RecordScreens<T>>();
 
-  /** While a farm's records load, its tabs already stand there, empty. */
+  /** While a farm's records load, the tabs are shown empty. */
   protected readonly shownTabs = linkedSignal<readonly RecordTab<T>[] | undefined, readonly RecordTab<T>[]>({
     source: this.tabs,
     computation: (tabs, before) => tabs ?? before?.value.map((tab) => tab.emptied()) ?? [],

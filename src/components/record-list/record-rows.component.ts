@@ -13,7 +13,7 @@ import { type AnyRecord, identityOf } from '@/records/feed-object-base';
 import { type RecordRow, type RecordSection, type RowText } from './record-tabs';
 import { RowSlide } from './row-slide';
 
-/** The records of a section, each opened by a tap and pushed aside for what can be done with it. */
+/** The records of a section. A tap opens one, a swipe shows its actions. */
 @Component({
   selector: 'app-record-rows',
   imports: [
@@ -29,7 +29,7 @@ import { RowSlide } from './row-slide';
 export class RecordRowsComponent<T extends AnyRecord> {
   readonly records = input.required<readonly T[]>();
   readonly row = input.required<RecordSection<T>['row']>();
-  /** Marked wherever it occurs in a name. */
+  /** The searched text, marked in the names. */
   readonly searched = input('');
   readonly openRecord = output<T>();
 
@@ -37,7 +37,7 @@ export class RecordRowsComponent<T extends AnyRecord> {
   protected readonly identityOf = identityOf;
   protected readonly sides = ['before', 'after'] as const;
   protected readonly slide = new RowSlide();
-  /** The row whose actions stand beneath it. */
+  /** The row whose actions are shown below it. */
   protected readonly unfolded = signal<string | undefined>(undefined);
   private readonly actionRunner = inject(ActionRunner);
 

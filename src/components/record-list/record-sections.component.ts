@@ -18,7 +18,7 @@ const nextPage = 20;
 type Sections<T> = readonly RecordSection<T>[];
 type Key = string | number;
 
-/** The records of a list under their headings, as `section(…)`, `folding(…)` and their like arrange them. */
+/** The records of a list under their headings. See `section(…)`, `folding(…)` and their like. */
 @Component({
   selector: 'app-record-sections',
   imports: [FoldingSectionComponent, IconComponent, MarkedTextComponent, NearDirective, RecordRowsComponent],

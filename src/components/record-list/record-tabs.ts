@@ -3,7 +3,7 @@ import { type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/actions/record-action';
 
 /**
- * What a list says about a record: whom it is about on the left, how it stands on the right. All texts but the name may
+ * A record's row in a list: name and detail on the left, summary and state on the right. All texts but the name may
  * have several lines.
  */
 export interface RecordRow<T> {
@@ -11,15 +11,15 @@ export interface RecordRow<T> {
   readonly detail?: Message;
   readonly summary?: RowText;
   readonly state?: RowText;
-  /** A word set apart, for records that differ from the rest. */
+  /** A badge for records that differ from the rest. */
   readonly mark?: string;
-  /** What shows on the left when the row is pushed to the right. */
+  /** Actions that appear on the left when the row is swiped to the right. */
   readonly before?: readonly RecordAction<T>[];
-  /** What shows on the right when the row is pushed to the left. */
+  /** Actions that appear on the right when the row is swiped to the left. */
   readonly after?: readonly RecordAction<T>[];
-  /** There is no more to see of it: a tap does nothing. */
+  /** The record has no page: a tap does nothing. */
   readonly isAll?: boolean;
-  /** What the actions change, where the row stands for more than its own record. */
+  /** The records that the actions change, if the row stands for several. */
   readonly standsFor?: readonly T[];
 }
 
@@ -36,19 +36,19 @@ export const withheld = (text: Message): TonedText => ({ text, tone: 'withheld' 
 
 export interface RecordSection<T> {
   readonly heading?: Message;
-  /** Stands behind a quieter heading. */
+  /** Shown after the heading, which is then smaller. */
   readonly count?: number;
   readonly paged?: boolean;
   readonly folds?: Fold;
-  /** Said in the place of its rows while it has none. */
+  /** Shown while the section has no records. */
   readonly orElse?: string;
   readonly records: readonly T[];
-  /** Asked only for the rows that are drawn. */
+  /** Called only for the rows that are drawn. */
   readonly row: (record: T) => RecordRow<T>;
 }
 
 interface Fold {
-  /** Tells the section from the others of its tab, also when its heading changes. */
+  /** Identifies the section within its tab, also when its heading changes. */
   readonly key: string | number;
   readonly isOpenAtFirst: boolean;
 }
@@ -59,7 +59,7 @@ export function section<T>(heading: Message, records: readonly T[], row: RowOf<T
   return { heading, records, row };
 }
 
-/** What can wait: a quieter heading with the number of records behind it. */
+/** For what can wait: a smaller heading, with the number of records. */
 export function counted<T>(heading: Message, records: readonly T[], row: RowOf<T>): RecordSection<T> {
   return { heading, records, row, count: records.length };
 }
@@ -68,24 +68,24 @@ export function withoutHeading<T>(records: readonly T[], row: RowOf<T>): RecordS
   return { records, row };
 }
 
-/** A heading over the sections that follow; with a number of records it is a quieter one. */
+/** A heading over the sections that follow, smaller if it has a count. */
 export function headingOver<T>(heading: Message, count?: number): RecordSection<T> {
   return { heading, count, records: [], row: () => ({ name: '' }) };
 }
 
-/** What grows from season to season: the first 50, and more when asked for. */
+/** For lists that grow from season to season: shows 50 records, and more after "View More". */
 export function paged<T>(section: RecordSection<T>): RecordSection<T> {
   return { ...section, paged: true };
 }
 
-/** Tells people how to get records where they have none yet. */
+/** Adds a text that is shown while the section has no records. */
 export function orElse<T>(section: RecordSection<T>, text: string): RecordSection<T> {
   return { ...section, orElse: text };
 }
 
 /**
- * A tap on its heading closes and opens it. It stays as it was left until the page closes or another farm is chosen,
- * and is not there while it has no records.
+ * A section that a tap on its heading opens and closes. It stays like that until the page closes or another farm is
+ * chosen. Without records, it isn't shown.
  */
 export function folding<T>(
   key: Fold['key'],
@@ -95,7 +95,7 @@ export function folding<T>(
   return { ...section, folds: { key, isOpenAtFirst } };
 }
 
-/** As it stands there while the records load. */
+/** The section as it is shown while the records load. */
 export function emptied<T>(section: RecordSection<T>): RecordSection<T> {
   return { ...section, records: [], count: section.count && 0, orElse: undefined };
 }
@@ -106,19 +106,19 @@ export class RecordTab<T> {
   readonly label: string;
   readonly count: number = 0;
   readonly notes: readonly string[] = [];
-  /** Reading it may take a second, in which its headings would seem to stand over nothing. */
+  /** Its records load when the tab is opened. Until then it has no headings: they would seem to have no records. */
   readonly isOnDemand: boolean = false;
   private madeSections?: readonly RecordSection<T>[];
 
   constructor(
-    /** What other pages and the analytics call the tab. */
+    /** The tab's name for other pages and analytics. */
     readonly value: string,
     private readonly makeSections: () => readonly RecordSection<T>[],
   ) {
     this.label = value;
   }
 
-  /** Worked out when the tab is looked at. */
+  /** Computed when the tab is first shown. */
   get sections(): readonly RecordSection<T>[] {
     return (this.madeSections ??= this.makeSections());
   }
@@ -141,7 +141,7 @@ export class RecordTab<T> {
     return this.but({ isOnDemand: true });
   }
 
-  /** As it stands there while the records load. */
+  /** The tab as it is shown while the records load. */
   emptied() {
     return this.but({ count: 0 }, () => (this.isOnDemand ? [] : this.sections.map(emptied)));
   }
@@ -157,7 +157,7 @@ export function tab<T>(value: string, ...sections: RecordSection<T>[]): RecordTa
   return new RecordTab(value, () => sections);
 }
 
-/** What waits for the same thing: first those for whom it can be done now, as the badge says, then the others. */
+/** Records that wait for the same action: first those that are due, counted on the badge, then the others. */
 export function dueTab<T>(
   value: string,
   headings: readonly [due: string, later: string],
@@ -173,7 +173,7 @@ export function dueTab<T>(
   ).badged(due.length);
 }
 
-/** For what takes time to work out, such as years of finished records in their order. */
+/** For a tab that takes time to compute, such as years of finished records. */
 export function tabOnDemand<T>(value: string, sections: () => RecordSection<T>[]): RecordTab<T> {
   return new RecordTab(value, sections).onDemand();
 }

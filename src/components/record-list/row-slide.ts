@@ -2,22 +2,22 @@ import { signal } from '@angular/core';
 
 import { pauseTaps } from '@/navigation/touches';
 
-/** Movements shorter than this are a trembling finger. */
+/** In pixels. Shorter movements are a trembling finger. */
 const slack = 8;
 
 /**
- * Lets a finger push a row to either side, and leaves it there with what comes from the other: elements of the
- * classes "before" and "after" beside the row. How far it was pushed is told to the styles as `--aside`, and how long
- * the rest of the way takes as `--slide`.
+ * Lets the user slide a row to either side, where it stays and shows its actions: elements of the classes "before" and
+ * "after" beside the row. The styles get the distance as `--aside`, and the duration of the rest of the way as
+ * `--slide`.
  */
 export class RowSlide {
-  /** The row under the finger or standing open; only its actions need to be drawn. */
+  /** The row that is open or under the finger. Only its actions are drawn. */
   readonly active = signal<string | undefined>(undefined);
   private element?: HTMLElement;
   private offset = 0;
   private wasMoved = false;
 
-  /** To be called when a finger comes down on a row. */
+  /** Call it when a finger comes down on a row. */
   touch(down: PointerEvent, row: string): void {
     const element = down.currentTarget as HTMLElement;
     if (element !== this.element) this.close();
@@ -32,7 +32,7 @@ export class RowSlide {
     ) => element.addEventListener(type, react, { signal: hand.signal });
 
     listen('pointermove', (event) => {
-      // A mouse let go elsewhere only passes by.
+      // The mouse button was released outside the row.
       if (!event.buttons) return hand.abort();
       const across = event.clientX - down.clientX;
       if (!this.wasMoved) {
@@ -51,14 +51,14 @@ export class RowSlide {
       if (this.wasMoved && isHalfOpen) this.comeToRest(open);
       else if (this.wasMoved || !this.offset) this.close();
     });
-    // The browser has taken the finger for scrolling.
+    // The browser scrolls instead.
     listen('pointercancel', () => {
       hand.abort();
       this.close();
     });
   }
 
-  /** The tap that ends a push or closes an open row doesn't also open the record. */
+  /** Returns true for a tap that ends a slide or closes an open row: it must not open the record as well. */
   swallowsTap(): boolean {
     if (this.wasMoved) return true;
     if (!this.offset) return false;

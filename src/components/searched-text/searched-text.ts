@@ -1,4 +1,4 @@
-/** Whether a search finds a name: letter by letter, in capitals or not. */
+/** Whether the name contains the searched text, in upper or lower case. */
 export function isFound(name: string, searched: string): boolean {
   return name.toLowerCase().includes(searched.toLowerCase());
 }

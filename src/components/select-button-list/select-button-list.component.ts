@@ -48,11 +48,11 @@ export class SelectButtonListComponent {
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
   readonly otherLabel = input<string>();
-  /** What "Other" means. It goes with that answer. */
+  /** The description of "Other". Another answer clears it. */
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
 
-  /** What a field would say by itself has to be in the name of a group. */
+  /** A group has no `aria-required`, so its name says it. */
   protected readonly heard = computed(() =>
     [this.label(), this.required() && 'required'].filter(Boolean).join(', '),
   );

@@ -5,7 +5,7 @@ import { type Message } from '@/core/texts/markup';
 
 import { SlideDirective } from './slide.directive';
 
-/** A picture or a label, a title, and what stands inside beneath it. */
+/** A picture or a label, a title, and the content below. */
 @Component({
   selector: 'app-slide',
   hostDirectives: [SlideDirective],
@@ -52,7 +52,7 @@ import { SlideDirective } from './slide.directive';
 })
 export class SlideComponent {
   readonly image = input<string>();
-  /** An empty one keeps its place. */
+  /** An empty text keeps its room. */
   readonly label = input<string>();
   readonly heading = input.required<Message>();
 }

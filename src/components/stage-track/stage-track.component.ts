@@ -5,7 +5,7 @@ import {
   StatusThrobberComponent,
 } from '@/components/status-throbber/status-throbber.component';
 
-/** The stages of a record or the steps of a form, and how far along we are. It takes the colour of its text. */
+/** The stages of a record or the steps of a form, and the current one. It has the colour of its text. */
 @Component({
   selector: 'app-stage-track',
   imports: [StatusThrobberComponent],
@@ -65,7 +65,7 @@ import {
 })
 export class StageTrackComponent {
   readonly stages = input.required<readonly string[]>();
-  /** The position of the stage we are in; the number of stages once all are behind us, nothing while unknown. */
+  /** The index of the current stage, `stages.length` after the last one, `undefined` while unknown. */
   readonly at = input<number>();
 
   protected mark(position: number): StatusMark | undefined {

@@ -4,7 +4,7 @@ import { type ThemeColor } from '@/components/theme-color';
 
 export type StatusMark = 'none' | 'pulse' | 'checked' | 'crossed' | 'static';
 
-/** The small round mark that says how far a record is. Without a colour it takes that of the text around it. */
+/** The small round mark of a stage. Without a colour, it has that of the surrounding text. */
 @Component({
   selector: 'app-status-throbber',
   host: { 'aria-hidden': 'true', '[style.color]': "color() ? 'var(--' + color() + ')' : null" },

@@ -2,7 +2,7 @@ import { Directive, output } from '@angular/core';
 
 const shortest = 60;
 
-/** Tells when a finger is drawn across: on to what comes next (1), or back (-1). Up and down it scrolls. */
+/** Emits 1 after a swipe to the left (next), and -1 after one to the right (back). */
 @Directive({
   selector: '[swiped]',
   host: {
@@ -19,7 +19,7 @@ export class SwipeDirective {
   protected end({ clientX, clientY }: PointerEvent) {
     const { start } = this;
     this.start = undefined;
-    // In a text, it marks words.
+    // In a text field, the same movement selects words.
     if (!start || (start.target as Element).matches('input, textarea')) return;
     const across = clientX - start.clientX;
     if (Math.abs(across) < Math.max(shortest, 2 * Math.abs(clientY - start.clientY))) return;

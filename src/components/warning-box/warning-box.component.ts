@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 
-/** Fills a screen that has something to say before anything else; what can be done about it stands inside. */
+/** A warning that fills the screen. Its buttons are put inside. */
 @Component({
   selector: 'app-warning-box',
   imports: [IconComponent],

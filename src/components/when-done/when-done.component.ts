@@ -15,14 +15,14 @@ import {
 } from '@/core/dates/time';
 
 /**
- * Many write down later what they did on time, so the planned half-day is proposed. A day after it, it may as well be
- * done only now: then nothing is.
+ * Proposes the planned half-day, since many record later what they did on time. From a day later on, returns
+ * `undefined`: it may have been done just now.
  */
 export function proposedWhen<T extends Moment>(planned: T, now: Now): T | undefined {
   return planned > addHalfDays(now.halfDay, -2) ? planned : undefined;
 }
 
-/** Asks for the half-day in which something was done that was planned. */
+/** Asks in which half-day something planned was done. */
 @Component({
   selector: 'app-when-done',
   imports: [ChoiceRowComponent, DateAmPmDisplayComponent],
@@ -50,14 +50,14 @@ export class WhenDoneComponent {
   readonly planned = input.required<Moment>();
   readonly minDate = input<Moment>(0);
   readonly maxDate = input<Moment | 'today'>();
-  /** Nothing until somebody has said when it was. */
+  /** `undefined` until the user has chosen. */
   readonly value = input<Moment>();
   readonly valueChange = output<HalfDay>();
 
   private readonly now = followClock();
   protected readonly isOpen = computed(() => !proposedWhen(this.planned(), this.now()));
   protected readonly options = computed(() => [
-    // The date stays in one line.
+    // Keeps the date in one line.
     new SelectButton(
       'planned',
       `Planned: ${formatDate(this.planned(), 'ddd D MMM A').replaceAll(' ', '\u00a0')}`,
@@ -73,7 +73,7 @@ export class WhenDoneComponent {
     this.valueChange.emit(option === 'now' ? this.now().halfDay : (this.planned() as HalfDay));
   }
 
-  /** On another day, it was usually done at the same time. */
+  /** Keeps the planned half of the day when another day is chosen. */
   protected take(date: HalfDay) {
     this.valueChange.emit(!this.value() && isAfternoon(this.planned()) ? afternoonOf(date) : date);
   }
