@@ -28,7 +28,7 @@ function slowLoads() {
 const publish = (topic: 'feed:refreshed' | 'paddockSortPreferences:updated') =>
   TestBed.inject(EventService).publish(topic);
 const changeFarm = () => TestBed.inject(EventService).publish('farmSelector:selected', { id: 200 });
-const settle = () => new Promise((resolve) => setTimeout(resolve));
+const flush = () => new Promise((resolve) => setTimeout(resolve));
 
 beforeEach(async () => {
   await emptyDevice();
@@ -56,15 +56,15 @@ describe('of several loads', () => {
     );
     TestBed.tick();
     loads[0].resolve('first');
-    await settle();
+    await flush();
 
     publish('feed:refreshed');
     publish('paddockSortPreferences:updated');
     expect(shown()).toBe('first');
     loads[2].resolve('latest');
-    await settle();
+    await flush();
     loads[1].resolve('late');
-    await settle();
+    await flush();
     expect(shown()).toBe('latest');
 
     changeFarm();
@@ -78,7 +78,7 @@ describe('of several loads', () => {
     const reloaded = shown.reload().then(() => shown());
     publish('feed:refreshed');
     loads[1].resolve('asked for');
-    await settle();
+    await flush();
     loads[2].resolve('latest');
     expect(await reloaded).toBe('latest');
   });
@@ -88,7 +88,7 @@ it('keeps what has nothing to do with farms when another is chosen', async () =>
   const load = vi.fn(async () => 'by name');
   const shown = TestBed.runInInjectionContext(() => live({ load, isSharedByFarms: true }));
   TestBed.tick();
-  await settle();
+  await flush();
   changeFarm();
   expect(shown()).toBe('by name');
   expect(load).toHaveBeenCalledOnce();
@@ -122,7 +122,7 @@ it('hands a failure to the one place for uncaught errors, or to who asked', asyn
   const failure = new Error('no storage');
   const shown = TestBed.runInInjectionContext(() => live({ load: () => Promise.reject(failure) }));
   TestBed.tick();
-  await settle();
+  await flush();
   expect(handleError).toHaveBeenCalledExactlyOnceWith(failure);
   await expect(shown.reload()).rejects.toBe(failure);
 });
