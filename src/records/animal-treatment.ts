@@ -149,7 +149,13 @@ export const treatmentKind = recordKind<TreatmentRecord>({
   fallbacks: (record) => (isAnimalTreatment(record as TreatmentRecord) ? animalTreatment : sickAnimal),
   migrate: migrateGenericTreatment,
   mergeRules: treatmentMerging,
-  dependents: [[['status', 'outcome'], ['ageOfCowAtDeath']]],
+  dependents: [
+    [['status', 'outcome'], ['ageOfCowAtDeath']],
+    [
+      ['drug', 'otherDrugDetail'],
+      ['milkingWithholdingPeriod', 'meatWithholdingPeriod'],
+    ],
+  ],
   settling: {
     version: 40,
     isSettled: (record) => {

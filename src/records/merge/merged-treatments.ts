@@ -1,10 +1,8 @@
-import { nameOr } from '@/core/texts/chosen';
-
 import { type AnimalTreatment } from '../animal-treatment';
 import { type DryCowTreatment } from '../dry-cow-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { type AnyRecord } from '../feed-object-base';
-import { type MergeRules, takeLongerWithholding } from './merging';
+import { type MergeRules } from './merging';
 import { type HerdTreatment, type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import { hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
 import { endedDate, isWithholding, plansMoreThan, withholdAgain } from '@/records/herd-treatments/stages';
@@ -14,9 +12,7 @@ import {
   resumeTreatment,
 } from '@/records/herd-treatments/withholding';
 
-type Treatment = HerdTreatment &
-  WithheldCourse &
-  Pick<DryCowTreatment, 'teatSealant' | 'otherTeatSealantDetail' | 'onceCalvedMilkingWithholdingPeriod'>;
+type Treatment = HerdTreatment & WithheldCourse & Pick<DryCowTreatment, 'onceCalvedMilkingWithholdingPeriod'>;
 
 /** Two people have changed the treatment of a cow or mob before they heard of each other. */
 export const treatmentMerging: MergeRules = {
@@ -42,12 +38,6 @@ export const treatmentMerging: MergeRules = {
   repair: (merged, versions) => {
     const treatment = merged as Treatment;
     if (![merged, ...versions].every((version) => isReadable(version as Treatment))) return;
-    // What was entered for one drug may be too short for another.
-    for (const nameOf of [drugOf, sealantOf]) {
-      const own = versions.filter((version) => nameOf(version as Treatment) === nameOf(treatment));
-      if (own.length === 1) takeLongerWithholding(merged, own[0], treatmentMerging);
-    }
-
     // Who removed a treatment or returned her to the vat may not have known what keeps her out.
     const isKnownTo = (version: AnyRecord) => knows(version as Treatment, treatment);
     const removers = versions.filter(({ active }) => active === false);
@@ -64,9 +54,6 @@ export const treatmentMerging: MergeRules = {
   },
 };
 
-const drugOf = ({ drug, otherDrugDetail }: Treatment) => nameOr(drug, otherDrugDetail);
-const sealantOf = ({ teatSealant: name, otherTeatSealantDetail }: Treatment) =>
-  nameOr({ name }, otherTeatSealantDetail);
 /** Not where she has left the herd: no dose is to come any more. */
 const hasFinished = (treatment: Treatment) =>
   isTreated(treatment) && (isWithholding(treatment) || !!endedDate(treatment));

@@ -239,15 +239,17 @@ function applyEdits(
 /** Where only one version has the drug that won, what belongs to the drug comes from that version, too. */
 function takeDependents(merged: AnyRecord, versions: readonly AnyRecord[], rules: MergeRules) {
   const { dependents = [], fields = commonFields, withholdingFields = [] } = rules;
-  for (const [of, dependent] of dependents) {
+  const pairs = dependents.flatMap(([of, dependent]) => of.map((field) => [field, dependent] as const));
+  for (const [owning, dependent] of pairs) {
     // The drug alone, not its group: another amount of the same drug changes nothing.
-    const chosen = (version: AnyRecord) => comparable(pick(version, of as (keyof AnyRecord)[]));
-    const owners = versions.filter((version) => chosen(version) === chosen(merged));
-    // Entries of lists have ids of their own, and of two periods the longer one holds.
-    const isOfOwner = (field: string) =>
-      !withholdingFields.includes(groupOf(field)[0]) && !Array.isArray(merged[field as keyof AnyRecord]);
-    if (owners.length !== 1) continue;
-    for (const field of dependent.filter(isOfOwner)) fields.copyValue(merged, [field], owners[0]);
+    const chosen = (version: AnyRecord) => comparable(version[owning as keyof AnyRecord]);
+    const [owner, ...others] = versions.filter((version) => chosen(version) === chosen(merged));
+    if (!owner || others.length) continue;
+    const [periods, values] = split(dependent, (field) => withholdingFields.includes(groupOf(field)[0]));
+    if (periods.length) takeLongerWithholding(merged, owner, rules);
+    // Entries of lists are merged one by one.
+    const single = values.filter((field) => !Array.isArray(merged[field as keyof AnyRecord]));
+    for (const field of single) fields.copyValue(merged, [field], owner);
   }
 }
 
@@ -282,7 +284,7 @@ function editsAfterMerge(
 }
 
 /** Puts the withholding periods of `version` on `record` that are longer, except those that were edited. */
-export function takeLongerWithholding(
+function takeLongerWithholding(
   record: AnyRecord,
   version: AnyRecord,
   rules: MergeRules,
