@@ -7,17 +7,17 @@ const resumeListeners = new Set<Notify>();
 let watching = false;
 let away = false;
 
-/** Calls back each time the app goes to the background, in the order in which callers asked. Gives the way out. */
+/** Calls back each time the app goes to the background. Returns a function that ends this. */
 export function onPause(notify: Notify): () => void {
   return listen(pauseListeners, notify);
 }
 
-/** Calls back each time the app comes back from the background. What brought it back has arrived by then. */
+/** Calls back each time the app comes back from the background, after the link or message that brought it back. */
 export function onResume(notify: Notify): () => void {
   return listen(resumeListeners, notify);
 }
 
-/** Calls back each time the phone's back key is pressed; the key does nothing else from then on. */
+/** Calls back each time the phone's back key is pressed. The key then does nothing else. */
 export function onBackKey(notify: Notify): void {
   unattended(
     phone?.App.addListener('backButton', () => notify()),
@@ -25,7 +25,7 @@ export function onBackKey(notify: Notify): void {
   );
 }
 
-/** Ends the app where the phone lets it. */
+/** Ends the app, if the phone allows it. */
 export function exitApp(): void {
   unattended(phone?.App.exitApp(), 'end the app');
 }
@@ -38,7 +38,7 @@ function listen(listeners: Set<Notify>, notify: Notify): () => void {
   return () => listeners.delete(listener);
 }
 
-/** A phone resumes an app before the link that opened it arrives, but calls it active only afterwards. */
+/** Uses `appStateChange`, not `resume`: that comes before the link that has opened the app. */
 function watch(): void {
   if (!phone) {
     document.addEventListener('visibilitychange', () => (document.hidden ? leave() : comeBack()));

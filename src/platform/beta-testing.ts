@@ -1,4 +1,4 @@
-// The testers' builds carry the beta-testing service, which puts itself into the page. Nothing happens without it.
+// Only the testers' builds contain the beta-testing service, as a global variable. Otherwise, this does nothing.
 interface BetaTesting {
   begin(token: string): void;
   log?(message: string): void;
@@ -6,7 +6,7 @@ interface BetaTesting {
 
 const service = () => (globalThis as { TestFairy?: BetaTesting }).TestFairy;
 
-/** Says whether the service is there. */
+/** Returns whether the service is there. */
 export function startBetaTesting(token: string): boolean {
   service()?.begin(token);
   return !!service();

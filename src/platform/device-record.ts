@@ -6,7 +6,7 @@ export interface DeviceRecord {
   model: string;
 }
 
-/** What the phone says about itself; nothing in a browser. */
+/** The phone's model and system. `undefined` in a browser. */
 export let deviceRecord: DeviceRecord | undefined;
 
 export async function loadDeviceRecord(): Promise<void> {

@@ -1,7 +1,7 @@
 import { bareFileName, dataFolder, isMissing, renameOwnFile } from './files';
 
 /**
- * Fetches a document into the app's data folder. Nothing is written unless all of it has come within the time limit.
+ * Downloads a document into the app's data folder. Nothing is written unless all of it arrives within the time limit.
  * It goes through the phone's memory rather than its file transfer, which asks owners of older phones for access to
  * all of their files.
  */
@@ -37,7 +37,7 @@ export async function viewDocument(name: string): Promise<void> {
   await FileViewer.openDocumentFromLocalPath({ path: uri });
 }
 
-/** Completes when the document is not there any more, or never was. */
+/** Does nothing if the document doesn't exist. */
 export async function deleteDocument(name: string): Promise<void> {
   const path = bareFileName(name);
   const { Filesystem, directory } = dataFolder();
@@ -46,7 +46,7 @@ export async function deleteDocument(name: string): Promise<void> {
   });
 }
 
-/** A server that is being mended may say so on a web page, as if all was well. */
+/** During maintenance, a server may send a web page with status 200 in place of the document. */
 function isPdf(base64: string): boolean {
   // Android breaks the text into lines.
   const start = base64.slice(0, 1400).replace(/\s/g, '').slice(0, 1368);

@@ -1,11 +1,11 @@
 import { phone } from './phone';
 
-/** The app's own files stand beside the documents that the server names. */
+/** The app's own files are in the same folder as the documents that the server names. */
 const ownFiles = ['filestorage.json'];
 
 /**
- * Every file name that comes from outside passes here. It must name a file of the app's data folder itself: no other
- * place, also when something on the way decodes it, nothing hidden, and none of the app's own files.
+ * Checks file names that come from outside. They must name a file directly in the app's data folder: no other folder,
+ * even if something decodes the name, no hidden file, and none of the app's own.
  */
 export function bareFileName(name: string): string {
   if (!isBareFileName(name)) throw new Error('Not the name of a document');
@@ -21,7 +21,7 @@ export function isBareFileName(name: string | null | undefined): name is string 
   );
 }
 
-/** The text of one of the app's own files; null when there is no such file. */
+/** The text of one of the app's own files. `null` if it doesn't exist. */
 export async function readOwnFile(name: string): Promise<string | null> {
   const { directory, encoding, Filesystem } = dataFolder();
   try {
@@ -37,7 +37,7 @@ export async function writeOwnFile(name: string, text: string): Promise<void> {
   await Filesystem.writeFile({ path: name, data: text, directory, encoding });
 }
 
-/** Takes the place of a file that already has the new name. */
+/** Replaces a file that already has the new name. */
 export async function renameOwnFile(from: string, to: string): Promise<void> {
   const { directory, Filesystem } = dataFolder();
   await Filesystem.rename({ from, to, directory, toDirectory: directory });
@@ -47,7 +47,7 @@ export function isMissing(error: unknown): boolean {
   return (error as { code?: string }).code === 'OS-PLUG-FILE-0008';
 }
 
-/** Where the app's files lie, with the plug-ins that work on them. */
+/** The folder of the app's files, with the plug-ins for them. */
 export function dataFolder() {
   if (!phone) throw new Error('A browser has no data folder');
   return { ...phone, directory: phone.Directory.Data, encoding: phone.Encoding.UTF8 };

@@ -4,7 +4,7 @@ import { phone } from './phone';
 export type HttpResponse = Pick<Response, 'ok' | 'status' | 'statusText' | 'json'>;
 
 /**
- * Posts JSON through the phone's own network stack, which needs no permission from the server for the page's address.
+ * Posts JSON through the phone's own network stack, to which the browser's rules for other origins (CORS) don't apply.
  * It fails if no data arrives for `silenceMs`; the caller limits the whole time.
  */
 export async function postByPhone(url: string, body: object, silenceMs: number): Promise<HttpResponse> {

@@ -1,6 +1,6 @@
 import { phone, platformName, unattended } from './phone';
 
-/** Calls back with the height of the on-screen keyboard, 0 when it has closed. Gives the way out. */
+/** Calls back with the height of the on-screen keyboard, 0 when it closes. Returns a function that ends this. */
 export function onKeyboardHeight(notify: (height: number) => void): () => void {
   if (!phone) return () => undefined;
   const { Keyboard } = phone;
@@ -25,7 +25,7 @@ export function showKeyboardBar(isVisible: boolean): void {
   }
 }
 
-/** The keyboard takes half of a small phone, and a note grows while it is written: what one types stays in sight. */
+/** Keeps the focused field on the screen when the keyboard opens, and while a note grows. */
 export function keepFieldInSight(): void {
   const sizes = new ResizeObserver(showField);
   document.addEventListener('focusin', ({ target }) => {
@@ -41,7 +41,7 @@ function showField(): void {
   if (!isTextField(field)) return;
   const isLong = field.clientHeight > innerHeight / 2;
   if (!isLong) field.scrollIntoView({ block: 'nearest' });
-  // Elsewhere in a long note, the browser itself shows the line that one writes.
+  // In a long note, the browser itself scrolls to the cursor, except at the end.
   else if (field.selectionEnd === field.value.length) field.scrollIntoView({ block: 'end' });
 }
 

@@ -1,8 +1,8 @@
 import { phone } from './phone';
 
 /**
- * Hands over each address that opens or resumes the app. Completes when the one that started it, if any, has been
- * handed over. After a restart of the page the phone still names that one, though it has had its effect.
+ * Calls back with each address that opens or resumes the app. Completes after the one that started it, if any. When the
+ * page is loaded again, the phone still returns that one, though it has been dealt with.
  */
 export async function onLaunchAddress(open: (address: string) => void): Promise<void> {
   if (!phone) return;

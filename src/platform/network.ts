@@ -3,8 +3,8 @@ import { phone, unattended } from './phone';
 export type ConnectionType = 'wifi' | 'cellular' | 'none' | 'unknown';
 
 /**
- * How the device is connected now. A phone names the network that it really uses, so "none" is sure, and "wifi" means
- * that traffic costs nothing. A browser only knows whether there is a connection, and counts it as Wi-Fi.
+ * The current connection. On a phone, "none" is certain, and "wifi" means that traffic costs nothing. A browser only
+ * knows whether there is a connection, and counts it as "wifi".
  */
 export async function connectionType(): Promise<ConnectionType> {
   if (!phone) return navigator.onLine ? 'wifi' : 'none';
@@ -16,7 +16,7 @@ export async function connectionType(): Promise<ConnectionType> {
   }
 }
 
-/** Calls back when the connection comes or goes. Gives the way out. */
+/** Calls back when the connection changes. Returns a function that ends this. */
 export function onConnectionChange(notify: (connected: boolean) => void): () => void {
   if (phone) {
     const listening = phone.Network.addListener('networkStatusChange', ({ connected }) => notify(connected));

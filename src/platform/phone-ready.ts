@@ -2,7 +2,7 @@ import { loadDeviceRecord } from './device-record';
 import { loadPlugIns } from './phone';
 import { followTextSize } from './text-size';
 
-/** Wait for this before the app starts: from then on every facility answers at once. */
+/** Loads the plug-ins. The app starts after it. */
 export async function phoneReady(): Promise<void> {
   followTextSize();
   await loadPlugIns();

@@ -2,7 +2,7 @@ import type * as PlugIns from './plug-ins';
 
 export type PlatformName = 'android' | 'ios' | 'browser';
 
-/** The phone's plug-ins, at hand once the phone is ready. Stays empty in a browser. */
+/** The phone's plug-ins, set before the app starts. `undefined` in a browser. */
 export let phone: typeof PlugIns | undefined;
 
 /** The native shell has put its bridge into the page before the app loads. */
@@ -16,7 +16,7 @@ export async function loadPlugIns(): Promise<void> {
   if (platformName() !== 'browser') phone = await import('./plug-ins');
 }
 
-/** For what nobody waits for: a phone that refuses costs a line in the log, not the app. */
+/** For calls that nothing waits for: a failure is only logged. */
 export function unattended(work: Promise<unknown> | undefined, what: string): void {
   work?.catch((error: unknown) => console.warn(`The phone did not ${what}: `, error));
 }

@@ -5,7 +5,7 @@ import { platformName } from './phone';
 /** From this width on, Android too calls a device a tablet. */
 const smallestTablet = 600;
 
-/** Where the app runs: on a phone or tablet, or in a browser. */
+/** The device that the app runs on: a phone or tablet, or a browser. */
 @Injectable({ providedIn: 'root' })
 export class PlatformService {
   constructor() {
@@ -41,7 +41,7 @@ export class PlatformService {
     return this.isIOS() && Number(version ?? 0) >= 12;
   }
 
-  /** The phone's own requests need no permission from the server for the page's address. */
+  /** Requests by the phone itself aren't subject to the browser's rules for other origins (CORS). */
   useNativeHttp(): boolean {
     const native = this.isDevice() && (this.isIOS() || location.href.startsWith('http'));
     console.log(`PlatformService.useNativeHttp: ${platformName()} at ${location.origin}: ${native}`);

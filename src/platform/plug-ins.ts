@@ -1,4 +1,4 @@
-// Everything that speaks to the phone, in one piece that only a phone loads.
+// All plug-ins, in one file that only a phone loads.
 import type { FirebaseAnalyticsPlugin } from '@capacitor-firebase/analytics';
 import type { FirebaseMessagingPlugin } from '@capacitor-firebase/messaging';
 import type { FirebasePerformancePlugin } from '@capacitor-firebase/performance';
@@ -19,7 +19,7 @@ export { ScreenOrientation } from '@capacitor/screen-orientation';
 export { SplashScreen } from '@capacitor/splash-screen';
 export { StatusBar, Style } from '@capacitor/status-bar';
 
-// The phone's half alone: importing these packages would add the browser's half, and with it a whole library.
+// Only the phone's part of these packages: importing them would add the browser's part, with a whole library.
 export const FirebaseAnalytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
 export const FirebaseMessaging = registerPlugin<FirebaseMessagingPlugin>('FirebaseMessaging');
 export const FirebasePerformance = registerPlugin<FirebasePerformancePlugin>('FirebasePerformance');

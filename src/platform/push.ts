@@ -1,7 +1,7 @@
 import { phone, platformName, unattended } from './phone';
 import { readPreference, savePreference } from './preferences';
 
-/** The message's own fields. `tap` marks one whose tap brought the app forward. */
+/** The message's own fields. `tap` is set if the user has tapped the notification. */
 export type PushMessage = Record<string, unknown> & { tap?: 'background' };
 
 export interface NotificationChannel {
@@ -10,7 +10,7 @@ export interface NotificationChannel {
   importance: 1 | 2 | 3 | 4 | 5;
 }
 
-/** Apple's token comes only once, when the app starts. A page that is loaded again later has to find it. */
+/** Apple's token is stored, since it comes only once, when the app starts: the page may be loaded again later. */
 const appleToken = 'applePushToken';
 
 let takeToken: ((token: string) => void) | undefined;
@@ -20,7 +20,7 @@ export async function createNotificationChannel(channel: NotificationChannel): P
   if (platformName() === 'android') await phone?.FirebaseMessaging.createChannel(channel);
 }
 
-/** Anything but "granted" and "prompt" says that its owner has been asked. */
+/** "granted", "prompt" if the user hasn't been asked yet, or another value if they refused. */
 export async function loadPushPermission(): Promise<string | undefined> {
   return (await phone?.FirebaseMessaging.checkPermissions())?.receive;
 }
@@ -29,7 +29,7 @@ export async function askForPushPermission(): Promise<boolean> {
   return (await phone?.FirebaseMessaging.requestPermissions())?.receive === 'granted';
 }
 
-/** Hands over the current registration token and each later one. A later receiver takes the place of this one. */
+/** Calls back with the current registration token and each later one. Another call replaces the callback. */
 export async function receivePushTokens(take: (token: string) => void): Promise<void> {
   if (!phone) return;
   const { FirebaseMessaging } = phone;
@@ -46,12 +46,12 @@ export async function receivePushTokens(take: (token: string) => void): Promise<
   take((await FirebaseMessaging.getToken()).token);
 }
 
-/** The token that Apple knows this iPhone by; empty while its owner does not allow notifications. */
+/** This iPhone's token for Apple's notifications. `""` while the user does not allow them. */
 export async function applePushToken(): Promise<string> {
   return ((await loadPushPermission()) === 'granted' && (await readPreference(appleToken))) || '';
 }
 
-/** Hands over every message, also the one whose tap started the app. */
+/** Calls back with each message, also with the one whose tap started the app. */
 export async function onPushMessage(receive: (message: PushMessage) => void): Promise<void> {
   if (!phone) return;
   const { FirebaseMessaging } = phone;

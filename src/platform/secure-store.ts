@@ -7,7 +7,7 @@ export interface SecureStore {
   delete(key: string): Promise<void>;
 }
 
-/** Gives nothing in a browser, and on a phone that has no such store. */
+/** `undefined` in a browser, and on a phone that has no such store. */
 export function openSecureStore(name: string): SecureStore | undefined {
   if (!phone?.Capacitor.isPluginAvailable('SecureStorage')) return undefined;
   const { KeychainAccess, SecureStorage } = phone;

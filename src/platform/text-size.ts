@@ -1,6 +1,6 @@
 import { platformName } from './phone';
 
-/** Texts follow the size that a phone's owner has set. A browser does so only when asked, else it enlarges the whole page. */
+/** Lets a browser enlarge texts as the phone is set. Otherwise it enlarges the whole page. */
 export function followTextSize(): void {
   if (platformName() !== 'browser') return;
   const wish = document.createElement('meta');

@@ -1,9 +1,9 @@
-/** A page that can't be seen by then holds nothing up: the app may be in the background. */
+/** In ms. Waits no longer than this for a page to become visible: the app may be in the background. */
 const patience = 1000;
 
 /**
- * Completes when the screen shows what was last tapped: with the next frame, or with the first one of a page that is on
- * its way. Work that takes longer than a frame and can wait goes after it.
+ * Completes after the next frame, or the first one of a page that is just opening: the screen shows the effect of the
+ * last tap by then. Work that takes longer than a frame goes after it.
  */
 export async function afterPaint(): Promise<void> {
   const end = performance.now() + patience;

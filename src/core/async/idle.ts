@@ -1,4 +1,4 @@
-/** Completes when the app has nothing else to do, or after a second. An iPhone's web view can't tell. */
+/** Completes when the app is idle, or after a second. iPhones don't know `requestIdleCallback`. */
 export function idle(): Promise<void> {
   return new Promise((resolve) => {
     if ('requestIdleCallback' in window) requestIdleCallback(() => resolve(), { timeout: 1000 });

@@ -1,8 +1,8 @@
-/** Lets pieces of work that share a key run one after the other, in the order in which they asked. */
+/** Runs work that shares a key one after the other, in the order of the calls. */
 export class Mutex {
   private readonly last = new Map<string, Promise<unknown>>();
 
-  /** Without keys, all pieces share one. */
+  /** Without keys, all work shares one. */
   async run<T>(work: () => Promise<T>, keys: readonly string[] = ['']): Promise<T> {
     const before = new Set(keys.map((key) => this.last.get(key)));
     const turn = Promise.allSettled(before).then(work);

@@ -3,11 +3,11 @@ import { messages } from './messages';
 
 const packageIdentifier = 'nz.co.quenlow.vantelle';
 
-/** Facts that hold for as long as the app runs. Times are in milliseconds. */
+/** Constants. Times are in milliseconds. */
 export const appConfig = {
   displayName: 'Quenlow Vantelle',
   appShortName: 'TORV',
-  /** The record server keeps this app's settings under this name. */
+  /** The name of this app's settings on the record server. */
   appName: packageIdentifier,
   appAppStoreLink: buildSettings.appStoreLinks.vantelle,
   appGooglePlayLink: `market://details?id=${packageIdentifier}`,
@@ -23,12 +23,12 @@ export const appConfig = {
   requestTimeouts: {
     login: 30_000,
     logout: 10_000,
-    /** For the changes by others to records that are about to be sent. */
+    /** For the download of others' changes, just before records are posted. */
     feedListBeforePost: 5_000,
-    /** So long the server may be silent. All that a large farm has takes minutes on a slow line. */
+    /** Until the next data arrives. The whole download of a large farm takes minutes on a slow line. */
     feedListLong: 30_000,
     feedListWhole: 600_000,
-    /** Nobody waits for what the queue sends. */
+    /** Longer, since the user doesn't wait for the queue. */
     feedPostQueue: 30_000,
     feedPostLong: 10_000,
     feedPostShort: 5_000,
@@ -36,7 +36,7 @@ export const appConfig = {
     downloadFile: 30_000,
     requestOneTimePassword: 10_000,
   },
-  /** The server may store a change just while it answers a download. */
+  /** Each download repeats so much of the last one: the server may have stored a change just while it responded. */
   feedListOverlap: 180_000,
   httpRecentErrorThresholdInMilliseconds: 600_000,
   serviceTeamPhoneNumber: buildSettings.serviceTeamPhoneNumber,

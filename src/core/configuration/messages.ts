@@ -1,6 +1,6 @@
 import { buildSettings } from './build-settings';
 
-/** What the app says in more than one place. */
+/** Messages that are shown in several places. */
 export const messages = {
   accessDenied: `You do not have access to Harnwick, please call
                     ${buildSettings.serviceTeamPhoneNumber}, if you believe this is incorrect.`,

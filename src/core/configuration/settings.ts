@@ -1,7 +1,7 @@
-/** What differs from one build of the app to the next. */
+/** The settings of a build. */
 export interface BuildSettings {
   servers: Record<ServerType, ServerAddresses>;
-  /** Farmers' web sites, as long as the record server sends no others. Without a "/" at the end. */
+  /** Farmers' web sites, unless the record server sends others. Without a "/" at the end. */
   webSites: { business: string; stores: string; rewards: string };
   /** Lets a tester choose the server on the sign-in page. Without it the production server is always used. */
   loginSettingsEnabled: boolean;

@@ -1,7 +1,7 @@
-/** The address that other apps open this one by begins with this. */
+/** The URL scheme with which other apps open this one. */
 export const launchScheme = 'corvanevantelle';
 
-/** How a phone knows the co-operative's other apps. */
+/** How a phone identifies the co-operative's other apps. */
 export const siblingApps = {
   kestrow: {
     displayName: 'Kestrow',

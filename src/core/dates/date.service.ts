@@ -16,7 +16,7 @@ import {
 
 const quarterHour = 15 * 60_000;
 
-/** What services and fields ask about the present. Rules take `now` as an argument instead. */
+/** The current time and what follows from it, for services and fields. Rules take `now` as an argument instead. */
 @Injectable({ providedIn: 'root' })
 export class DateService {
   readonly formatMoment = formatDate;
@@ -52,7 +52,7 @@ export class DateService {
     return addMonths(monthOf(this.clock.time()), -17);
   }
 
-  /** Where a picker opens: now, on the nearest date that the bounds allow. */
+  /** The date at which a picker opens: now, or the nearest date within the bounds. */
   getConstrainedCurrentTimestamp(min?: Moment | null, max?: Moment | null): Moment {
     let time = this.clock.time();
     if (min && time < min) time = onDateOf(min, time);

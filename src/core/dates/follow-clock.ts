@@ -6,13 +6,13 @@ import { Clock } from './clock';
 import { type Now } from './time';
 
 /**
- * The present, for what may stay open on a phone in somebody's pocket: it changes with the half-day. Until then, its
- * `time` stays as it was. Call it where `inject` may be called.
+ * The current time, for screens that may stay open for days. It changes only with the half-day, so its `time` may be
+ * hours old. Call it where `inject` may be called.
  */
 export function followClock(): Signal<Now> {
   const clock = inject(Clock);
   const now = signal(clock.now(), { equal: (one, other) => one.halfDay === other.halfDay });
-  // At noon and midnight, and when the app comes back after them, the screens hear this.
+  // Also published at noon and midnight, and when the app resumes after them.
   listen('feed:refreshed', () => now.set(clock.now()));
   return now.asReadonly();
 }

@@ -34,14 +34,14 @@ const patterns = new Map<string, Part[]>();
 type Told = Moment | null | undefined;
 
 /**
- * The farm's date and time in a pattern such as "ddd D MMM YYYY" or "h:mm A" ("LT" for short). What is no token
- * is copied; what is no date gives an empty text.
+ * Formats the farm's date and time with a pattern such as "ddd D MMM YYYY" or "h:mm A" ("LT" for short). Other
+ * characters are copied. Returns `""` for an invalid date.
  */
 export function formatDate(time: Told, pattern: string): string {
   return time && isDate(time) ? write(onTheWall(time), pattern) : '';
 }
 
-/** The same, as the phone's own clock shows it. */
+/** The same in the phone's own time zone. */
 export function formatPhoneDate(time: Told, pattern: string): string {
   return time && isDate(time) ? write(onThePhone(time), pattern) : '';
 }

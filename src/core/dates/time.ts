@@ -111,7 +111,7 @@ export function daysBetween(from: Moment, to: Moment): number {
   return Math.trunc((wallOf(to) - wallOf(from)) / dayLength);
 }
 
-/** Whether there is such a date at all: records from elsewhere may hold anything. */
+/** Whether the date exists: records from the server may contain anything. */
 export function isDate(time: unknown): time is Moment {
   return typeof time === 'number' && !Number.isNaN(new Date(time).getTime());
 }
@@ -141,7 +141,7 @@ function wallTime(time: Moment, offset: number): WallTime {
 }
 
 /*
- * The arithmetic. A wall time is the number of milliseconds that the clock would have counted had it never been
+ * The arithmetic. A wall time is the number of milliseconds that the clock would have counted if it had never been
  * changed, so that every day has 24 hours, and steps and starts are plain sums. Lists take thousands of these
  * steps while a farmer waits; asking the time zone data each time would cost a hundred times as much.
  */

@@ -12,7 +12,7 @@ export class AppInfoService {
     this.appStartTime = this.clock.time();
   }
 
-  /** Nothing until `initialize` has run. */
+  /** `undefined` until `initialize` has run. */
   getAppStartTime(): Moment | undefined {
     return this.appStartTime;
   }

@@ -19,7 +19,7 @@ export class AppVersionService {
     this.cachedAppName = app?.name;
   }
 
-  /** Nothing until `initialize` has completed, and where the phone doesn't say. */
+  /** `undefined` until `initialize` has completed, and if the phone doesn't return a version. */
   getAppVersion(): string | undefined {
     return this.cachedAppVersion;
   }

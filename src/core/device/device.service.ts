@@ -9,7 +9,7 @@ const notInBrowser = 'Browser-[N/A]';
 export class DeviceService {
   private readonly platformService = inject(PlatformService);
 
-  /** The same on each call on a device, a new one on each call in a browser. */
+  /** Always the same on a phone, a new one on each call in a browser. */
   getDeviceID(): string {
     const platform = this.platformService.isIOS() ? 'iOS' : 'Android';
     return logged(

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { PlatformService } from '@/platform/platform.service';
 
-/** The web view of iOS can keep a page short after the keyboard has closed. A moment's other height mends that. */
+/** On iOS, a page can stay short after the keyboard has closed. Changing its height for a moment repairs that. */
 @Injectable({ providedIn: 'root' })
 export class KeyboardSizingService {
   private readonly platformService = inject(PlatformService);

@@ -1,6 +1,6 @@
-/** The one kind of failure that may be shown to the user; `AlertService` turns it into words. */
+/** An error that may be shown to the user, by `AlertService`. */
 export class AppError {
-  /** The request failed on its way: no connection, no answer in time, or an answer that can't be read. */
+  /** The request got no valid response: no connection, a timeout, or a response that can't be read. */
   httpError?: unknown;
   hideFromUser?: boolean;
   userVisibleMessage?: string;

@@ -4,7 +4,7 @@ import { appConfig } from '@/core/configuration/app-config';
 
 import { AppError } from './app-error';
 
-/** Lets a service fail its own operation in one step: `return this.errorService.reject('…')`. */
+/** Logs an error and rejects with an `AppError`: `return this.errorService.reject('…')` */
 @Injectable({ providedIn: 'root' })
 export class ErrorService {
   reject(logText: string): Promise<never> {

@@ -3,8 +3,8 @@ import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
 import { type EventHandler, type Topic, type Topics } from './topics';
 
 /**
- * How subjects tell each other what has happened. Handlers are called at once, in the order in which they
- * subscribed; nothing is kept for those who come later.
+ * Events between features. Handlers are called at once, in the order in which they subscribed. Later subscribers don't
+ * get earlier events.
  */
 @Injectable({ providedIn: 'root' })
 export class EventService {
@@ -12,7 +12,7 @@ export class EventService {
   private readonly subscriptions = new Map<string, { topic: Topic; handler: (...payload: never) => void }>();
   private nextHandle = 1;
 
-  /** Answers the handle with which to unsubscribe. */
+  /** Returns the handle for `unsubscribe`. */
   subscribe<T extends Topic>(topic: T, handler: EventHandler<T>): string {
     const handle = String(this.nextHandle++);
     this.subscriptions.set(handle, { topic, handler });
@@ -27,7 +27,7 @@ export class EventService {
       try {
         (subscription.handler as EventHandler<T>)(...payload);
       } catch (error) {
-        // Asked for only now: whoever handles errors may itself need this service.
+        // Injected only now, since the error handler may itself need this service.
         this.injector.get(ErrorHandler).handleError(error);
       }
     }

@@ -1,7 +1,7 @@
 /**
- * All news that travels between subjects, and what travels with it.
+ * All events, with their payloads.
  *
- * Where the type of a payload lives on a higher layer, the topic stands beside that type:
+ * If the type of a payload is in a higher layer, the topic is declared beside that type:
  * `declare module '@/core/events/topics' { interface Topics { 'mob:moved': [mob: Mob] } }`
  */
 export interface Topics {
@@ -14,7 +14,7 @@ export interface Topics {
   'syncError:updated': [hasSyncError: boolean];
   'network:connected': [isWifi: boolean];
   'network:disconnected': [];
-  /** From now on the app counts as offline for a while. */
+  /** The app counts as offline for a while. */
   'request:failed': [];
   'app:resumed': [];
   'redPagesPdfStatus:updated': [];

@@ -1,4 +1,4 @@
-/** The items by what they have in common, the groups and their items in the order in which they were met. */
+/** Groups the items by key. Groups and items keep the order of the list. */
 export function inGroups<T, Key>(items: readonly T[], keyOf: (item: T) => Key): Map<Key, T[]> {
   const groups = new Map<Key, T[]>();
   for (const item of items) {

@@ -1,4 +1,4 @@
-/** What of a list can be offered to somebody: a server may send entries without a name, or none. */
+/** The entries that have a name. The server may send others, or no list at all. */
 export function named<T extends { readonly name: string }>(entries: readonly T[] | null | undefined): T[] {
   return Array.isArray(entries) ? entries.filter((entry: T | null) => entry?.name) : [];
 }

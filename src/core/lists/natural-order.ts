@@ -1,4 +1,4 @@
-/** The browser takes long to learn an order, so that waits until something is sorted. */
+/** Created when it is first needed: that takes the browser long. */
 function order(options?: Intl.CollatorOptions) {
   let compare: Intl.Collator['compare'] | undefined;
   return (one: string, other: string): number => {
@@ -7,7 +7,7 @@ function order(options?: Intl.CollatorOptions) {
   };
 }
 
-/** As a person would sort names: "Mob 2" before "mob 10". Only the very same name is equal. */
+/** As a person would sort them: "Mob 2" before "mob 10". Returns 0 only for identical names. */
 export const compareNaturally = order({ numeric: true });
 
 /** As in a dictionary, digit by digit: "Mix 10" before "Mix 9". */

@@ -1,8 +1,8 @@
 export type SortKey = number | string;
 
 /**
- * The items in the order of their keys, of which the first that differs decides: numbers by size, texts by their
- * character codes. The keys of each item are worked out once.
+ * Sorts the items by their keys, of which the first that differs decides: numbers by size, texts by their character
+ * codes. `keysOf` is called once for each item.
  */
 export function sortedBy<T>(items: readonly T[], keysOf: (item: T) => readonly SortKey[]): T[] {
   return items

@@ -27,7 +27,7 @@ const categories = {
   timeEnd: 'timeEnd',
 } as const;
 
-/** On a phone nobody reads the console: its newest lines are kept here for a crash report. */
+/** Keeps the newest lines of the console for a crash report. */
 @Injectable({ providedIn: 'root' })
 export class LoggerService {
   readonly MAX_BUFFER_ENTRIES = 1000;
@@ -37,7 +37,7 @@ export class LoggerService {
   private readonly dateService = inject(DateService);
   private readonly platformService = inject(PlatformService);
   private readonly testFairyService = inject(TestFairyService);
-  /** A ring: once it is full, the newest line takes the place of the oldest, at `next`. */
+  /** A ring buffer: once it is full, the newest line replaces the oldest, at `next`. */
   private readonly logBuffer: LogEntry[] = [];
   private next = 0;
 
@@ -82,7 +82,7 @@ export class LoggerService {
   }
 }
 
-/** Printing records and answers would cost more than the work that is logged, and tell more than a log may. */
+/** Objects aren't printed: records and responses would take long, and are confidential. */
 function textOf(value: unknown): string {
   if (value === null || value === undefined) return '';
   if (typeof value !== 'object' || value instanceof Error) return String(value);

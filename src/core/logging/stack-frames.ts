@@ -3,7 +3,7 @@ import { type StackFrame } from '@/platform/crash-reports';
 /** "at name (place:line:column)" or "at place:line:column", as Android's web view writes it. */
 const frame = /^\s*at (?:(.*?) \()?(.*?):(\d+):\d+\)?$/;
 
-/** Where an error happened, innermost first. Fails for what has no stack, such as a text that was thrown. */
+/** The stack of an error, innermost call first. Throws if there is none, as for a thrown text. */
 export function stackFrames(error: unknown): StackFrame[] {
   const lines = (error as Error).stack?.split('\n') ?? [];
   const frames = lines.flatMap((line) => {

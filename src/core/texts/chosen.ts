@@ -2,7 +2,7 @@ interface Named {
   readonly name?: string | null;
 }
 
-/** What was picked from a list, or the description that stands for "Other". */
+/** The name that was picked, or the description if that is "Other" or missing. */
 export function nameOr<T extends string | null | undefined>(
   picked: Named | undefined,
   description: T,
@@ -10,7 +10,7 @@ export function nameOr<T extends string | null | undefined>(
   return picked?.name && picked.name !== 'Other' ? picked.name : description;
 }
 
-/** "Other" stands only where nothing was written about it. */
+/** The same, but "Other" if there is no description. */
 export function chosenText(chosen: Named | undefined, description: string | null | undefined): string {
   return nameOr(chosen, description) || chosen?.name || '';
 }

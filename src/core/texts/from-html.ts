@@ -4,15 +4,15 @@ const ownLine = new Set(['p', 'div', 'li', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', '
 const unread = new Set(['script', 'style', 'template']);
 
 /**
- * Reads a short text that the co-operative has written as HTML. Only its words and how they are set come through, so
- * nothing in it can run, load or lead anywhere.
+ * Reads a short HTML text from the co-operative. Only words and their styles are kept, so nothing in it can run, load
+ * or open anything.
  */
 export function fromHtml(html: string): Message {
   if (!/[<&]/.test(html)) return html;
   const template = document.createElement('template');
   template.innerHTML = html;
   const runs = runsIn(template.content, {});
-  // The last line ends with the text.
+  // No line break at the end.
   return new Markup(runs.at(-1)?.text === '\n' ? runs.slice(0, -1) : runs);
 }
 

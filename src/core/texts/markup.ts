@@ -1,15 +1,15 @@
 import { addressIn } from './web-address';
 
-/** A piece of text and how it is set. A line break is a "\n" in the text. */
+/** A piece of text and its style. A line break is a "\n" in the text. */
 export interface Run {
   readonly text: string;
   readonly bold?: boolean;
   readonly italic?: boolean;
   readonly raised?: boolean;
   readonly small?: boolean;
-  /** The path of a drawing, on a field of 24 by 24, that stands in the place of the text. */
+  /** The path of a drawing, on a field of 24 by 24, that is shown in place of the text. */
   readonly drawing?: string;
-  /** In the colour of the text around it, unless it is to stand out. */
+  /** Default: the colour of the surrounding text. */
   readonly ink?: 'danger' | 'primary' | 'secondary';
   /** The web page that a tap on the text opens. */
   readonly link?: string;
@@ -19,16 +19,16 @@ export interface Run {
 export class Markup {
   constructor(readonly runs: readonly Run[]) {}
 
-  /** The words alone, for a log or a screen reader. */
+  /** The text without its styles, for logs and screen readers. */
   toString(): string {
     return this.runs.map(({ text }) => text).join('');
   }
 }
 
-/** What a screen says: plain as it stands, or marked up. */
+/** A plain or marked-up text. */
 export type Message = string | Markup;
 
-/** How HTML elements set what stands in them. */
+/** The styles of HTML elements. */
 export const runStyles: Readonly<Record<string, keyof Run>> = {
   b: 'bold',
   strong: 'bold',
@@ -40,8 +40,8 @@ export const runStyles: Readonly<Record<string, keyof Run>> = {
 
 /**
  * Writes a marked-up text: markup`Remove <b>${mobName}</b>?<br>This can't be undone.`
- * Only what stands in the template itself is markup. Whatever is put in stays the plain text that it is, so that
- * a name with a "<" in it shows as the person typed it.
+ * Only the template itself is read as markup. Values stay plain text, so that a name with a "<" in it is shown as it
+ * was typed.
  */
 export function markup(texts: TemplateStringsArray, ...values: readonly (Message | number)[]): Markup {
   const runs: Run[] = [];
@@ -66,16 +66,16 @@ export function markup(texts: TemplateStringsArray, ...values: readonly (Message
 }
 
 /**
- * A small drawing among the words: `markup\`${pictured(highBars, 'High')} Fence the drain\``. Beside a word that says the
- * same, it needs no meaning.
+ * A small drawing in a text: `markup\`${pictured(highBars, 'High')} Fence the drain\``. `meaning` is for screen
+ * readers. It can be omitted beside a word that says the same.
  */
 export function pictured(drawing: string, meaning = '', ink?: Run['ink']): Markup {
   return new Markup([{ text: meaning, drawing, ink }]);
 }
 
-/** A text in which web addresses can be tapped. */
+/** Makes the web addresses in a text links. */
 export function linked(text: Message): Markup {
-  // What ends a sentence or closes a bracket isn't part of the address.
+  // The address ends before a full stop or a closing bracket.
   const address = /((?:https?:\/\/|\bwww\.)[^\s<>"]*[^\s<>"'.,;:!?)\]])/i;
   const runs = runsOf(text).flatMap((run) =>
     run.text.split(address).map((part, place): Run => {
@@ -86,7 +86,7 @@ export function linked(text: Message): Markup {
   return new Markup(runs.filter(({ text }) => text));
 }
 
-/** Texts one after the other, such as the products of a record. Those that say nothing are left out. */
+/** Joins texts, such as the products of a record. Empty ones are left out. */
 export function joined(texts: readonly (Message | undefined)[], between = ', '): Message {
   const said = texts.filter((text) => (text instanceof Markup ? text.runs.length : text)) as Message[];
   if (said.every((text) => typeof text === 'string')) return said.join(between);

@@ -1,4 +1,4 @@
-/** Read as a browser reads it; nothing for what is no address. */
+/** Parses an address as a browser does. `undefined` if it isn't one. */
 export function addressIn(text: string): URL | undefined {
   try {
     return new URL(text);

@@ -78,7 +78,7 @@ export class AnimalCardListComponent {
     const card = emptyCard();
     this.cards.update((cards) => [...cards, card]);
     this.chosenCard.set(card.externalGUID);
-    // Within the tap, or the phone keeps its keyboard back.
+    // During the tap, or the phone's keyboard wouldn't open.
     this.changeDetector.detectChanges();
     this.cardElements().at(-1)?.nativeElement.scrollIntoView();
     this.eventService.publish('animalId:focus');

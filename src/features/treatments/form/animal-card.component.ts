@@ -37,7 +37,7 @@ export class AnimalCardComponent {
   readonly receivesFocus = input.required<boolean>();
   /** The disease that the cows are treated for. */
   readonly condition = input<string | null>();
-  /** Nothing while it loads. */
+  /** `undefined` while it loads. */
   readonly herd = input<HerdHistory>();
   readonly detailUpdated = output<Partial<AnimalCard>>();
   readonly cardSelected = output();

@@ -3,13 +3,13 @@ import { cowKey } from '@/records/herd-treatments/cow-keys';
 
 /** One cow on the form. */
 export interface AnimalCard {
-  /** Of a new treatment, which becomes one record however often it takes to save it. */
+  /** The id of a new treatment. It stays the same if the save has to be repeated. */
   readonly externalGUID: string;
   readonly animalCode: string | null;
-  /** An empty text while some of it is missing. */
+  /** `""` while it is incomplete. */
   readonly birthId: string | null;
   readonly areasAffected: readonly string[];
-  /** Something has once stood in the place of her name. */
+  /** True once a number or birth id was entered, even if it was deleted again. */
   readonly isBegun?: boolean;
 }
 
@@ -26,12 +26,12 @@ export function cardOf({ animalKestrow: { animal }, affectedAreas }: AnimalTreat
   };
 }
 
-/** Empty while nobody knows which cow it is. */
+/** Her number or birth id, or `""`. */
 export function cowOn({ animalCode, birthId }: AnimalCard): string {
   return animalCode || birthId || '';
 }
 
-/** A card on which something was entered must not get lost, as an untouched one does. */
+/** Whether something was entered, but not which cow it is. Such a card stops the save; an untouched one is ignored. */
 export function isUnfinished(card: AnimalCard): boolean {
   return card.birthId === '' || (!cowOn(card) && (!!card.isBegun || !!card.areasAffected.length));
 }
@@ -41,13 +41,13 @@ export function withAnswer(card: AnimalCard, part: Partial<AnimalCard>): AnimalC
   return { ...changed, isBegun: card.isBegun || !!cowOn(changed) || changed.birthId === '' };
 }
 
-/** Her number may be a slip: then another cow is missing. */
+/** Whether another card has the same cow: one of the numbers may be a typing error. */
 export function isRepeated(card: AnimalCard, cards: readonly AnimalCard[]): boolean {
   const cow = cowKey(cowOn(card));
   return !!cow && cards.some((other) => other !== card && cowKey(cowOn(other)) === cow);
 }
 
-/** The cows to treat; nothing while a card is open to question. */
+/** The cows to treat. `[]` while a card is unfinished or repeated. */
 export function cowsOn(cards: readonly AnimalCard[]): AnimalCard[] {
   const isOpen = cards.some((card) => isUnfinished(card) || isRepeated(card, cards));
   return isOpen ? [] : cards.filter(cowOn);

@@ -32,7 +32,7 @@ export class AreaAffectedComponent {
   readonly customLabel = input('Area Affected');
   readonly value = input<readonly string[] | null>();
   readonly valueChange = output<string[]>();
-  /** On a busy phone, the next touch comes before the form hands back what the last one has chosen. */
+  /** Kept here too: on a busy phone, the next tap may come before the form has returned the new `value`. */
   protected readonly chosen = linkedSignal(() => this.value() ?? []);
 
   protected toggleAreaAffected(toggled: string) {

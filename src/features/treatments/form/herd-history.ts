@@ -17,7 +17,7 @@ import { areasText } from '../areas';
 import { previousTreatments } from '../history';
 import { doseText } from '../texts';
 
-/** What a farm's records tell while another treatment is entered. */
+/** The farm's treatments and sick animals, for the form of a new treatment. */
 export interface HerdHistory {
   readonly treatments: readonly AnimalTreatment[];
   readonly sickAndDiseased: readonly SickAndDiseasedRecord[];
@@ -39,7 +39,7 @@ export function herdHistory(
   return { treatments, sickAndDiseased, returnDates, now };
 }
 
-/** How often a cow had the disease lately; what became of those that left the herd doesn't matter here. */
+/** The cow's recent treatments for a disease, apart from any after which she didn't return to the vat. */
 export function cowHistory(
   cow: string,
   disease: string,

@@ -38,7 +38,7 @@ const draftFields = [...diseaseFields, ...drugFields, ...planFields, 'treatmentS
 /** How a drug is given and what is withheld after it: the same for most cows that get the drug. */
 export type TreatmentPlan = Partial<Pick<AnimalTreatment, (typeof planFields)[number]>>;
 
-/** What the form holds besides the cows, as the records will hold it. */
+/** The form's values, apart from the cows. */
 export type TreatmentDraft = Partial<Pick<AnimalTreatment, (typeof draftFields)[number]>>;
 
 /** When and by whom a plan was set. */
@@ -47,19 +47,19 @@ export interface PlanStamp {
   treatmentDefaultsLastUpdatedUser: number;
 }
 
-/** For another drug: the same cow, with the same disease, as the form has them by now. */
+/** The treatment with the form's cow and disease, to start a new one with another drug from. */
 export function cowAndDiseaseOf(treatment: AnimalTreatment, draft: TreatmentDraft, cow: AnimalCard) {
   const after = Object.assign(structuredClone(treatment), pick(draft, diseaseFields));
   putCow(after, cow);
   return after;
 }
 
-/** All of the plan's fields, so that it takes the place of another one. */
+/** All fields of the plan, `undefined` ones included, so that they overwrite those of another plan. */
 export function planOf(treatment: TreatmentPlan): TreatmentPlan {
   return pick(treatment, planFields);
 }
 
-/** What is typed together, under the answer that tells whether it was. */
+/** Fields that are entered together. A part counts as entered if its first field has a value. */
 const partsOfPlan = [
   amount,
   doses,
@@ -69,7 +69,7 @@ const partsOfPlan = [
   ['administeredBy'],
 ] as const satisfies readonly (readonly (typeof planFields)[number][])[];
 
-/** Fills in what is still open as it was for the last cow. A dose that she had besides is no plan. */
+/** Copies the last cow's plan to those parts that are still empty. An extra dose that she had isn't part of it. */
 export function withPlanOf(last: AnimalTreatment, draft: TreatmentDraft): TreatmentDraft {
   const plan = { ...planOf(last), numberOfDoses: dosesAskedFor(last) };
   if (!hasInterval(plan)) plan.treatmentInterval = null;
@@ -89,7 +89,7 @@ const usualPlans: Readonly<Record<string, TreatmentPlan>> = {
   'Teat Sprays': { method: 'Topical' },
 };
 
-/** Another drug needs another plan: nothing of the old one stays. "Other" is another one each time. */
+/** Sets the drug and clears the plan of the previous one. "Other" counts as another drug each time. */
 export function withDrug(draft: TreatmentDraft, name: string, category: string): TreatmentDraft {
   const before = draft.drug?.name;
   if (name === before && name !== 'Other') return draft;
@@ -98,7 +98,7 @@ export function withDrug(draft: TreatmentDraft, name: string, category: string):
 
 const needed = ['method', 'milkingWithholdingPeriod', 'meatWithholdingPeriod', 'administeredBy'] as const;
 
-/** A record from elsewhere may lack its doses. Who leaves its plan alone isn't held up by that. */
+/** An unchanged plan is complete even without doses: a record from the server may lack them. */
 export function isPlanComplete(draft: TreatmentDraft, before?: TreatmentDraft): boolean {
   const isPlanned = !!before && comparable(planOf(draft)) === comparable(planOf(before));
   return (
@@ -123,7 +123,7 @@ export function lastTreatmentWith(
   ).at(-1);
 }
 
-/** A cow that was found with the disease goes on with that record, as if she were treated from there. */
+/** If a cow has a record as sick with this disease, that record becomes her treatment. */
 export function newTreatments(
   draft: TreatmentDraft,
   cows: readonly AnimalCard[],
@@ -156,7 +156,7 @@ function findingOf(cow: AnimalCard, draft: TreatmentDraft, sick: readonly SickAn
   return sortedBy(hers, ({ observedDate }) => [observedDate ?? 0]).at(-1);
 }
 
-/** Puts what was changed on the form onto the record as it is stored now. */
+/** Applies the form's changes to the stored record. */
 export function putChanges(
   stored: AnimalTreatment,
   opened: AnimalTreatment,
