@@ -1,7 +1,7 @@
 // Formats, lints and tests just the files and folders that it is given: `npm run check src/core/dates/time.ts`.
 // A file's own test is found beside it, and the pages compile with their templates.
 import { existsSync, globSync, mkdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { relative, resolve } from 'node:path';
+import { matchesGlob, relative, resolve } from 'node:path';
 
 import { run } from './tools.ts';
 
@@ -14,8 +14,15 @@ if (!files.length) {
   process.exit(2);
 }
 
-/** They tell what else goes with a line in a table. */
+/** Tests that don't lie beside what they cover. */
 const furtherSpecs: Record<string, string[]> = {
+  // All that screens show is opened on odd records, and saved as it was opened.
+  'src/{components,features,pages,records}/**': [
+    'src/features/diary/odd-land-records.spec.ts',
+    'src/features/diary/odd-records.spec.ts',
+    'src/testing/senseless-server.spec.ts',
+    'src/testing/unchanged.spec.ts',
+  ],
   'src/features/diary/diary-kinds.ts': ['src/features/diary/todos.spec.ts'],
   'src/records/record-lists.ts': ['src/testing/phones/phones.spec.ts', 'src/testing/record-server.spec.ts'],
   'src/shell/page-table.ts': ['scripts/imports.spec.ts', 'scripts/page-table.spec.ts'],
@@ -23,7 +30,9 @@ const furtherSpecs: Record<string, string[]> = {
 
 const code = files.filter((file) => /\.(ts|mjs)$/.test(file));
 const own = code.map((file) => file.replace(/(\.spec)?\.ts$/, '.spec.ts'));
-const further = code.flatMap((file) => furtherSpecs[file] ?? []);
+const further = Object.entries(furtherSpecs).flatMap(([covered, specs]) =>
+  files.some((file) => matchesGlob(file, covered) && !file.endsWith('.spec.ts')) ? specs : [],
+);
 const specs = [...new Set([...own, ...further])].filter((file) => existsSync(file));
 const isInApp = files.some((file) => /^src\/.*\.(ts|html)$/.test(file));
 const ok =

@@ -10,6 +10,9 @@ import { drenchPage, drenchTabs } from '@/features/mobs/drenches';
 import { dryCowPage, dryCowTabs } from '@/features/mobs/dry-cows';
 import { teatSalvePage, teatSalveTabs } from '@/features/mobs/teat-salves';
 import { vaccinePage, vaccineTabs } from '@/features/mobs/vaccines';
+import { type RangeReport } from '@/features/reports/report';
+import { periodOf } from '@/features/reports/report-period';
+import { animalReports } from '@/features/reports/treatment-reports';
 import { sickPage } from '@/features/treatments/sick/sick-detail';
 import { sickTabs } from '@/features/treatments/sick/sick-tabs';
 import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatment-detail';
@@ -61,6 +64,10 @@ const cowScreens = (cows: AnimalTreatment[]) => [
     return treatmentStanding({ records: [cow], farm, now }, false);
   }),
   cows.map((cow) => [treatmentFacts([cow]), courseOf(cow, now)]),
+  (animalReports.charts as readonly RangeReport<AnimalTreatment, 'animalTreatments'>[]).map(({ view }) => {
+    const { groups } = view({ animalTreatments: cows }, periodOf('3months', now), now);
+    return groups.map(({ records, row }) => records.map(row));
+  }),
 ];
 const sickScreens = (cows: SickAndDiseasedRecord[]) => [sickTabs(cows).map(readTab), cows.map(sickPage)];
 const mobScreens =
