@@ -1,5 +1,5 @@
 // Formats, lints and tests just the files and folders that it is given: `npm run check src/core/dates/time.ts`.
-// A file's own test is found beside it, and the pages compile with their templates.
+// It runs the tests beside them and those in `furtherSpecs`, and compiles the pages with their templates.
 import { existsSync, globSync, mkdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { matchesGlob, relative, resolve } from 'node:path';
 
