@@ -108,8 +108,8 @@ export function milkMonths({ months }: MpqFarmData, now: Now): MpqMonthSummary[]
   });
 }
 
-function solids(known: MpqKgms | null | undefined): MeasureSummary {
-  const { kgms, kgmsTarget } = known ?? {};
+function solids(figures: MpqKgms | null | undefined): MeasureSummary {
+  const { kgms, kgmsTarget } = figures ?? {};
   const { thisSeason: target, percentage } = kgmsTarget ?? {};
   return {
     valueString: written(kgms?.thisSeason || undefined),

@@ -61,8 +61,8 @@ function dialsOf(rows: readonly RowWithEntries[], now: Now): TimelineDial[] {
     if (!('show' in dial)) return [{ ...countDial(dial.title, entries.length), opens: listPage }];
     return records.length ? [{ ...dial.show(records, now), opens: listPage }] : [];
   });
-  const [empty, telling] = split(dials, ({ value }) => value.startsWith('0'));
-  return [...telling, ...empty];
+  const [empty, others] = split(dials, ({ value }) => value.startsWith('0'));
+  return [...others, ...empty];
 }
 
 function countDial(title: string, count: number) {

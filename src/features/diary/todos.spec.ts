@@ -232,7 +232,7 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
       .filter((_, index) => standings[index].at === 1 && standings[index].actions?.length);
     expect([inLists, inDiary, onPages].map(guids), `herd ${herd}`).toEqual(Array(3).fill(guids(ready)));
 
-    // A year later, nobody waits for anything but what the diary names.
+    // A year later, only animals that the diary lists may still be withheld.
     const later = nowAt(now.time + 365 * 24 * 3_600_000);
     const due: readonly AnyRecord[] = [
       ...cows.todos![0].today(animalTreatments, later, dates),

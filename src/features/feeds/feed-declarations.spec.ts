@@ -46,7 +46,7 @@ beforeEach(async () => {
 });
 afterEach(() => vi.unstubAllGlobals());
 
-/** A line with the declaration "1.pdf", where nothing else is said. */
+/** By default with the declaration "1.pdf". */
 const line = (id: number, but: Partial<FeedDocketItem> = {}) =>
   ({ id, isVisible: true, fileName: `${id}.pdf`, fileID: `file ${id}`, ...but }) as FeedDocketItem;
 const of = (items: FeedDocketItem[], but: Partial<FeedDocket> = {}) => ({

@@ -66,7 +66,7 @@ it.each<[Step[], string, string | undefined, boolean, FertiliserApplication[]?]>
   expect(entered(steps, before)).toEqual({ field, recorded, canSave });
 });
 
-/** Each was recorded while its product was counted in another way, or said how it is. */
+/** The product was measured in another unit when these were recorded, or the amount was entered in tonnes. */
 it.each<[string, Step[], string, string]>([
   ['2.5 t of Brew', [], 'Amount  2.5 t', 'Amount Applied'],
   ['2.5 t of Brew', [3], 'Amount  3 t', 'Amount Applied'],

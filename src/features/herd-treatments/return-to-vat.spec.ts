@@ -1,6 +1,6 @@
 import { dose, drenched, driedOff, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
-import { type AnimalTreatment } from '../../records/animal-treatment';
+import { type AnimalTreatment } from '@/records/animal-treatment';
 import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,

@@ -1,7 +1,7 @@
 import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
 
-import { type AnimalTreatment } from '../../records/animal-treatment';
-import { isImported } from '../../records/external-provider';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { isImported } from '@/records/external-provider';
 import { cowKey, cowKeys, isTwiceNamed } from '@/records/herd-treatments/cow-keys';
 import { lastGivenDose } from '@/records/herd-treatments/doses';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
@@ -95,8 +95,8 @@ export function getEstimatedRTVDateMax(
     treatment.externalGUID,
     ...(isOfMob(treatment) ? mobKeys(treatment) : cowKeys(treatment)),
   ]);
-  const known = keys.flatMap((key) => dates.get(key) ?? []);
-  return known.length ? (Math.max(...known) as HalfDay) : undefined;
+  const found = keys.flatMap((key) => dates.get(key) ?? []);
+  return found.length ? (Math.max(...found) as HalfDay) : undefined;
 }
 
 export function isEstimatedRTVDateMaxInFuture(

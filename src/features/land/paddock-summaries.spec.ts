@@ -105,7 +105,7 @@ it('lists paddocks by name, and says which stock has to stay off', () => {
     sprayed(on('Paddock 10'), '3 Jun AM', 1),
     sprayed(on('Paddock 2'), '1 Jun PM', 1),
     sprayed(on('Hill'), '3 Jun PM', 7),
-    // Records from elsewhere may tell the hour.
+    // Imported records may have a time.
     Object.assign(sprayed(on('East'), '3 Jun AM', 1), { appliedDate: nowIs('3 Jun 07:30').time }),
     Object.assign(sprayed(on('West'), '3 Jun AM', 1), { appliedDate: nowIs('3 Jun 08:30').time }),
     sprayed(on('Old'), '1 Jun AM', 7),

@@ -1,12 +1,12 @@
 import { type Day, daysBetween, isAfternoon, type Now } from '@/core/dates/time';
 import { joined, markup, type Message } from '@/core/texts/markup';
 
-import { type AgrichemicalApplicationV2 } from '../../records/agrichemical-application';
-import { type FeedApplication, feedingDurations } from '../../records/feed-application';
-import { type AnyRecord } from '../../records/feed-object-base';
-import { type FertiliserApplication } from '../../records/fertiliser-application';
-import { type Paddock } from '../../records/paddock';
-import { type FertiliserProduct } from '../../records/products';
+import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { type FeedApplication, feedingDurations } from '@/records/feed-application';
+import { type AnyRecord } from '@/records/feed-object-base';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { type Paddock } from '@/records/paddock';
+import { type FertiliserProduct } from '@/records/products';
 import { getProduct } from '@/records/land/catalogue';
 import { type PaddockInApplication, type PaddockInFeedApplication } from '@/records/land/lines';
 import { comparePaddockNames, formatAreaFed } from '@/records/land/paddocks';
@@ -49,13 +49,13 @@ export function paddockSummaries(
   [paddocks, feeds, spread, sprays, products]: Summarised,
   now: Now,
 ): PaddockSummary[] {
-  const known = spread.flatMap((application): KnownApplication[] => {
+  const applications = spread.flatMap((application): KnownApplication[] => {
     const product = getProduct(application.product.externalGUID, products);
     return product ? [{ ...application, product }] : [];
   });
   const paddocksOf = ({ paddocks }: KnownApplication) => paddocks.filter(({ active }) => active);
-  const effluent = known.filter(({ product }) => product.effluentType === 'Liquid');
-  const fertiliser = known.filter(({ product }) => product.subType !== 'Effluent');
+  const effluent = applications.filter(({ product }) => product.effluentType === 'Liquid');
+  const fertiliser = applications.filter(({ product }) => product.subType !== 'Effluent');
 
   const grazed = latestOnPaddocks(
     feeds,
@@ -100,8 +100,8 @@ function latestOnPaddocks<T extends AnyRecord & { appliedDate: Day }>(
     // Skips records of the future, and those without a date.
     if (!(record.appliedDate <= today)) continue;
     for (const { paddockExternalGUID } of linesOf(record)) {
-      const known = latest.get(paddockExternalGUID);
-      if (!known || compare(record, known) > 0) latest.set(paddockExternalGUID, record);
+      const before = latest.get(paddockExternalGUID);
+      if (!before || compare(record, before) > 0) latest.set(paddockExternalGUID, record);
     }
   }
   return latest;
@@ -138,9 +138,9 @@ function spreadText(
   fertiliser: KnownApplication | undefined,
   { today }: Now,
 ): Message {
-  const said = (spread: KnownApplication | undefined, what = spread?.product.name ?? '') =>
+  const textOf = (spread: KnownApplication | undefined, what = spread?.product.name ?? '') =>
     spread && markup`${daysAgo(daysBetween(spread.appliedDate, today))} ${what}`;
-  return joined([said(effluent, 'Effl. Liquid Appl.'), said(fertiliser)], '\n');
+  return joined([textOf(effluent, 'Effl. Liquid Appl.'), textOf(fertiliser)], '\n');
 }
 
 function daysAgo(days: number): Message {

@@ -1,12 +1,12 @@
 import { joined, markup, type Markup, type Message } from '@/core/texts/markup';
 
-import { type FertiliserApplication } from '../../records/fertiliser-application';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
 import {
   type AgrichemicalProduct,
   type FeedProduct,
   type FertiliserProduct,
   type Product,
-} from '../../records/products';
+} from '@/records/products';
 import { getProduct } from '@/records/land/catalogue';
 import { type ProductLine } from '@/records/land/lines';
 import { type SpreadAmount } from './spread';

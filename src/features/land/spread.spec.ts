@@ -1,6 +1,6 @@
 import { product } from '@/testing/land';
 
-import { type FertiliserProduct } from '../../records/products';
+import { type FertiliserProduct } from '@/records/products';
 import {
   canCalculateNitrogenAmount,
   formatDecimal,

@@ -1,7 +1,7 @@
 import { withDecimals } from '@/core/texts/amount';
 
-import { type FertiliserApplication } from '../../records/fertiliser-application';
-import { type FertiliserProduct } from '../../records/products';
+import { type FertiliserApplication } from '@/records/fertiliser-application';
+import { type FertiliserProduct } from '@/records/products';
 import { getProduct } from '@/records/land/catalogue';
 
 /*

@@ -67,8 +67,8 @@ function filled<T extends object>(part: T, blank: object = { status: 'INCOMPLETE
 /** Numbers the vats without gaps, as only the last one can be removed and the next gets the number after it. */
 function withVats(check: MhcCheck): MhcCheck {
   if (!('vats' in check) || !Array.isArray(check.vats)) return check;
-  const known = check.vats.filter((vat) => !!vat);
-  const vats = sortedBy(known, ({ vatNumber }) => [vatNumber]).map((vat, index) =>
+  const sent = check.vats.filter((vat) => !!vat);
+  const vats = sortedBy(sent, ({ vatNumber }) => [vatNumber]).map((vat, index) =>
     filled({ ...vat, vatNumber: index + 1 }, new ExtendedMilkCoolingVat(index + 1)),
   );
   return { ...check, vats };
@@ -120,8 +120,8 @@ export function seasonMonths(
   const firstSeen = accessStartDate && isDate(accessStartDate) ? monthOf(accessStartDate) : -Infinity;
   return Array.from({ length: shownMonths }, (_, ago) => {
     const timestamp = addMonths(monthOf(now.time), -ago);
-    const known = stored.find(({ mhcRecordPK }) => mhcRecordPK.date === timestamp);
-    const monthData = wholeMonth(config, known ?? newMonth(config, timestamp, id));
+    const storedMonth = stored.find(({ mhcRecordPK }) => mhcRecordPK.date === timestamp);
+    const monthData = wholeMonth(config, storedMonth ?? newMonth(config, timestamp, id));
     const { lastUpdatedDate } = monthData;
     return {
       ...(timestamp < firstSeen

@@ -22,14 +22,14 @@ export function quotedName<T extends MobTreatment>([{ mobName }]: readonly T[]):
 /** Ends withholding. Proposes the date from which the milk was clear; it can't be before the end of treatment. */
 export function release<T extends MobTreatment>(
   dates: ReturnDates,
-  says: (mob: T) => Question,
+  question: (mob: T) => Question,
   change: (mob: T, date: HalfDay) => void,
 ): Pick<RecordChange<T, 'ConfirmModalPage'>, 'appliesTo' | 'asks' | 'change'> {
   return {
     appliesTo: isWithheldAsBefore,
     asks: ([mob], now) => [
       'ConfirmModalPage',
-      { ...says(mob), ...askForHalfDay(getEstimatedRTVDateMax([mob], dates), endOfTreatment(mob), now) },
+      { ...question(mob), ...askForHalfDay(getEstimatedRTVDateMax([mob], dates), endOfTreatment(mob), now) },
       'secondary',
     ],
     change: (mob, { timestamp }) => change(mob, timestamp as HalfDay),

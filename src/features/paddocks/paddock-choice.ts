@@ -101,11 +101,16 @@ export function withPaddocks(lines: Lines, added: readonly Paddock[]): PaddockIn
     (lines, paddock) => {
       const paddockExternalGUID = paddock.externalGUID;
       const paddockCovered = paddock.paddockCovered || usualCoverage;
-      const known = lines.filter((line) => isOn(paddock, line));
-      if (known.some(({ active }) => active)) return lines;
-      if (!known.length) return [...lines, new PaddockInApplication({ paddockExternalGUID, paddockCovered })];
-      const again = { ...known[0], active: true, paddockCovered: known[0].paddockCovered || paddockCovered };
-      return lines.map((line) => (line === known[0] ? again : line));
+      const existing = lines.filter((line) => isOn(paddock, line));
+      if (existing.some(({ active }) => active)) return lines;
+      if (!existing.length)
+        return [...lines, new PaddockInApplication({ paddockExternalGUID, paddockCovered })];
+      const again = {
+        ...existing[0],
+        active: true,
+        paddockCovered: existing[0].paddockCovered || paddockCovered,
+      };
+      return lines.map((line) => (line === existing[0] ? again : line));
     },
     [...lines],
   );

@@ -41,7 +41,7 @@ function applied(text: string, on: string, where = hillAndRiver): FertiliserAppl
   return Object.assign(spread(name, where, on), { externalGUID: `${text} ${on}`, ...told });
 }
 
-/** All that a report says, but for its rows. */
+/** Everything but the rows. */
 function said<T>({ chart, groups }: ReportView<T>): string[] {
   const listed = groups.map(({ heading, badge }) => `${heading}: ${badge}`);
   if (typeof chart === 'string') return [chart, ...listed];

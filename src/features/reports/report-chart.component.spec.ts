@@ -45,7 +45,7 @@ it('shows the number of a tapped bar as long as it stands out', async () => {
   expect(await seen()).toEqual(total);
   tapLameness();
   expect(await seen()).toEqual(lameness);
-  // The same records lie in both ranges.
+  // Both ranges have the same records.
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 1);
   TestBed.inject(ReportsDateSelectorService).choose('6months');
   expect(await seen()).toEqual(total);

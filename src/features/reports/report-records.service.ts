@@ -27,12 +27,12 @@ export class ReportRecordsService {
 
   async load<Name extends RecordListName>(names: readonly Name[]): Promise<RecordsNamed<Name>> {
     const { read } = this;
-    const known = names.map((name) => [name, read.get(name)?.deref()] as const);
-    const missing = known.flatMap(([name, records]) => (records ? [] : name));
+    const cached = names.map((name) => [name, read.get(name)?.deref()] as const);
+    const missing = cached.flatMap(([name, records]) => (records ? [] : name));
     // First paint what was tapped. Lists that have to be loaded wait for that themselves.
-    if (known.some(([, records]) => (records?.length ?? 0) > manyRecords)) await afterPaint();
+    if (cached.some(([, records]) => (records?.length ?? 0) > manyRecords)) await afterPaint();
     const loaded = await this.farmService.loadLists(missing);
     for (const name of missing) read.set(name, new WeakRef(loaded[name]));
-    return { ...Object.fromEntries(known), ...loaded } as RecordsNamed<Name>;
+    return { ...Object.fromEntries(cached), ...loaded } as RecordsNamed<Name>;
   }
 }

@@ -74,8 +74,8 @@ export function withChemicals(
 ): Pick<Answers, 'products' | 'withholdingPeriod'> {
   const chosenIn = (lines: readonly ProductLine[]) =>
     lines.flatMap(({ active, productExternalGUID }) => (active && productExternalGUID) || []);
-  const known = chosenIn(before.products ?? []);
-  const isOther = chosenIn(products).some((product) => !known.includes(product));
+  const chosenBefore = chosenIn(before.products ?? []);
+  const isOther = chosenIn(products).some((product) => !chosenBefore.includes(product));
   return { products, ...(isOther && { withholdingPeriod: null as never }) };
 }
 

@@ -248,7 +248,7 @@ describe('Giving a dose', () => {
     expect(cow).toMatchObject({ ...becomes, treatmentDoses: [{ administeredBy: 'Aroha' }] });
     expect(halfDayText(getEstimatedRTVDate(cow))).toBe('7 Jun PM');
     expect(app.news).not.toContain('alert');
-    // Only of one who is still treated it is asked whether that was all.
+    // The second question, whether that was the last dose, is only asked while she is treated.
     expect(app.asked).toHaveLength(cow.status === 'Treating' ? 2 : 1);
   });
 });

@@ -51,7 +51,7 @@ it('lets a cow back into the vat only when all her treatments allow it', () => {
     open('8', '2 Jun PM', { numberOfDoses: 1, milkingWithholdingPeriod: 2 }),
     withheld('9', '2 Jun PM'),
     withheld('10', '1 Jun AM'),
-    // Records that name no cow have nothing to do with each other.
+    // Records without a cow are about different ones.
     withheld('', '1 Jun AM', { externalGUID: 'one' }),
     withheld('', '9 Jun AM', { externalGUID: 'other' }),
   ];

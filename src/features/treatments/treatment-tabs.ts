@@ -114,8 +114,8 @@ function endedRow(cow: Treatment): RecordRow<Treatment> {
   });
 }
 
-function row(cow: Treatment, says: Partial<RecordRow<Treatment>>): RecordRow<Treatment> {
+function row(cow: Treatment, texts: Partial<RecordRow<Treatment>>): RecordRow<Treatment> {
   const who = { name: getFormattedShortCowId(cow), detail: getFormattedDiseaseName(cow) };
-  if (isImported(cow)) return { ...who, ...says, after: [], mark: 'IMPORTED' };
-  return { ...who, ...says, before: [removeTreatment] };
+  if (isImported(cow)) return { ...who, ...texts, after: [], mark: 'IMPORTED' };
+  return { ...who, ...texts, before: [removeTreatment] };
 }

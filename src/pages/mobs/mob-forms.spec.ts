@@ -59,7 +59,7 @@ it.each([AddDrenchPage, AddDryCowTreatmentPage, AddVaccinePage])('takes spaces f
 });
 
 let taps = 0;
-/** Taps fields, and answers in the place of the pages behind them. Gives what each of these was asked to offer. */
+/** Taps fields whose picker pages return the given values. Returns the parameters of these pages. */
 async function pick(fixture: ComponentFixture<unknown>, picks: [label: string, picked: unknown][]) {
   const asked: unknown[] = [];
   for (const [label, picked] of picks) {

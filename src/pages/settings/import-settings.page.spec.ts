@@ -25,7 +25,7 @@ let server: FakeServer;
 let told: string[];
 
 beforeEach(async () => {
-  // What an earlier test's app still has to say isn't heard here.
+  // A new array, so that late messages of an earlier test aren't counted.
   const heard: string[] = (told = []);
   const tell = async (error: { userVisibleMessage?: string }) =>
     void heard.push(error.userVisibleMessage ?? 'unexpected');

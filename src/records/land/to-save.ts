@@ -69,8 +69,8 @@ export function getProductCabinetEntriesToSave(
   before: readonly UsedProduct[],
   cabinet: readonly ProductCabinetEntry[],
 ): ProductCabinetEntry[] {
-  const known = usedProducts(before);
-  const added = usedProducts(lines).filter((product) => !known.includes(product));
+  const usedBefore = usedProducts(before);
+  const added = usedProducts(lines).filter((product) => !usedBefore.includes(product));
   const entries = added.map((product) => cabinetEntryOf(product, farmId, cabinet));
   // The server has the others.
   return entries.filter((entry) => entry.updatedLocally || !cabinet.includes(entry));
