@@ -4,7 +4,7 @@ import { join } from 'node:path';
 
 import { journalFile } from './journal-file.ts';
 import { startRecordServer } from './main.ts';
-import { Phone, signOn } from './phone.ts';
+import { ApiClient, signOn } from './api-client.ts';
 
 const treatments = 'TORV_GENERIC_TREATMENTS';
 const farm = 20518;
@@ -28,7 +28,7 @@ it('goes on after a restart where it stopped, and the sample moves along with th
 
   const news = async (time: number) => {
     const { server, stop } = await start(time);
-    const phone = new Phone(server, before.token);
+    const phone = new ApiClient(server, before.token);
     phone.since = since;
     const data = (await phone.download(treatments))[treatments].data as Record<
       number,

@@ -1,4 +1,4 @@
-import { logon, signOn } from './phone.ts';
+import { logon, signOn } from './api-client.ts';
 import type { ServerRecord } from './record-kinds.ts';
 import { createRecordServer, type RecordServerOptions } from './record-server.ts';
 import type { Sample } from './sample/sample.ts';

@@ -7,7 +7,7 @@ import { provideChromium } from '../scripts/chromium.ts';
 import { serveFolder } from '../scripts/static-server.ts';
 import { appAddress } from '../scripts/tools.ts';
 import { putPhoneBehind } from './phone/phone-bridge.ts';
-import { type PretendPhone } from './phone/pretend-phone.ts';
+import { type FakePhone } from './phone/fake-phone.ts';
 import { lookBeforeTouching } from './steady-screen.ts';
 
 export const phone = { width: 390, height: 844 };
@@ -22,7 +22,7 @@ export interface AppOptions {
   /** The phone's own time zone; farms keep theirs. */
   timezoneId?: string;
   /** Opens the build for phones, with this phone behind it. */
-  device?: PretendPhone;
+  device?: FakePhone;
   /** Opens the build for developers, in which each page has an address. */
   withAddresses?: boolean;
   /** Whether the browser keeps the app's files for a start without a connection, as it does by itself. */

@@ -1,4 +1,4 @@
-import { type Phone, signOn } from '../phone.ts';
+import { type ApiClient, signOn } from '../api-client.ts';
 import { farmOf, identityOf, type ServerRecord } from '../record-kinds.ts';
 import { createRecordServer } from '../record-server.ts';
 import { sampleAt } from './whole-sample.ts';
@@ -15,7 +15,7 @@ describe.each(times)('the sample of %s', (time) => {
       clock: { time: () => now },
       sample: { ...sample, records: {}, histories: undefined },
     });
-    const phones = new Map<number, Phone>();
+    const phones = new Map<number, ApiClient>();
     for (const { userName, farms, refusal } of sample.users) {
       if (refusal || !farms.length) continue;
       const phone = await signOn(server, userName);

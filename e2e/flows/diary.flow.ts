@@ -1,5 +1,5 @@
 import { closeBrowser, openApp, openPhone, smallPhone } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
@@ -58,7 +58,7 @@ it('lets go of the diary that was pulled down, wherever somebody goes meanwhile'
 });
 
 it('knows the way back from a new record', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   const app = await openApp({ viewport: smallPhone, device });
   const { answer, choose, fill, opened, press, sees, tab } = screensOf(app);
   const treat = async (cow: string) => {

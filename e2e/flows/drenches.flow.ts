@@ -1,12 +1,12 @@
 import { closeBrowser, openApp } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
 
 it('records a drench in the shed, gives its doses, and sends it all when there is a connection', async () => {
-  const app = await openApp({ device: new PretendPhone() });
+  const app = await openApp({ device: new FakePhone() });
   const { answer, press, opened, fill, choose, sees } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
   await opened('VANTELLE');

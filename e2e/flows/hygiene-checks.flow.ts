@@ -1,13 +1,13 @@
 import type { MhcMonthData } from '../../src/records/mhc-month-data.ts';
 import { closeBrowser, openApp, openPhone, smallPhone } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
 
 it('keeps a month that two people fill in, one of them offline and with the app closed in the middle', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   const app = await openApp({ device, viewport: smallPhone });
   const aroha = screensOf(app);
   const openMonth = async ({ press, sees, tab }: typeof aroha) => {

@@ -1,5 +1,5 @@
 import { closeBrowser, openApp, type OpenApp, smallPhone } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { screensOf } from '../screens.ts';
 import { logIn, signIn } from '../sign-in.ts';
 
@@ -53,7 +53,7 @@ it('keeps a dose when the session has ended, and sends it after the next sign-in
 });
 
 it('lets a form be finished when the session has ended, and sends it after the next sign-in', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   const app = await openApp({ device, viewport: smallPhone });
   const { choose, fill, opened, pick, press, sees } = screensOf(app);
   await signIn(app);

@@ -1,6 +1,6 @@
-import { signOn } from '../../dev-server/phone.ts';
+import { signOn } from '../../dev-server/api-client.ts';
 import { closeBrowser, openApp, type OpenApp, smallPhone } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { logIn, signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
@@ -57,7 +57,7 @@ it('takes each user from the first sign-in to the diary, and asks nothing twice'
 });
 
 it('tells once what a new version brought', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   device.appVersion = '1.51.2';
   const app = await openApp({ device });
   app.records.server.changeSettings({ currentSupportedVersion: '1.51' });
@@ -79,7 +79,7 @@ it('tells once what a new version brought', async () => {
 });
 
 it('recommends a newer version until it is put off, and demands one that can’t be put off', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   device.installedApps.add('nz.co.wexmoor.kestrow');
   const app = await openApp({ device });
   await signIn(app, 'sam', 'willow');
@@ -141,7 +141,7 @@ it('recommends a newer version until it is put off, and demands one that can’t
 describe('a link from another app', () => {
   const link = 'originatingApp=kestrow&destination=default&userName=aroha&farmId=10871';
 
-  async function startByLink(device: PretendPhone, query: string) {
+  async function startByLink(device: FakePhone, query: string) {
     device.installedApps.add('nz.co.wexmoor.kestrow');
     device.launchAddress = `corvanevantelle://?${query}`;
     return openApp({ device });
@@ -154,7 +154,7 @@ describe('a link from another app', () => {
   }
 
   it('signs its user on when this app has asked for it, and later opens the farm that it names', async () => {
-    const device = new PretendPhone();
+    const device = new FakePhone();
     const app = await startByLink(device, link);
     await vi.waitFor(() => expect(device.openedAddresses).toHaveLength(1));
     const asked = new URL(device.openedAddresses[0]);
@@ -192,7 +192,7 @@ describe('a link from another app', () => {
   });
 
   it('from a stranger gets no answer', async () => {
-    const device = new PretendPhone();
+    const device = new FakePhone();
     const app = await startByLink(device, 'originatingApp=stranger&destination=default');
     await text(app, 'An unexpected error has occurred.').waitFor();
     expect(device.openedAddresses).toEqual([]);
@@ -201,7 +201,7 @@ describe('a link from another app', () => {
   });
 
   it('signs nobody on unasked', async () => {
-    const device = new PretendPhone();
+    const device = new FakePhone();
     const app = await startByLink(device, 'userName=aroha&otp=stolen');
     const question = text(app, 'Another app wants to sign you in. Continue only if you just asked for this.');
     await question.waitFor();

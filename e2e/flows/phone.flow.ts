@@ -1,5 +1,5 @@
 import { closeBrowser, openApp } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
@@ -8,7 +8,7 @@ it.each([
   ['android', [{ overlay: true }, { color: '#00000000' }, { style: 'DARK' }]],
   ['ios', [{ overlay: true }, { style: 'DARK' }]],
 ] as const)('starts on a phone with %s as its plug-ins expect', async (platform, statusBar) => {
-  const device = new PretendPhone(platform);
+  const device = new FakePhone(platform);
   const app = await openApp({ device });
   await app.page.locator('ion-app.hydrated').waitFor();
   await vi.waitFor(() => {
@@ -28,7 +28,7 @@ it.each([
 });
 
 it('keeps the session where only the phone can read it, and ends with the back key', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   const app = await openApp({ device });
   await signIn(app, 'sam', 'willow');
   const diary = app.page.getByRole('button', { name: 'Diary' });

@@ -1,7 +1,7 @@
-import { signOn } from '../../dev-server/phone.ts';
+import { signOn } from '../../dev-server/api-client.ts';
 import { type ServerRecord } from '../../dev-server/record-kinds.ts';
 import { closeBrowser, openApp, type OpenApp } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
@@ -38,7 +38,7 @@ it('opens where its user left it, and afresh for the next one', async () => {
 });
 
 it('goes back step by step with the key of the phone', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   const app = await openApp({ device });
   const { answer, choose, fill, opened, press, sees } = screensOf(app);
   const gone = (text: string) => app.page.getByText(text).waitFor({ state: 'hidden' });
@@ -99,7 +99,7 @@ it('goes back step by step with the key of the phone', async () => {
 });
 
 it('shows in the morning what others recorded overnight, and follows a reminder from the lock screen', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   const app = await openApp({ device });
   const { answer, fill, opened, press, row, sees, tab } = screensOf(app);
   await signIn(app);

@@ -1,12 +1,12 @@
 import { closeBrowser, openApp } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
 
 it('answers questions without a connection, and takes those that it has no answer to', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   const app = await openApp({ device });
   const { answer, fill, opened, press, sees } = screensOf(app);
   await signIn(app);
@@ -38,7 +38,7 @@ it('answers questions without a connection, and takes those that it has no answe
 });
 
 it('brings the farm’s food-safety document to the phone, also at the second try', async () => {
-  const device = new PretendPhone();
+  const device = new FakePhone();
   device.network = 'cellular';
   const app = await openApp({ device });
   const { answer, press, sees } = screensOf(app);

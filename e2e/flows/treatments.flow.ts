@@ -1,12 +1,12 @@
 import { closeBrowser, openApp, smallPhone } from '../app.ts';
-import { PretendPhone } from '../phone/pretend-phone.ts';
+import { FakePhone } from '../phone/fake-phone.ts';
 import { screensOf } from '../screens.ts';
 import { signIn } from '../sign-in.ts';
 
 afterAll(closeBrowser);
 
 it('follows cows through a morning without a connection, and tells the server afterwards', async () => {
-  const app = await openApp({ viewport: smallPhone, device: new PretendPhone() });
+  const app = await openApp({ viewport: smallPhone, device: new FakePhone() });
   const { answer, press, opened, row, sees, tab } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
   await tab('Recordings');

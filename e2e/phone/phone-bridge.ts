@@ -3,8 +3,8 @@ import { dirname, join } from 'node:path';
 
 import { type BrowserContext, type Page } from 'playwright-core';
 
-import { type Options, type PhoneRefusal } from './answers.ts';
-import { type PretendPhone } from './pretend-phone.ts';
+import { type Options, type PhoneRefusal } from './plugin-stubs.ts';
+import { type FakePhone } from './fake-phone.ts';
 
 /** A call as the page sends it to the phone. */
 interface Call {
@@ -21,9 +21,9 @@ const realBridge = join(
 
 /**
  * Puts a phone behind the pages of a context, through the very bridge that the native shells put into theirs. Only what
- * lies beyond it is pretended.
+ * lies beyond it is fake.
  */
-export async function putPhoneBehind(context: BrowserContext, phone: PretendPhone): Promise<void> {
+export async function putPhoneBehind(context: BrowserContext, phone: FakePhone): Promise<void> {
   await context.exposeBinding('callPhone', async ({ page }, text: string) => {
     if (text) await answerCall(page, phone, JSON.parse(text));
     else phone.connect(() => page.evaluate(() => document.dispatchEvent(new Event('backbutton'))));
@@ -33,7 +33,7 @@ export async function putPhoneBehind(context: BrowserContext, phone: PretendPhon
 }
 
 /** Runs in the page, before anything else. */
-function openLine({ platform, headers }: { platform: string; headers: PretendPhone['plugInHeaders'] }): void {
+function openLine({ platform, headers }: { platform: string; headers: FakePhone['plugInHeaders'] }): void {
   const page = window as unknown as Record<string, unknown> & { callPhone(text: string): Promise<void> };
   void page.callPhone('');
   page.Capacitor = { PluginHeaders: headers };
@@ -44,7 +44,7 @@ function openLine({ platform, headers }: { platform: string; headers: PretendPho
   }
 }
 
-async function answerCall(page: Page, phone: PretendPhone, call: Call): Promise<void> {
+async function answerCall(page: Page, phone: FakePhone, call: Call): Promise<void> {
   const { callbackId, pluginId, methodName, options } = call;
   const reply = (result: object) => send(page, { callbackId, pluginId, methodName, ...result });
   if (pluginId === 'Console') return;

@@ -2,9 +2,9 @@ import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { providePages, startTestApp } from '@/testing/pages';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import type { PretendPhone } from '../../e2e/phone/pretend-phone.ts';
+import type { FakePhone } from '../../e2e/phone/fake-phone.ts';
 import { BackButtonService } from './back-button.service';
 import { SpinnerService } from './dialogs/spinner.service';
 import { NavigationService } from './navigation.service';
@@ -36,7 +36,7 @@ class NotesPage extends Page {
 }
 
 describe('The back key', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   let navigation: NavigationService;
 
   beforeAll(async () => {

@@ -1,13 +1,13 @@
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import { type PretendPhone } from '../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../e2e/phone/fake-phone.ts';
 import { deleteDocument, downloadDocument } from './documents';
 
 const url = 'https://records.example/pdf?fileID=7';
 const token = { token: 'session' };
 
 describe('documents', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   beforeAll(async () => (phone = await startOnPhone()));
   afterEach(() => vi.unstubAllGlobals());
 

@@ -1,4 +1,4 @@
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
 import { postByPhone } from './http';
 

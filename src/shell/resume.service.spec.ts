@@ -6,13 +6,13 @@ import { CustomUrlSchemeService } from '@/navigation/launch/custom-url-scheme.se
 import { RefreshService } from '@/server/feed/refresh.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 import { farmTime } from '@/testing/farm-time';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import type { PretendPhone } from '../../e2e/phone/pretend-phone.ts';
+import type { FakePhone } from '../../e2e/phone/fake-phone.ts';
 import { ResumeService } from './resume.service';
 
 describe('When the app comes back', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   let published: string[];
   let session: object | null;
   let downloads: boolean;

@@ -8,15 +8,15 @@ import { Paddock } from '@/records/paddock';
 
 import { createRecordServer } from '../../dev-server/record-server.ts';
 import { farmTime } from './farm-time';
-import { Phone, roomForPhones } from './season/phone';
+import { TestApp, stubBrowser } from './season/test-app';
 
-let phone: Phone;
+let phone: TestApp;
 let time: Moment;
 
 beforeAll(async () => {
-  await roomForPhones();
+  await stubBrowser();
   time = farmTime('2026-10-13 16:30');
-  phone = new Phone('aroha', createRecordServer({ clock: { time: () => time } }), () => time);
+  phone = new TestApp('aroha', createRecordServer({ clock: { time: () => time } }), () => time);
   await phone.start('totara');
 });
 afterAll(() => phone.end());

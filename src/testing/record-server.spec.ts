@@ -20,7 +20,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { LogonService } from '@/server/session/logon.service';
 import { ApiService } from '@/server/transport/api.service';
 
-import { signOn } from '../../dev-server/phone.ts';
+import { signOn } from '../../dev-server/api-client.ts';
 import { createRecordServer } from '../../dev-server/record-server.ts';
 import { FakeServer } from './fake-server';
 

@@ -6,10 +6,10 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 
 import { createRecordServer } from '../../dev-server/record-server.ts';
-import { answers } from '../../e2e/phone/answers.ts';
+import { pluginStubs } from '../../e2e/phone/plugin-stubs.ts';
 import { WholeApp } from './whole-app';
 
-const operations = Object.entries(answers).flatMap(([plugIn, methods]) =>
+const operations = Object.entries(pluginStubs).flatMap(([plugIn, methods]) =>
   Object.keys(methods).map((method) => [plugIn, method] as const),
 );
 const farm = 20518;

@@ -11,7 +11,7 @@ import { Chance } from '../../dev-server/sample/chance.ts';
 import { pageSamples } from './development/page-samples';
 import { farmTime } from './farm-time';
 import { ExpectedRecords } from './season/expected-records';
-import { Phone, roomForPhones } from './season/phone';
+import { TestApp, stubBrowser } from './season/test-app';
 import { Worker } from './season/worker';
 
 /** Without these, nobody could tell which record is meant. */
@@ -79,10 +79,10 @@ function recordLike(sample: ServerRecord, name: RecordListName): AnyRecord {
 
 it('opens all pages, and loses nothing that is entered, whatever the server answers', async () => {
   vi.useFakeTimers({ now: farmTime('2026-10-14 08:00'), toFake: ['Date'] });
-  await roomForPhones();
+  await stubBrowser();
   const time = () => Date.now();
   const server = new SenselessServer({ clock: { time } });
-  const phone = new Phone('aroha', server, time);
+  const phone = new TestApp('aroha', server, time);
   await phone.start('totara');
   server.isConfused = true;
 

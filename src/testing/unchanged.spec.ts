@@ -12,7 +12,7 @@ import { createRecordServer } from '../../dev-server/record-server.ts';
 import { type Sample } from '../../dev-server/sample/sample.ts';
 import { sampleAt } from '../../dev-server/sample/whole-sample.ts';
 import { farmTime } from './farm-time';
-import { Phone, roomForPhones } from './season/phone';
+import { TestApp, stubBrowser } from './season/test-app';
 
 /** Where a record is changed. */
 const forms: { readonly [N in RecordListName]?: (record: RecordsOf<N>[number]) => WayTo } = {
@@ -74,12 +74,12 @@ it.each([
   'a form that is saved as it was opened changes nothing%s',
   async (_, change, names) => {
     vi.useFakeTimers({ now: farmTime('2026-10-14 08:00'), toFake: ['Date'] });
-    await roomForPhones();
+    await stubBrowser();
     TestBed.overrideComponent(OfferedPaddocksComponent, { set: { template: '', imports: [] } });
     await TestBed.compileComponents();
     const time = () => Date.now();
     const server = createRecordServer({ clock: { time }, sample: change(sampleAt(time())) });
-    const phone = new Phone('aroha', server, time);
+    const phone = new TestApp('aroha', server, time);
     await phone.start('totara');
     phone.leftOpen.close();
     // There is nothing to scroll.

@@ -11,9 +11,9 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { MyApp } from '@/shell/my-app';
 
 import { type RecordServer } from '../../dev-server/record-server.ts';
-import { type PretendPhone } from '../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../e2e/phone/fake-phone.ts';
 import { providePages } from './pages';
-import { startOnPhone } from './phone';
+import { startOnPhone } from './start-on-phone';
 import { emptyDevice } from './signed-in';
 
 @Component({ selector: 'page-tabs', template: 'farm' })
@@ -37,7 +37,7 @@ export class WholeApp {
   private unanswered = 0;
   private before?: AppExitService;
 
-  private constructor(readonly phone: PretendPhone) {
+  private constructor(readonly phone: FakePhone) {
     const answer = phone.answer.bind(phone);
     phone.answer = (...call) => {
       this.unanswered++;

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 
 import { appConfig } from '@/core/configuration/app-config';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { AppVersionService } from './app-version.service';
 import { DeviceService } from './device.service';
 import { FileOpenerService } from './file-opener.service';
@@ -12,7 +12,7 @@ import { StatusBarService } from './status-bar.service';
 import { TelephonyService } from './telephony.service';
 
 describe('on an Android phone', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   beforeAll(async () => (phone = await startOnPhone('android')));
 
   it('lays the status bar over the page, and colours it in every way of writing a colour', async () => {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
 import { DeviceService } from './device.service';
 import { KeyboardSizingService } from './keyboard-sizing.service';

@@ -4,9 +4,9 @@ import { BUILD_MODE } from '@/core/configuration/build-values';
 import { Clock } from '@/core/dates/clock';
 import { LocationService } from '@/core/device/location.service';
 import { PlatformService } from '@/platform/platform.service';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { ExceptionLoggingService } from './exception-logging.service';
 import { LoggerService } from './logger.service';
 
@@ -27,7 +27,7 @@ function start(buildMode = 'prod'): LoggerService {
   return logger;
 }
 
-const crashLog = (phone: PretendPhone) =>
+const crashLog = (phone: FakePhone) =>
   phone.callsTo('FirebaseCrashlytics', 'log').map(({ message }) => message as string);
 
 afterEach(() => Object.assign(console, untouched));
@@ -43,7 +43,7 @@ it('leaves the console alone in a browser, and restarts the app instead of endin
 });
 
 describe('on a phone', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   beforeAll(async () => (phone = await startOnPhone()));
   beforeEach(() => (phone.calls.length = 0));
 

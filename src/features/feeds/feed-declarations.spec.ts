@@ -6,14 +6,14 @@ import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
 import { downloadRequestors } from '@/server/documents/download-requestors';
 import { FileDownloadService } from '@/server/documents/file-download.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { FeedDeclarationsService } from './feed-declarations.service';
 import { FeedDocketService } from './feed-docket.service';
 
-let phone: PretendPhone;
+let phone: FakePhone;
 let dockets: FeedDocketService;
 const told: string[] = [];
 let mayUseMobileData = false;

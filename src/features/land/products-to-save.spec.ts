@@ -11,7 +11,7 @@ import { AnsweredApp } from '@/testing/answered-app';
 import { FakeServer } from '@/testing/fake-server';
 import { nowIs } from '@/testing/treatments';
 
-import { signOn } from '../../../dev-server/phone.ts';
+import { signOn } from '../../../dev-server/api-client.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { type FormDefinition } from '@/components/record-form/form-definition';
 import { productsToSave } from './products-to-save';

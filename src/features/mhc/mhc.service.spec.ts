@@ -10,13 +10,13 @@ import { UserSessionService } from '@/server/session/user-session.service';
 import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice } from '@/testing/signed-in';
 
-import { type Phone, signOn } from '../../../dev-server/phone.ts';
+import { type ApiClient, signOn } from '../../../dev-server/api-client.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { MhcService } from './mhc.service';
 
 const channel = 'TORV_MHC_DATA';
 const recordServer = createRecordServer();
-let tane: Phone;
+let tane: ApiClient;
 let mhcService: MhcService;
 /** As it was when both phones had it. */
 let month: MhcMonthData;

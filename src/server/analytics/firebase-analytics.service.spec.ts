@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 
 import { UserSessionService } from '@/server/session/user-session.service';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { FirebaseAnalyticsService } from './firebase-analytics.service';
 
-let phone: PretendPhone;
+let phone: FakePhone;
 let userID: number | undefined;
 let analytics: FirebaseAnalyticsService;
 

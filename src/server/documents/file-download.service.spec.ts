@@ -3,16 +3,16 @@ import { TestBed } from '@angular/core/testing';
 import { Clock } from '@/core/dates/clock';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { farmTime } from '@/testing/farm-time';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { downloadRequestors } from './download-requestors';
 import { FileDownloadService } from './file-download.service';
 import { RedPagesService } from '@/features/support/red-pages.service';
 
 describe('farm documents on a phone', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   let fetchFile: ReturnType<typeof vi.fn<typeof fetch>>;
   let downloads: FileDownloadService;
   let redPages: RedPagesService;

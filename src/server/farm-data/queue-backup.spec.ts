@@ -3,7 +3,7 @@ import { deleteDB } from 'idb';
 
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { kindOf } from '@/records/record-lists';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FarmService } from './farm.service';

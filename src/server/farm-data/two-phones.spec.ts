@@ -8,14 +8,14 @@ import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice } from '@/testing/signed-in';
 import { halfDay } from '@/testing/treatments';
 
-import { type Phone, signOn } from '../../../dev-server/phone.ts';
+import { type ApiClient, signOn } from '../../../dev-server/api-client.ts';
 import { createRecordServer } from '../../../dev-server/record-server.ts';
 import { FarmService } from './farm.service';
 
 const channel = 'TORV_GENERIC_TREATMENTS';
 const recordServer = createRecordServer();
 let line: FakeServer;
-let tane: Phone;
+let tane: ApiClient;
 let farmService: FarmService;
 let cow: AnimalTreatment;
 

@@ -3,13 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { EventService } from '@/core/events/event.service';
 import { HttpService } from '@/server/transport/http.service';
 import { FakeServer } from '@/testing/fake-server';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { NetworkService } from './network.service';
 
 describe('NetworkService on an iPhone', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   let networkService: NetworkService;
   let published: string[];
 

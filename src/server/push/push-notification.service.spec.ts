@@ -4,17 +4,17 @@ import { EventService } from '@/core/events/event.service';
 import { LocalSettingsService } from '@/server/storage/local-settings.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FakeServer } from '@/testing/fake-server';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { MhcLaunchService } from '@/features/mhc/mhc-launch.service';
 import { NotificationSettingsService } from './notification-settings.service';
 import { PushNotificationService } from './push-notification.service';
 
 describe('push messages on an iPhone', () => {
   const path = '/v2/RegisterDevice';
-  let phone: PretendPhone;
+  let phone: FakePhone;
   let server: FakeServer;
   let settings: NotificationSettingsService;
 

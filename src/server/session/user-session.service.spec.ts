@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 
 import { type FakeServer } from '@/testing/fake-server';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { UserSessionService } from './user-session.service';
 
 describe('A session on a phone', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   let server: FakeServer;
 
   beforeAll(async () => (phone = await startOnPhone()));

@@ -3,10 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { addDays } from '@/core/dates/time';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { farmTime } from '@/testing/farm-time';
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
-import type { PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import type { FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { SettingsService } from './settings.service';
 import { UpgradeAppService } from './upgrade-app.service';
 
@@ -15,7 +15,7 @@ describe('The upgrade level', () => {
   let appVersion: string | undefined;
   let service: UpgradeAppService;
 
-  let phone: PretendPhone;
+  let phone: FakePhone;
 
   beforeAll(async () => {
     phone = await startOnPhone();

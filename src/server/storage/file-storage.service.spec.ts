@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 
-import { startOnPhone } from '@/testing/phone';
+import { startOnPhone } from '@/testing/start-on-phone';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { FileStorageService } from './file-storage.service';
 
 const file = 'fileStorage.json';
@@ -14,7 +14,7 @@ function start(): FileStorageService {
 }
 
 describe('FileStorageService on a phone', () => {
-  let phone: PretendPhone;
+  let phone: FakePhone;
   beforeAll(async () => (phone = await startOnPhone()));
   beforeEach(() => {
     phone.files.clear();

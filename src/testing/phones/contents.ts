@@ -1,6 +1,6 @@
 import { deleteDB, openDB } from 'idb';
 
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 
 type Values = Record<string, unknown>;
 
@@ -15,7 +15,7 @@ export interface PhoneContents {
   localStorage: Values;
 }
 
-export async function contentsOf(phone: PretendPhone): Promise<PhoneContents> {
+export async function contentsOf(phone: FakePhone): Promise<PhoneContents> {
   const databases: PhoneContents['databases'] = {};
   for (const { name } of await indexedDB.databases()) {
     const database = await openDB(name!);
@@ -40,7 +40,7 @@ export async function contentsOf(phone: PretendPhone): Promise<PhoneContents> {
  * Makes a phone one that keeps this and nothing else. The first versions of the app put values into the database, not
  * texts, and it may have had any version.
  */
-export async function fill(phone: PretendPhone, contents: PhoneContents, isFirst = false): Promise<void> {
+export async function fill(phone: FakePhone, contents: PhoneContents, isFirst = false): Promise<void> {
   for (const { name } of await indexedDB.databases()) await deleteDB(name!);
   for (const [name, { version, stores }] of Object.entries(contents.databases)) {
     const database = await openDB(name, isFirst ? version + 5 : version, {

@@ -9,10 +9,10 @@ import { RefreshService } from '@/server/feed/refresh.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 
 import { createRecordServer } from '../../../dev-server/record-server.ts';
-import { type PretendPhone } from '../../../e2e/phone/pretend-phone.ts';
+import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { version } from '../../../package.json';
 import { FakeServer } from '../fake-server';
-import { startOnPhone } from '../phone';
+import { startOnPhone } from '../start-on-phone';
 import { emptyDevice } from '../signed-in';
 import { nowIs } from '../treatments';
 import { coOperative } from './co-operative';
@@ -42,7 +42,7 @@ const folder = 'src/testing/phones';
 const earlier = files.readdirSync(folder).filter((name) => name.endsWith('.json'));
 
 const names = Object.keys(recordLists) as RecordListName[];
-let phone: PretendPhone;
+let phone: FakePhone;
 let today: KeptPhone;
 beforeAll(async () => {
   phone = await startOnPhone('ios');

@@ -1,13 +1,13 @@
 import { type PageName } from '@/navigation/page-names';
 
 import { type Count } from './calendar';
-import { type Phone } from './phone';
+import { type TestApp } from './test-app';
 
 /** Something that a person has done, and the phones that have to know it by now. */
 export interface Deed {
-  readonly by: Phone;
+  readonly by: TestApp;
   isSent: boolean;
-  readonly knownTo: Set<Phone>;
+  readonly knownTo: Set<TestApp>;
 }
 
 interface Dose extends Deed {
@@ -46,7 +46,7 @@ export class ExpectedRecords {
   private readonly entries = new Map<string, Entry>();
   private readonly news = new Set<Deed>();
 
-  enter(by: Phone, said: Pick<Entry, 'id' | 'list' | 'about' | 'cows' | 'from' | 'offUntil' | 'interval'>) {
+  enter(by: TestApp, said: Pick<Entry, 'id' | 'list' | 'about' | 'cows' | 'from' | 'offUntil' | 'interval'>) {
     const before = this.entries.get(said.id);
     const { doses = [], plans = [], isRemoved } = before ?? {};
     const entry = this.told({ ...said, ...deed(by), doses, plans, isRemoved });
@@ -58,18 +58,18 @@ export class ExpectedRecords {
     this.entries.set(said.id, entry);
   }
 
-  dose(by: Phone, id: string, at: Count, clear: Count) {
+  dose(by: TestApp, id: string, at: Count, clear: Count) {
     const entry = this.entries.get(id)!;
     Object.assign(entry, { doses: [...entry.doses, this.told({ at, clear, ...deed(by) })] });
   }
 
-  plan(by: Phone, id: string, doses: number) {
+  plan(by: TestApp, id: string, doses: number) {
     const entry = this.entries.get(id)!;
     Object.assign(entry, { plans: [...entry.plans, this.told({ doses, ...deed(by) })] });
   }
 
   /** In how many half-days a phone knows of doses, and when the next one is due; nothing where all were given. */
-  nextDose(phone: Phone, id: string) {
+  nextDose(phone: TestApp, id: string) {
     const { from, interval = 0, doses, plans } = this.entries.get(id)!;
     const isKnown = ({ knownTo }: Deed) => knownTo.has(phone);
     const given = [...new Set(doses.filter(isKnown).map(({ at }) => at))].sort((one, other) => one - other);
@@ -91,7 +91,7 @@ export class ExpectedRecords {
   }
 
   /** The phone has sent what was done on it, and heard what others had sent before. */
-  synced(phone: Phone) {
+  synced(phone: TestApp) {
     for (const deed of this.news) {
       deed.isSent ||= deed.by === phone;
       if (deed.isSent) deed.knownTo.add(phone);
@@ -104,7 +104,7 @@ export class ExpectedRecords {
   }
 
   /** What a phone has to show in a list. */
-  known(phone: Phone, list: PageName): Entry[] {
+  known(phone: TestApp, list: PageName): Entry[] {
     return [...this.entries.values()].filter(
       (entry) => entry.list === list && entry.knownTo.has(phone) && !entry.isRemoved,
     );
@@ -116,6 +116,6 @@ export class ExpectedRecords {
   }
 }
 
-function deed(by: Phone): Deed {
-  return { by, isSent: !by.line.offline, knownTo: new Set([by]) };
+function deed(by: TestApp): Deed {
+  return { by, isSent: !by.server.offline, knownTo: new Set([by]) };
 }

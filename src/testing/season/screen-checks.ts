@@ -6,7 +6,7 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { type ExpectedRecords, type Entry } from './expected-records';
 import { type Count, say } from './calendar';
-import { type Phone } from './phone';
+import { type TestApp } from './test-app';
 import { type Row, type Screen } from './screen';
 
 /** What somebody sees who looks through the app in one half-day. */
@@ -14,14 +14,14 @@ export class ScreenChecks {
   private readonly screens = new Map<string, Screen>();
 
   private constructor(
-    readonly phone: Phone,
+    readonly phone: TestApp,
     private readonly book: ExpectedRecords,
     readonly now: Count,
     private readonly chance: Chance,
     readonly diary: Diary,
   ) {}
 
-  static async at(phone: Phone, book: ExpectedRecords, now: Count, chance: Chance): Promise<ScreenChecks> {
+  static async at(phone: TestApp, book: ExpectedRecords, now: Count, chance: Chance): Promise<ScreenChecks> {
     return new ScreenChecks(phone, book, now, chance, await phone.get(DiaryService).loadDiary(true));
   }
 

@@ -1,10 +1,10 @@
 import { holdsFor } from '../seeds';
-import { roomForPhones } from './phone';
+import { stubBrowser } from './test-app';
 import { withoutDrawing } from './screen';
 import { findFault } from './season';
 
 beforeAll(async () => {
-  await roomForPhones();
+  await stubBrowser();
   await withoutDrawing();
 });
 

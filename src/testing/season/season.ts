@@ -6,7 +6,7 @@ import { agreements } from './agreements';
 import { ExpectedRecords } from './expected-records';
 import { clockBack, clockForward, type Count, end, monthAt, say, timeIn } from './calendar';
 import { ScreenChecks } from './screen-checks';
-import { Phone } from './phone';
+import { TestApp } from './test-app';
 import { Worker } from './worker';
 
 /** Plays a season up to the first fault. */
@@ -31,13 +31,13 @@ async function playSeason(seed: number) {
     clock,
     sample: { ...sample, records: { TORV_PADDOCKS, TORV_FEP_ACTIONS } },
   });
-  const phones = [new Phone('aroha', server, clock.time), new Phone('tane', server, clock.time)];
+  const phones = [new TestApp('aroha', server, clock.time), new TestApp('tane', server, clock.time)];
   await phones[0].start('totara');
   await phones[1].start('gumboot');
   const book = new ExpectedRecords();
   const workers = phones.map((phone) => new Worker(phone, chance, book));
 
-  const lookAround = async (phone: Phone, now: Count, sentences: string[]) => {
+  const lookAround = async (phone: TestApp, now: Count, sentences: string[]) => {
     const look = await ScreenChecks.at(phone, book, now, chance);
     for (const sentence of sentences) await named(sentence, agreements[sentence](look));
     look.end();
@@ -50,7 +50,7 @@ async function playSeason(seed: number) {
     const halfDay = async (worker: Worker) => {
       const { phone } = worker;
       // For some days there is no signal in the shed.
-      if (chance.between(1, 12) === 1) phone.line.offline = !phone.line.offline;
+      if (chance.between(1, 12) === 1) phone.server.offline = !phone.server.offline;
       if (await phone.wake()) book.synced(phone);
       if (phone === looking)
         await lookAround(phone, now, isDecisive(now) ? all : all.filter(() => chance.between(1, 3) === 1));
@@ -62,7 +62,7 @@ async function playSeason(seed: number) {
     }
   }
 
-  for (const phone of phones) phone.line.offline = false;
+  for (const phone of phones) phone.server.offline = false;
   for (const phone of [...phones, ...phones, ...phones]) if (await phone.wake()) book.synced(phone);
   for (const phone of phones) await named(`In the end, ${phone.owner}`, lookAround(phone, end - 1, all));
   for (const phone of phones) phone.end();

@@ -19,7 +19,7 @@ import { drugNamed } from '../../../dev-server/sample/drugs.ts';
 import { type ExpectedRecords, type Deed, type Entry } from './expected-records';
 import { type Count, countOf, halfDayAt, monthAt } from './calendar';
 import { jobs, treatSick } from './jobs';
-import { type Phone } from './phone';
+import { type TestApp } from './test-app';
 import { type Row, type Screen } from './screen';
 
 /** Somebody who works by what the app says, most of the time, and writes down what else there was. */
@@ -31,7 +31,7 @@ export class Worker {
   private readonly leftOpen = new Map<object, unknown>();
 
   constructor(
-    readonly phone: Phone,
+    readonly phone: TestApp,
     readonly chance: Chance,
     readonly book: ExpectedRecords,
   ) {

@@ -1,4 +1,4 @@
-import { logon, Phone } from '../../../dev-server/phone.ts';
+import { logon, ApiClient } from '../../../dev-server/api-client.ts';
 import { type ServerRecord } from '../../../dev-server/record-kinds.ts';
 import { createRecordServer, type RecordServer } from '../../../dev-server/record-server.ts';
 import { type Sample } from '../../../dev-server/sample/sample.ts';
@@ -48,7 +48,7 @@ export class Backend {
 
   private async save(channel: string, record: ServerRecord): Promise<ServerRecord> {
     const { logonResult } = await logon(this.server, 'office', password);
-    const { result } = await new Phone(this.server, logonResult.token).save(channel, record);
+    const { result } = await new ApiClient(this.server, logonResult.token).save(channel, record);
     return result!.object!;
   }
 }

@@ -7,7 +7,7 @@ import type { PostResult } from './upserts.ts';
 const envelope = { clientType: 'TORV_QL_APP', appVersion: '1.52.0' };
 
 /** Somebody else's phone, for tests: what one person saves, the others have to hear of. */
-export class Phone {
+export class ApiClient {
   private readonly server: RecordServer;
   readonly token: string;
   /** The stamp of the last download. */
@@ -49,13 +49,13 @@ export class Phone {
   }
 }
 
-export async function signOn(server: RecordServer, userName: string): Promise<Phone> {
+export async function signOn(server: RecordServer, userName: string): Promise<ApiClient> {
   const { logonResult } = await logon(
     server,
     userName,
     users.find((user) => user.userName === userName)?.password,
   );
-  return new Phone(server, logonResult.token);
+  return new ApiClient(server, logonResult.token);
 }
 
 export function logon(

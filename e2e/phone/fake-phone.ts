@@ -1,4 +1,4 @@
-import { answers, type Options, PhoneRefusal } from './answers.ts';
+import { pluginStubs, type Options, PhoneRefusal } from './plugin-stubs.ts';
 
 export interface PhoneCall {
   plugIn: string;
@@ -17,7 +17,7 @@ type Tell = (data: unknown) => void;
  * The phone behind the bridge: it answers the app's plug-ins, remembers what they asked for, and lets a test do what
  * its owner does. Its files, preferences and secrets outlast the app.
  */
-export class PretendPhone {
+export class FakePhone {
   readonly calls: PhoneCall[] = [];
   readonly files = new Map<string, string>();
   readonly preferences = new Map<string, string>();
@@ -86,7 +86,7 @@ export class PretendPhone {
     await this.pressed();
   }
 
-  async changeNetwork(network: PretendPhone['network']): Promise<void> {
+  async changeNetwork(network: FakePhone['network']): Promise<void> {
     this.network = network;
     const status = { connected: network !== 'none', connectionType: network };
     await this.tell('Network', 'networkStatusChange', status);
@@ -119,7 +119,7 @@ export class PretendPhone {
 
   /** Tells the app which plug-ins the phone has, and what each can do. */
   get plugInHeaders() {
-    return Object.entries(answers).map(([name, operations]) => ({
+    return Object.entries(pluginStubs).map(([name, operations]) => ({
       name,
       methods: [
         { name: 'addListener', rtype: 'callback' },
@@ -141,7 +141,7 @@ export class PretendPhone {
     const refusal = this.refusals.get(`${plugIn}.${method}`);
     if (refusal) throw refusal;
     if (this.refusedOnce.delete(`${plugIn}.${method}`)) throw new PhoneRefusal('The phone refuses');
-    return answers[plugIn]?.[method]?.(options, this);
+    return pluginStubs[plugIn]?.[method]?.(options, this);
   }
 
   listen(plugIn: string, event: string, callbackId: string, tell: Tell): void {

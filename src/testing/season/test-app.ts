@@ -37,7 +37,7 @@ import { FakeServer } from '../fake-server';
 import { Screen } from './screen';
 
 /** What pages ask of a browser, and no log: nobody could read it. To be called before the first phone starts. */
-export async function roomForPhones() {
+export async function stubBrowser() {
   const silence = () => undefined;
   Object.assign(console, { log: silence, warn: silence, error: silence });
   const ResizeObserver = class {
@@ -53,8 +53,8 @@ export async function roomForPhones() {
 export type Answers = (page: string, params: Question & DoseQuestion) => object | undefined;
 
 /** A worker's phone, with the whole app on it but for what draws its screens. */
-export class Phone {
-  readonly line: FakeServer;
+export class TestApp {
+  readonly server: FakeServer;
   answers: Answers = () => undefined;
   /** What the app has alerted its user to. */
   readonly alerts: unknown[] = [];
@@ -68,7 +68,7 @@ export class Phone {
     server: RecordServer,
     readonly time: () => Moment,
   ) {
-    this.line = new FakeServer(server);
+    this.server = new FakeServer(server);
   }
 
   async start(password: string) {
@@ -79,7 +79,7 @@ export class Phone {
       providers: [
         provideFramework(),
         ...bootProviders,
-        { provide: HttpTransport, useValue: this.line },
+        { provide: HttpTransport, useValue: this.server },
         { provide: SessionStorageService, useValue: this.storage },
         { provide: LocalSettingsService, useValue: this.storage },
         {

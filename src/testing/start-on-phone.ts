@@ -1,9 +1,9 @@
 import { phoneReady } from '@/platform/phone-ready';
 
-import { PretendPhone } from '../../e2e/phone/pretend-phone.ts';
+import { FakePhone } from '../../e2e/phone/fake-phone.ts';
 
 interface Bridge {
-  PluginHeaders?: PretendPhone['plugInHeaders'];
+  PluginHeaders?: FakePhone['plugInHeaders'];
   getPlatform?(): string;
   nativePromise?(plugIn: string, method: string, options?: object): Promise<unknown>;
   nativeCallback?(plugIn: string, method: string, options: Listening, tell?: (data: unknown) => void): string;
@@ -15,11 +15,11 @@ interface Listening {
 }
 
 /**
- * Puts a pretended phone behind the app's real plug-ins. Once in a spec file: the app's facilities keep listening to
+ * Puts a fake phone behind the app's real plug-ins. Once in a spec file: the app's facilities keep listening to
  * the phone that they started on.
  */
-export async function startOnPhone(platform: 'android' | 'ios' = 'android'): Promise<PretendPhone> {
-  const phone = new PretendPhone(platform);
+export async function startOnPhone(platform: 'android' | 'ios' = 'android'): Promise<FakePhone> {
+  const phone = new FakePhone(platform);
   const page = globalThis as { Capacitor?: Bridge; androidBridge?: object; webkit?: object };
   if (platform === 'android') page.androidBridge = {};
   else page.webkit = { messageHandlers: { bridge: {} } };

@@ -1,8 +1,8 @@
-import { type PretendPhone } from './pretend-phone.ts';
+import { type FakePhone } from './fake-phone.ts';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type Options = Record<string, any>;
-type Answer = (options: Options, phone: PretendPhone) => unknown;
+type Answer = (options: Options, phone: FakePhone) => unknown;
 
 export class PhoneRefusal extends Error {
   code?: string;
@@ -17,7 +17,7 @@ const done = () => undefined;
 const fileMissing = 'OS-PLUG-FILE-0008';
 
 /** What each plug-in's native half can do. What stands on no line, this phone does not have. */
-export const answers: Record<string, Record<string, Answer>> = {
+export const pluginStubs: Record<string, Record<string, Answer>> = {
   App: {
     getInfo: (_, { appVersion: version }) => ({
       name: 'Vantelle',
@@ -107,7 +107,7 @@ export const answers: Record<string, Record<string, Answer>> = {
   StatusBar: { setOverlaysWebView: done, setBackgroundColor: done, setStyle: done },
 };
 
-function readFile({ files }: PretendPhone, name: string): string {
+function readFile({ files }: FakePhone, name: string): string {
   const data = files.get(name);
   if (data === undefined) throw new PhoneRefusal(`'${name}' does not exist`, fileMissing);
   return data;
@@ -116,7 +116,7 @@ function readFile({ files }: PretendPhone, name: string): string {
 /** Asks the server itself, without a browser's rules about where a page may ask. */
 async function request(
   { url, method = 'GET', headers, data, responseType, readTimeout }: Options,
-  phone: PretendPhone,
+  phone: FakePhone,
 ) {
   if (phone.network === 'none') throw new PhoneRefusal('Unable to resolve host', 'UnknownHostException');
   const answer = await fetch(
