@@ -5,8 +5,8 @@
 export function compareVersions(version: string, other: string): 1 | 0 | -1 {
   const numbers = (text: string) => text.split('.').map((part) => Number.parseInt(part, 10) || 0);
   const [parts, otherParts] = [numbers(version), numbers(other)];
-  for (let place = 0; place < Math.max(parts.length, otherParts.length); place++) {
-    const difference = (parts[place] ?? 0) - (otherParts[place] ?? 0);
+  for (let index = 0; index < Math.max(parts.length, otherParts.length); index++) {
+    const difference = (parts[index] ?? 0) - (otherParts[index] ?? 0);
     if (difference) return difference > 0 ? 1 : -1;
   }
   return 0;

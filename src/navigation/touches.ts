@@ -54,7 +54,7 @@ export function ignoreSecondTaps(document: Document): void {
     'click',
     ({ clientX: x, clientY: y, isTrusted, target }) => {
       if (!isTrusted) return;
-      const tap: Tap = { x, y, on: controlOf(target), stood: controlsOn(document), seen: Infinity };
+      const tap: Tap = { x, y, on: controlOf(target), controls: controlsOn(document), seen: Infinity };
       last = tap;
       void drawn().then(() => (tap.seen = performance.now()));
     },
@@ -77,7 +77,7 @@ interface Tap {
   readonly y: number;
   readonly on: Element | null;
   /** All controls as they were before the tap. */
-  readonly stood: readonly { readonly place: DOMRect; readonly text: string }[];
+  readonly controls: readonly { readonly box: DOMRect; readonly text: string }[];
   /** When its effect was drawn. */
   seen: number;
 }
@@ -85,13 +85,9 @@ interface Tap {
 function isMeant(control: Element, x: number, y: number, { timeStamp }: Event, last: Tap): boolean {
   if (Math.hypot(x - last.x, y - last.y) >= fingertip) return true;
   const isWaiting = timeStamp < last.seen && control === last.on;
-  const isSame = last.stood.some(
-    ({ place, text }) =>
-      x >= place.left &&
-      x <= place.right &&
-      y >= place.top &&
-      y <= place.bottom &&
-      text === control.outerHTML,
+  const isSame = last.controls.some(
+    ({ box, text }) =>
+      x >= box.left && x <= box.right && y >= box.top && y <= box.bottom && text === control.outerHTML,
   );
   return isSame && !isWaiting;
 }
@@ -103,10 +99,10 @@ function controlOf(target: EventTarget | null): Element | null {
 }
 
 /** Skips rows far down a long list, which measuring would lay out. Older iPhones don't know `checkVisibility`. */
-function controlsOn(document: Document): Tap['stood'] {
+function controlsOn(document: Document): Tap['controls'] {
   return [...document.querySelectorAll<Element & Partial<Pick<Element, 'checkVisibility'>>>(controls)]
     .filter((control) => control.checkVisibility?.({ contentVisibilityAuto: true }) ?? true)
-    .map((control) => ({ place: control.getBoundingClientRect(), text: control.outerHTML }));
+    .map((control) => ({ box: control.getBoundingClientRect(), text: control.outerHTML }));
 }
 
 function hold(element: HTMLElement, change: number) {

@@ -14,7 +14,7 @@ import { IconComponent } from '@/components/icon/icon.component';
       type="button"
       class="choice"
       [attr.aria-label]="label() + ' ' + (spoken() || date())"
-      (click)="opened.emit()"
+      (click)="tapped.emit()"
     >
       <app-icon name="calendar" />
       <span class="date">{{ date() }}</span>
@@ -33,5 +33,5 @@ export class DateBoxComponent {
   readonly date = input('');
   /** The date for screen readers, if it is written in numbers. */
   readonly spoken = input('');
-  readonly opened = output();
+  readonly tapped = output();
 }

@@ -16,7 +16,7 @@ import { DateField } from './date-field';
       [label]="label()"
       [date]="displayDateString()"
       [spoken]="spoken()"
-      (opened)="showCalendar()"
+      (tapped)="showCalendar()"
     />
   `,
 })

@@ -10,7 +10,7 @@ import { type DayChoice } from '@/navigation/modals';
 @Component({
   selector: 'app-date-time-display',
   imports: [DateBoxComponent],
-  template: `<app-date-box [label]="label()" [date]="displayDateString()" (opened)="showCalendar()" />`,
+  template: `<app-date-box [label]="label()" [date]="displayDateString()" (tapped)="showCalendar()" />`,
 })
 export class DateTimeDisplayComponent extends DateField {
   /** The day to open on while nothing is chosen. */

@@ -72,7 +72,7 @@ export class FactsComponent {
     const lines = this.lines()
       .map(factsOf)
       .filter((facts) => facts.length);
-    return lines.map((facts, place) => ({ facts, isMore: labelsOf(facts) === labelsOf(lines[place - 1]) }));
+    return lines.map((facts, index) => ({ facts, isMore: labelsOf(facts) === labelsOf(lines[index - 1]) }));
   });
 }
 

@@ -10,7 +10,7 @@ import { PickerFieldComponent } from './picker-field.component';
   selector: 'app-described-picker',
   imports: [AsTypedDirective, PickerFieldComponent],
   template: `
-    <app-picker-field [label]="label()" [text]="shown()" [required]="required()" (opened)="pick()" />
+    <app-picker-field [label]="label()" [text]="shown()" [required]="required()" (tapped)="pick()" />
     <label class="field" [hidden]="!isDescribed()">
       <span class="caption">Description</span>
       <input

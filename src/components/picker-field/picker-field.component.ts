@@ -3,7 +3,7 @@ import { Component, input, output } from '@angular/core';
 import { IconComponent } from '@/components/icon/icon.component';
 import { isTypedIn, usesKeys } from '@/navigation/focus';
 
-/** Shows a value that is picked on a page of its own. `opened` asks the form to open that page. */
+/** Shows a value that is picked on a page of its own. `tapped` asks the form to open that page. */
 @Component({
   selector: 'app-picker-field',
   imports: [IconComponent],
@@ -42,7 +42,7 @@ export class PickerFieldComponent {
   readonly required = input(true);
   /** One touch comes as a focus and a click, and gloves touch twice: for so long, one opening is enough. */
   readonly quietTime = input(500);
-  readonly opened = output();
+  readonly tapped = output();
 
   private quietUntil = 0;
 
@@ -55,6 +55,6 @@ export class PickerFieldComponent {
     const now = performance.now();
     const isQuiet = now < this.quietUntil;
     this.quietUntil = now + this.quietTime();
-    if (!isQuiet) this.opened.emit();
+    if (!isQuiet) this.tapped.emit();
   }
 }

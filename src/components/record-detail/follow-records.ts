@@ -32,7 +32,7 @@ export interface Followed<Own extends RecordListName, Others extends RecordListN
 export function followRecords<Own extends RecordListName, Others extends RecordListName = never>(
   page: Page,
   own: Own,
-  opened: () => RecordsOf<Own>,
+  initial: () => RecordsOf<Own>,
   ...others: Others[]
 ): Signal<Followed<Own, Others>> {
   const farmService = inject(FarmService);
@@ -41,15 +41,15 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
   const lists = [own, ...others];
   const loadFarm = async () => {
     const loading = [
-      farmService.loadOpen(own, opened()),
-      ...others.map((list) => farmService.load(list, { ofFarm: kindOf(own).getFarmId(opened()[0]) })),
+      farmService.loadOpen(own, initial()),
+      ...others.map((list) => farmService.load(list, { ofFarm: kindOf(own).getFarmId(initial()[0]) })),
     ];
     const loaded = await Promise.all(loading);
-    const farm: object = Object.fromEntries(lists.map((list, place) => [list, loaded[place]]));
+    const farm: object = Object.fromEntries(lists.map((list, index) => [list, loaded[index]]));
     return farm as RecordsNamed<Own | Others>;
   };
   const stored = live({ load: loadFarm, lists }, (farm, now) => ({
-    records: opened().flatMap((one) =>
+    records: initial().flatMap((one) =>
       farm[own].filter((record) => identityOf(record) === identityOf(one)),
     ) as RecordsOf<Own>,
     now,
@@ -61,7 +61,7 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
   return linkedSignal<Followed<Own, Others> | undefined, Followed<Own, Others>>({
     source: stored,
     computation: (latest, before) =>
-      latest?.records.length ? latest : (before?.value ?? { records: opened(), now }),
+      latest?.records.length ? latest : (before?.value ?? { records: initial(), now }),
   });
 }
 
@@ -77,11 +77,11 @@ export function followRecord<
 >(
   page: Page,
   own: Own,
-  opened: () => RecordsOf<Own>[number],
+  initial: () => RecordsOf<Own>[number],
   describe: (record: RecordsOf<Own>[number], farm: RecordsNamed<Own | Others> | undefined, now: Now) => Shown,
   ...others: Others[]
 ): Signal<ShownPage<RecordsOf<Own>[number], Shown>> {
-  const followed = followRecords(page, own, () => [opened()] as RecordsOf<Own>, ...others);
+  const followed = followRecords(page, own, () => [initial()] as RecordsOf<Own>, ...others);
   return computed(() => {
     const { records, farm, now } = followed();
     return { records, ...describe(records[0], farm, now) };

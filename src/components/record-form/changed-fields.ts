@@ -4,19 +4,19 @@ import { type Dependents } from '@/records/merge/merging';
 type Fields<T> = readonly (keyof T)[];
 
 /**
- * The fields that the user has changed since the form was opened, and those that are always changed with them. Only these
- * are saved, so that others' changes to the rest of the record stay.
+ * The fields that the user has changed since the form was opened, and those that are always changed with them. Only
+ * these are saved, so that others' changes to the rest of the record stay.
  */
 export function changedFields<T extends object>(
-  asked: Fields<T>,
+  fields: Fields<T>,
   answers: Partial<T>,
-  [opened, stored]: readonly [opened: Partial<T>, stored: Partial<T>],
+  [initial, stored]: readonly [initial: Partial<T>, stored: Partial<T>],
   dependents: readonly Dependents<keyof T>[] = [],
 ): (keyof T)[] {
   const isOther = (version: Partial<T>) => (field: keyof T) =>
     comparable(answers[field]) !== comparable(version[field]);
-  const changed = new Set(asked.filter(isOther(opened)).flatMap((field) => groupOf(field as string)));
-  const written = asked.filter((field) => changed.has(field as string));
+  const changed = new Set(fields.filter(isOther(initial)).flatMap((field) => groupOf(field as string)));
+  const written = fields.filter((field) => changed.has(field as string));
   const decided = dependents.flatMap(([by, on]) =>
     by.some((field) => written.includes(field) && isOther(stored)(field)) ? on : [],
   );

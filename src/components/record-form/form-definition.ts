@@ -17,10 +17,10 @@ export interface FormDefinition<T extends AnyRecord, Asked extends keyof T = key
   /** Answers that follow from others: one whose question is no longer asked is emptied. */
   derive?(answers: Partial<T>): Partial<T>;
   /**
-   * Puts the answers on the stored record; without it, they are assigned to its fields. `opened` is a changed record as
-   * the form began with it. An `AppError` stops the save.
+   * Puts the answers on the stored record. Default: assigns them to its fields. `initial` is the record with which an edit
+   * began. An `AppError` stops the save.
    */
-  apply?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now, opened?: NoInfer<T>): void;
+  apply?(record: NoInfer<T>, answers: Partial<NoInfer<T>>, now: Now, initial?: NoInfer<T>): void;
   /** For records with a name that only one of them may have. */
   readonly naming?: Naming<T>;
   /** Tidies the record before it is saved, as by trimming its name. */

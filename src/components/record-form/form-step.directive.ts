@@ -32,7 +32,7 @@ export class FormStepDirective {
     return () => this.faults.update((faults) => faults.filter((other) => other !== fault));
   }
 
-  /** Moves the focus to the first question with a wrong answer, or a required one without any, else to the beginning. */
+  /** Moves the focus to the first question with a wrong or missing answer, else to the beginning. */
   focusFirstMissing(): void {
     const questions = this.element.querySelectorAll<HTMLElement>(
       '.wrong, [aria-invalid=true], [aria-required=true], [aria-label$=required]',

@@ -70,7 +70,7 @@ export async function confirmName<T extends Named>(
   return !!(await navigationService.openModal('ConfirmModalPage', question, 'danger'));
 }
 
-/** The removed record that was last changed, of those with the new one's name. `undefined` if the name is in use again. */
+/** The removed record with the new one's name that was changed last. `undefined` if the name is in use again. */
 export function findRestorable<T extends Named>(
   record: T,
   removed: readonly T[],

@@ -103,8 +103,8 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
   }
 
   /**
-   * For an answer that others depend on (`dependents` of the record kind), as a drug's plan does on the drug. On a new record, those are
-   * emptied and asked again; a record that exists keeps them.
+   * For an answer that others depend on (`dependents` of the record kind), as a drug's plan does on the drug. On a new
+   * record, those are emptied and asked again; a record that exists keeps them.
    */
   decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
     this.answer({ ...this.outdatedBy(part), ...part });

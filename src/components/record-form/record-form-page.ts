@@ -29,7 +29,7 @@ export abstract class RecordFormPage extends HiddenTabsBasePage {
     this.recordForm().doPrev();
   }
 
-  /** Opens a page in the place of the form, and of further pages below it: with 2, [list, record, form] → [list, page]. */
+  /** Replaces the form by another page, with 2 also the page below it: [list, record, form] becomes [list, page]. */
   leaveFor([name, params = {}]: PageCall, replacedPages = 1): Promise<void> {
     const offset = 1 - replacedPages;
     return this.navigationService.pushPageDirectlyAtOffset(

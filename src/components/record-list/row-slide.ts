@@ -40,7 +40,7 @@ export class RowSlide {
         this.wasMoved = true;
         pauseTaps();
         element.setPointerCapture(event.pointerId);
-        this.place.style.setProperty('--slide', '0s');
+        this.container.style.setProperty('--slide', '0s');
       }
       this.moveTo(Math.max(-this.widthOf('after'), Math.min(start + across, this.widthOf('before'))));
     });
@@ -73,25 +73,25 @@ export class RowSlide {
       if (this.element === element && !this.offset) this.active.set(undefined);
     };
     this.comeToRest(0);
-    if (offset) this.place.addEventListener('transitionend', leave, { once: true });
+    if (offset) this.container.addEventListener('transitionend', leave, { once: true });
     else leave();
   }
 
-  private get place() {
+  private get container() {
     return this.element!.parentElement!;
   }
 
   private comeToRest(offset: number) {
-    this.place.style.removeProperty('--slide');
+    this.container.style.removeProperty('--slide');
     this.moveTo(offset);
   }
 
   private moveTo(offset: number) {
     this.offset = offset;
-    this.place.style.setProperty('--aside', `${offset}px`);
+    this.container.style.setProperty('--aside', `${offset}px`);
   }
 
   private widthOf(side: 'before' | 'after'): number {
-    return this.place.querySelector<HTMLElement>(`:scope > .${side}`)?.offsetWidth ?? 0;
+    return this.container.querySelector<HTMLElement>(`:scope > .${side}`)?.offsetWidth ?? 0;
   }
 }

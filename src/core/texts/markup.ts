@@ -78,9 +78,9 @@ export function linked(text: Message): Markup {
   // The address ends before a full stop or a closing bracket.
   const address = /((?:https?:\/\/|\bwww\.)[^\s<>"]*[^\s<>"'.,;:!?)\]])/i;
   const runs = runsOf(text).flatMap((run) =>
-    run.text.split(address).map((part, place): Run => {
+    run.text.split(address).map((part, index): Run => {
       const link = /^www/i.test(part) ? `https://${part}` : part;
-      return place % 2 && addressIn(link) ? { ...run, text: part, link } : { ...run, text: part };
+      return index % 2 && addressIn(link) ? { ...run, text: part, link } : { ...run, text: part };
     }),
   );
   return new Markup(runs.filter(({ text }) => text));
@@ -88,9 +88,11 @@ export function linked(text: Message): Markup {
 
 /** Joins texts, such as the products of a record. Empty ones are left out. */
 export function joined(texts: readonly (Message | undefined)[], between = ', '): Message {
-  const said = texts.filter((text) => (text instanceof Markup ? text.runs.length : text)) as Message[];
-  if (said.every((text) => typeof text === 'string')) return said.join(between);
-  return new Markup(said.flatMap((text, place) => [...(place ? [{ text: between }] : []), ...runsOf(text)]));
+  const filled = texts.filter((text) => (text instanceof Markup ? text.runs.length : text)) as Message[];
+  if (filled.every((text) => typeof text === 'string')) return filled.join(between);
+  return new Markup(
+    filled.flatMap((text, index) => [...(index ? [{ text: between }] : []), ...runsOf(text)]),
+  );
 }
 
 function runsOf(text: Message): readonly Run[] {

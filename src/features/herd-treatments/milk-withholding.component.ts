@@ -14,7 +14,7 @@ import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
       label="Milk Withholding"
       [quietTime]="1000"
       [text]="summary()"
-      (opened)="selectWithholding()"
+      (tapped)="selectWithholding()"
     />
   `,
 })

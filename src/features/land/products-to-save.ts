@@ -12,7 +12,7 @@ export interface ProductLists {
 
 /**
  * The products and cabinet entries that go to the server before a record of the land:
- * `entered.save(savedFirst(entered, fertiliserProducts))`
+ * `draft.save(productsToSave(draft, fertiliserProducts))`
  */
 export function productsToSave<T extends LandRecord, Asked extends keyof T>(
   entered: RecordDraft<T, Asked>,

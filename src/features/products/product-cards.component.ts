@@ -37,7 +37,7 @@ import { type ProductCards } from './product-cards';
               [label]="of().label"
               [required]="required()"
               [text]="name"
-              (opened)="pick(line)"
+              (tapped)="pick(line)"
             />
             @if (line.productExternalGUID) {
               <app-amount

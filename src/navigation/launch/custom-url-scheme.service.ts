@@ -23,10 +23,10 @@ export class CustomUrlSchemeService {
   private readonly openAppService = inject(OpenAppService);
   private readonly userSessionService = inject(UserSessionService);
   private pendingLink?: string;
-  /** The start-up, or the resume that a link brings about, will look for one. */
+  /** True until the start or resume that is under way has looked for a link. */
   private isCheckComing = true;
 
-  /** Completes when the link that started the app, if any, is there. */
+  /** Completes when the link that started the app, if any, has arrived. */
   async initialize(): Promise<void> {
     onPause(() => (this.isCheckComing = true));
     await onLaunchAddress((address) => this.receive(address)).catch((error: unknown) =>
@@ -34,7 +34,6 @@ export class CustomUrlSchemeService {
     );
   }
 
-  /** Whatever the link asks for, the start or the resume goes on beside it. */
   async checkLaunchParametersOnStartOrResume(): Promise<void> {
     this.isCheckComing = false;
     const link = this.pendingLink;
@@ -49,7 +48,7 @@ export class CustomUrlSchemeService {
     if (!this.isCheckComing) void this.checkLaunchParametersOnStartOrResume();
   }
 
-  /** Waits for nothing that a person has to answer: at the start they see only the splash screen. */
+  /** Doesn't wait for dialogs: during the start, the splash screen would cover them. */
   private async handleCustomUrlLaunch(link: string, parameters: LaunchParameters): Promise<void> {
     const { destination = 'default', originatingApp, otp } = parameters;
     const isLoggedIn = await this.userSessionService.isLoggedIn();
@@ -72,7 +71,7 @@ export class CustomUrlSchemeService {
     }
   }
 
-  /** A password that nobody here has asked for could lead into a stranger's account. */
+  /** Asks first, unless this app has requested the password: it could lead into a stranger's account. */
   private async signOn(otp: string, parameters: LaunchParameters): Promise<void> {
     const isWanted =
       this.openAppService.takeAwaitedSignOn(parameters) ||

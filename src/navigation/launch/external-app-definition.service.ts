@@ -5,7 +5,7 @@ import { siblingApps } from '@/core/configuration/sibling-apps';
 
 export type SiblingApp = keyof typeof siblingApps;
 
-/** One of the co-operative's other apps: what people call it, and how a phone finds, starts and installs it. */
+/** One of the co-operative's other apps: its name, and how a phone finds, starts and installs it. */
 export interface ExternalAppDefinition {
   displayName: string;
   appShortCode: SiblingApp;
@@ -22,7 +22,7 @@ export class ExternalAppDefinitionService {
   readonly APP_KESTROW = define('kestrow');
   readonly APP_OSTREL = define('ostrel');
 
-  /** Nothing for an app that isn't one of the co-operative's. */
+  /** `null` for an app that isn't one of the co-operative's. */
   getAppDefinition(shortCode: string): ExternalAppDefinition | null {
     const known = [this.APP_KESTROW, this.APP_OSTREL].find((app) => app.appShortCode === shortCode);
     if (!known) {

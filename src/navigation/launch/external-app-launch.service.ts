@@ -5,12 +5,12 @@ import { PlatformService } from '@/platform/platform.service';
 
 import { type ExternalAppDefinition } from './external-app-definition.service';
 
-/** The co-operative's other apps, as this phone has them. */
+/** Finds and starts the co-operative's other apps on this phone. */
 @Injectable({ providedIn: 'root' })
 export class ExternalAppLaunchService {
   private readonly platformService = inject(PlatformService);
 
-  /** Never fails: an app that the phone says nothing about counts as not installed. */
+  /** Never fails: if the phone can't tell, the app counts as not installed. */
   async isAppInstalled({ iosSchemeName, androidSchemeName }: ExternalAppDefinition): Promise<boolean> {
     try {
       return await isAppThere(this.platformService.isIOS() ? iosSchemeName : androidSchemeName);

@@ -1,11 +1,11 @@
-/** What travels when one of the co-operative's apps launches another, each a text. */
+/** The parameters with which one of the co-operative's apps launches another. */
 export const launchParameterNames = [
   'originatingApp',
   'destination',
   'userName',
   'userId',
   'farmId',
-  // Made up by an app that asks for a password: its answer brings it back.
+  // The id of a request for a password. The response contains it, too.
   'requestId',
 ] as const;
 
@@ -16,16 +16,16 @@ export type LaunchParameters = Partial<Record<(typeof allNames)[number], string>
 
 /** The query of a launch address. */
 export function launchQueryOf(parameters: LaunchParameters | URLSearchParams): string {
-  // Not every reader takes a "+" for a space.
+  // Not every app reads a "+" as a space.
   return String(new URLSearchParams(parameters)).replaceAll('+', '%20');
 }
 
-/** What another app was launched with, its own parameters included. */
+/** All parameters of another app's launch, also those that only that app knows. */
 export function allParametersOf(query: string): LaunchParameters {
   return Object.fromEntries(new URLSearchParams(query));
 }
 
-/** Reads the query of a launch link. What else a link may hold is nobody's business here. */
+/** Reads the query of a launch link. Unknown parameters are left out. */
 export function launchParametersOf(query: string): LaunchParameters {
   const given = new URLSearchParams(query);
   return Object.fromEntries(allNames.flatMap((name) => (given.has(name) ? [[name, given.get(name)]] : [])));

@@ -21,7 +21,7 @@ export class OpenAppService {
   private readonly navigationService = inject(NavigationService);
   private readonly platformService = inject(PlatformService);
   private readonly userSessionService = inject(UserSessionService);
-  /** By this, the answer of the app that was asked last to sign its user on here is recognised. */
+  /** The id of the last request for a password, to recognise the response. */
   private requestId?: string;
 
   openKestrowApp(destination: string, farmId?: number): Promise<void> {
@@ -32,7 +32,7 @@ export class OpenAppService {
     return this.openForUser(this.externalAppDefinitionService.APP_OSTREL, destination);
   }
 
-  /** Nothing when nobody is signed in. */
+  /** `null` if nobody is signed in. */
   async getExternalAppLaunchParameters(
     destination: string,
     farmId?: number,
@@ -51,7 +51,7 @@ export class OpenAppService {
     };
   }
 
-  /** Leads to the store when the phone hasn't got the app. */
+  /** If the app isn't installed, opens a page that leads to the store. */
   async openApp(definition: ExternalAppDefinition, parameters: LaunchParameters): Promise<void> {
     if (this.platformService.isBrowser()) {
       console.log('openApp not supported in the browser');
@@ -77,7 +77,7 @@ export class OpenAppService {
     this.appStoreService.openAppStore(iosLink, androidLink);
   }
 
-  /** Hands over a one-time password with which the other app signs its user on. */
+  /** Opens another app with a one-time password, which signs the user on there, or with a request for one. */
   async autoLoginExternalCorvaneApp(shortCode: string, parameters: LaunchParameters): Promise<void> {
     const definition = this.externalAppDefinitionService.getAppDefinition(shortCode);
     if (definition) await this.openApp(definition, parameters);
@@ -96,7 +96,7 @@ export class OpenAppService {
     });
   }
 
-  /** True once for each sign-on that this app has asked another one for. */
+  /** Returns true once for each sign-on that this app has requested. */
   takeAwaitedSignOn({ requestId }: LaunchParameters): boolean {
     const isAwaited = requestId !== undefined && requestId === this.requestId;
     if (isAwaited) this.requestId = undefined;

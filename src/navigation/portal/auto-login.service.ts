@@ -12,7 +12,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 import { ApiService } from '@/server/transport/api.service';
 import { success } from '@/server/transport/server-messages';
 
-/** Signs the user on to a sibling app that has asked for it, with a password that holds once: if the user agrees. */
+/** Signs the user on to a sibling app that has requested it, with a one-time password, if the user agrees. */
 @Injectable({ providedIn: 'root' })
 export class AutoLoginService {
   private readonly openAppService = inject(OpenAppService);
@@ -24,7 +24,7 @@ export class AutoLoginService {
   private readonly spinnerService = inject(SpinnerService);
   private readonly gaService = inject(FirebaseAnalyticsService);
 
-  /** Never fails: problems are told to the user here. Only a known app gets a password, and only for its own use. */
+  /** Never fails: errors are shown to the user. Only the co-operative's own apps get a password. */
   async attemptAutoLogin(targetApp: string, launchParameters: LaunchParameters): Promise<void> {
     const displayName = this.externalAppDefinitionService.getAppDefinition(targetApp)?.displayName;
     if (await this.networkService.isOfflineNow()) {
@@ -33,7 +33,7 @@ export class AutoLoginService {
         `Unable to log in${app} as your device appears to be offline. Please connect and try again.`,
       );
     }
-    // Anybody can make a link that asks for it, and on some phones any app can pose as the sibling.
+    // Anyone can make such a link, and on some phones any app can pose as the sibling.
     if (displayName && !(await this.isWanted(displayName))) return;
     const otp = displayName && (await this.loadOneTimePassword());
     if (!otp) return this.alertService.info(appConfig.messages.unexpectedError);

@@ -48,7 +48,7 @@ export class CommunityService {
     return this.getCommunityUrl(path, { utm_source: 'app_vantelle_left_menu' });
   }
 
-  /** Nobody has to wait for it: problems are told to the user here. */
+  /** Never fails: errors are shown to the user. */
   async openUrlAndLogin(
     addressBuilder: () => Promise<string>,
     analyticsEvent?: AnalyticsEvent,
@@ -65,7 +65,7 @@ export class CommunityService {
     }
   }
 
-  /** The address that signs the user on and then leads to another. It is made for one use. */
+  /** An address that signs the user on, once, and then redirects to `returnAddress`. */
   async getSignOnUrl(returnAddress: string): Promise<string> {
     const loginForm = await this.loadLoginFormUrl();
     return `${this.apiService.getApiEndpoint()}/${loginForm}&retURL=${encodeURIComponent(returnAddress)}`;

@@ -8,7 +8,7 @@ import { CommunityService } from './community.service';
 import { isOpenable, leadsTo, webAddress } from './web-address';
 import { WebSettingsService } from './web-settings.service';
 
-/** Opens web pages, those on farmers' own sites with the user already signed on. */
+/** Opens web pages. On the farmers' own sites, the user is signed on already. */
 @Injectable({ providedIn: 'root' })
 export class OpenWebService {
   private readonly webSettingsService = inject(WebSettingsService);

@@ -1,6 +1,6 @@
 import { addressIn } from '@/core/texts/web-address';
 
-/** A place on a web site; values are encoded. */
+/** The address of a web page. The values of the query are encoded. */
 export function webAddress(
   base: string,
   path: string,
@@ -13,8 +13,8 @@ export function webAddress(
 }
 
 /**
- * Whether a link leads to a site or below a part of it. Compared as a browser reads them: a text that only begins like
- * the site's address may lead anywhere.
+ * Whether a link leads to a site, or to a page below its path. Both are parsed first: a link that only begins with the
+ * site's address may lead anywhere.
  */
 export function leadsTo(link: string, site: string): boolean {
   const [there, base] = [addressIn(link), addressIn(site)];
@@ -22,7 +22,7 @@ export function leadsTo(link: string, site: string): boolean {
   return `${there.pathname}/`.startsWith(`${base.pathname.replace(/\/+$/, '')}/`);
 }
 
-/** Web pages, mail and phone numbers: another address could start anything on the phone. */
+/** Only web pages, mail and phone numbers: other links could start any app. */
 export function isOpenable(link: string): boolean {
   return ['http:', 'https:', 'mailto:', 'tel:'].includes(addressIn(link)?.protocol ?? '');
 }

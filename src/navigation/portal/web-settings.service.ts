@@ -23,7 +23,7 @@ const defaults = {
 type WebSettingsConfig = typeof defaults;
 type Getters = { [Name in keyof WebSettingsConfig as `get${Capitalize<Name>}`]: () => string };
 
-/** Where the co-operative's web pages are: `getPathSalesforcePlexa()`. The record server may set other places. */
+/** The addresses of the co-operative's web pages: `getPathSalesforcePlexa()`. The record server may change them. */
 @Injectable({ providedIn: 'root' })
 export class WebSettingsService extends (class {} as new () => Getters) {
   private readonly settingsService = inject(SettingsService);
@@ -50,7 +50,7 @@ export class WebSettingsService extends (class {} as new () => Getters) {
   }
 }
 
-/** Sites are whole addresses, to which paths are added. */
+/** A site must be a full address, a path can be any text. */
 function isUsable(name: string, value: unknown): boolean {
   return typeof value === 'string' && !!value && (!name.startsWith('baseUrl') || isOpenable(value));
 }

@@ -22,7 +22,7 @@ interface FeedbackSlide {
   descriptionResult: Message;
 }
 
-/** The news of each version that has any. */
+/** The "What's new" slides of each version that has any. */
 const whatsNewContent: Readonly<Record<string, readonly WhatsNewSlide[]>> = {
   '1.52': [
     {

@@ -86,9 +86,9 @@ export class AnimalCardListComponent {
 
   protected async removeAnimalCard(card: AnimalCard) {
     if (cowOn(card) && !(await this.isRemovalConfirmed(cowOn(card)))) return;
-    const place = this.cards().findIndex(({ externalGUID }) => externalGUID === card.externalGUID);
-    const left = this.cards().toSpliced(place, 1);
-    this.chosenCard.set((left[place] ?? left[place - 1]).externalGUID);
+    const index = this.cards().findIndex(({ externalGUID }) => externalGUID === card.externalGUID);
+    const left = this.cards().toSpliced(index, 1);
+    this.chosenCard.set((left[index] ?? left[index - 1]).externalGUID);
     this.cards.set(left);
   }
 

@@ -9,7 +9,7 @@ import { methods } from './dose-plan';
 @Component({
   selector: 'app-method',
   imports: [PickerFieldComponent],
-  template: `<app-picker-field label="Method" [text]="value()" (opened)="selectMethod()" />`,
+  template: `<app-picker-field label="Method" [text]="value()" (tapped)="selectMethod()" />`,
 })
 export class MethodComponent {
   readonly value = input<string | null>();

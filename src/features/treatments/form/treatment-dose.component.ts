@@ -11,7 +11,7 @@ import { dosePlanOf, doseSummary } from './dose-plan';
   selector: 'app-treatment-dose',
   imports: [PickerFieldComponent],
   template: `
-    <app-picker-field label="Dose" [quietTime]="1000" [text]="summary()" (opened)="selectDose()" />
+    <app-picker-field label="Dose" [quietTime]="1000" [text]="summary()" (tapped)="selectDose()" />
   `,
 })
 export class TreatmentDoseComponent {

@@ -159,17 +159,17 @@ function findingOf(cow: AnimalCard, draft: TreatmentDraft, sick: readonly SickAn
 /** Applies the form's changes to the stored record. */
 export function putChanges(
   stored: AnimalTreatment,
-  opened: AnimalTreatment,
+  initial: AnimalTreatment,
   draft: TreatmentDraft,
   cow: AnimalCard,
   stamp: PlanStamp,
 ): void {
-  const versions = [draftOf(opened), draftOf(stored)] as const;
+  const versions = [draftOf(initial), draftOf(stored)] as const;
   const changes = pick(draft, changedFields(draftFields, draft, versions, [[drugFields, planFields]]));
-  correctTreatment(stored, changes as Partial<AnimalTreatment>, opened);
+  correctTreatment(stored, changes as Partial<AnimalTreatment>, initial);
   if (planFields.some((field) => field in changes)) Object.assign(stored, stamp);
   if ('numberOfDoses' in changes) forgetFurtherDoses(stored);
-  const cards = [cardOf(opened), cardOf(stored)] as const;
+  const cards = [cardOf(initial), cardOf(stored)] as const;
   putCow(stored, { ...cards[1], ...pick(cow, changedFields(cardFields, cow, cards)) });
 }
 

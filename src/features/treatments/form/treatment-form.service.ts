@@ -35,17 +35,17 @@ export class TreatmentFormService {
   }
 
   /** Changes the record as it is stored now, so that a dose that was added elsewhere meanwhile is kept. */
-  async saveChanges(opened: AnimalTreatment, draft: TreatmentDraft, cow: AnimalCard) {
+  async saveChanges(initial: AnimalTreatment, draft: TreatmentDraft, cow: AnimalCard) {
     const [stored] = await this.farmService.loadAgain<AnimalTreatment | SickAndDiseasedRecord>(
       'animalTreatments',
-      [opened],
+      [initial],
     );
     if (!stored?.active) {
-      const userVisibleMessage = `The record of Cow ${getAnimalOrBirthId(opened)} has been removed meanwhile.`;
+      const userVisibleMessage = `The record of Cow ${getAnimalOrBirthId(initial)} has been removed meanwhile.`;
       throw new AppError({ userVisibleMessage });
     }
     // Only a sick animal lacks both. A treatment from the server may lack its start, but not its drug.
-    const wasOnlySick = !opened.treatmentStartDate && !opened.drug?.name;
+    const wasOnlySick = !initial.treatmentStartDate && !initial.drug?.name;
     if (wasOnlySick && isAnimalTreatment(stored)) {
       // She was treated elsewhere meanwhile, maybe with another drug: both treatments count.
       return this.saveNew(draft, [cow], stored.animalKestrow.farm.idFarmLogical!);
@@ -53,7 +53,7 @@ export class TreatmentFormService {
     const treatment = isAnimalTreatment(stored)
       ? stored
       : AnimalTreatment.fromSickAndDiseased(stored, this.clock.now().today);
-    putChanges(treatment, opened, draft, cow, await this.stamp());
+    putChanges(treatment, initial, draft, cow, await this.stamp());
     return this.farmService.saveUnlessRefused('animalTreatments', [treatment]);
   }
 
