@@ -1,4 +1,5 @@
 import { type AnyRecord, identityOf } from './feed-object-base';
+import { commonFields } from './merge/fields';
 import { type Dependents, type MergeRules } from './merge/merging';
 import { type Fallbacks, ownFarm, type PromisedFallbacks } from './normalise';
 
@@ -48,9 +49,10 @@ export interface Settling {
 type Asked = 'modelName' | 'channel' | 'apiProperty';
 
 interface Entry<T extends AnyRecord>
-  extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'fallbacks'>> {
+  extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'fallbacks' | 'mergeRules'>> {
   /** The farm is added for records that have one. */
   readonly fallbacks: PromisedFallbacks<T> | ((record: AnyRecord) => Fallbacks);
+  readonly mergeRules?: Partial<MergeRules>;
   /** Beside the record's other fields, those that are entered anew when one of them changes: with another drug its dose. */
   readonly dependents?: readonly Dependents<T extends unknown ? keyof T : never>[];
   /** The channel's name in storage keys, if it is different there. */
@@ -67,7 +69,7 @@ export function recordKind<T extends AnyRecord>({ storedAs, dependents, ...entry
     getExternalObjectId: identityOf,
     getParentDetailsKeyForFarm: (farmId) => `feed:${storedAs ?? channel}:${farmId}`,
     ...entry,
-    mergeRules: { ...mergeRules, dependents: dependents as readonly Dependents[] },
+    mergeRules: { fields: commonFields, ...mergeRules, dependents: dependents as readonly Dependents[] },
     fallbacks: getFarmId || typeof fallbacks === 'function' ? fallbacks : { farm: ownFarm, ...fallbacks },
   };
 }

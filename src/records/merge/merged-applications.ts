@@ -5,7 +5,7 @@ import { type LandRecord } from '@/records/land/land-record';
 import { getClearDate } from '@/records/land/withholding';
 
 /** Two people have changed an application before they heard of each other. */
-export const applicationMerging: MergeRules = {
+export const applicationMerging: Partial<MergeRules> = {
   withheldUntil: (record) => getClearDate(record as AgrichemicalApplicationV2) ?? 0,
   repair: (merged: LandRecord, versions: readonly LandRecord[]) => {
     const [lines, latest] = [merged, versions.at(-1)!].map(({ paddocks }) => paddocks);
@@ -19,7 +19,7 @@ export const applicationMerging: MergeRules = {
 };
 
 /** A product is in the cabinet again as soon as somebody has used it, though another may have taken it out meanwhile. */
-export const cabinetMerging: MergeRules = {
+export const cabinetMerging: Partial<MergeRules> = {
   repair: (merged, versions) => {
     if (versions.some(({ active, updatedLocally }) => active && updatedLocally)) merged.active = true;
   },

@@ -15,7 +15,7 @@ import {
 type Treatment = HerdTreatment & WithheldCourse & Pick<DryCowTreatment, 'onceCalvedMilkingWithholdingPeriod'>;
 
 /** Two people have changed the treatment of a cow or mob before they heard of each other. */
-export const treatmentMerging: MergeRules = {
+export const treatmentMerging: Partial<MergeRules> = {
   withheldUntil: (record) => {
     const treatment = record as Treatment;
     if (!isTreated(treatment)) return 0;

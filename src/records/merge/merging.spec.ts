@@ -4,7 +4,6 @@ import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { commonFields, groupOf } from './fields';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { treatmentMerging } from './merged-treatments';
 import { merge, type MergeRules, recordEdits } from './merging';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 
@@ -20,7 +19,8 @@ const checks = (dates: Record<string, number | undefined>) =>
     },
   }) as AnyRecord;
 
-const ofChecks = kindOf('mhcFarmData').mergeRules!.fields;
+const ofChecks = kindOf('mhcFarmData').mergeRules.fields;
+const ofTreatments = kindOf('animalTreatments').mergeRules;
 
 /** A copy meets what a phone has, on which nothing was entered. */
 const meet = (copy: AnyRecord, here: AnyRecord, rules: MergeRules = { fields: ofChecks }) =>
@@ -69,7 +69,7 @@ it.each([
   (day, status, returnedToVATDate) => {
     const ended = { lastTreatmentDate: halfDay('3 Jun AM'), returnedToVATDate: halfDay('6 Jun AM') };
     const copy = treated('42', { status: 'Completed', ...ended });
-    expect(meet(copy, treated('42', { treatmentDoses: [dose(day)] }), treatmentMerging)).toBe(true);
+    expect(meet(copy, treated('42', { treatmentDoses: [dose(day)] }), ofTreatments)).toBe(true);
     expect(copy).toMatchObject({ status, returnedToVATDate });
   },
 );
@@ -85,14 +85,14 @@ it('withholds a cow that got two drugs for as long as the one that keeps her out
   ] as Partial<AnimalTreatment>[];
   for (const [there, here] of [drugs, drugs.toReversed()]) {
     const copy = treated('42', there);
-    meet(copy, treated('42', { ...here, treatmentDoses: [dose('3 Jun AM')] }), treatmentMerging);
+    meet(copy, treated('42', { ...here, treatmentDoses: [dose('3 Jun AM')] }), ofTreatments);
     expect(copy).toMatchObject({ ...long, meatWithholdingPeriod: 30 });
   }
 });
 
 it('leaves a vaccinated mob in the vat that got two doses', () => {
   const copy = vaccinated('Heifers', { status: 'Completed', returnedToVATDate: halfDay('3 Jun AM') });
-  meet(copy, vaccinated('Heifers', { treatmentDoses: [dose('4 Jun AM')] }), treatmentMerging);
+  meet(copy, vaccinated('Heifers', { treatmentDoses: [dose('4 Jun AM')] }), ofTreatments);
   expect(copy).toMatchObject({ status: 'Completed' });
 });
 

@@ -63,12 +63,13 @@ export interface MergeRules {
   readonly isFilledTogether?: (path: FieldPath, versions: readonly AnyRecord[]) => boolean;
   /** Makes the merged record consistent. `versions` has both, the earlier one first. */
   readonly repair?: (merged: AnyRecord, versions: readonly AnyRecord[]) => void;
-  /** For kinds that have ids and bookkeeping of their own. */
-  readonly fields?: RecordFields;
+  readonly fields: RecordFields;
 }
 
 /** When one of the first fields is changed, the others are decided anew, but not the other way round. */
 export type Dependents<Field = string> = readonly [of: readonly Field[], dependent: readonly Field[]];
+
+const noRules: MergeRules = { fields: commonFields };
 
 const { feedListBeforePost, feedPostQueue } = appConfig.requestTimeouts;
 /** So long after its download, in milliseconds, an edit may reach the server. */
@@ -84,18 +85,11 @@ function toSecond(time: number): number {
 }
 
 /** Notes on `record` what was changed of it on this phone since `before`. For a new record, both are the same. */
-export function recordEdits(record: AnyRecord, before: AnyRecord, rules: MergeRules = {}): void {
-  if (record === before) {
-    record.entered = { answers: [] };
-    return;
-  }
-  const { fields = commonFields } = rules;
-  const isChanged = ({ path }: HiddenPeriod) => fields.valueAt(record, path) !== fields.valueAt(before, path);
-  const hidden = restoreLonger(
-    record,
-    hiddenPeriods(record, before).filter((one) => !one.wasEnteredHere || !isChanged(one)),
-    rules,
-  );
+export function recordEdits(record: AnyRecord, before: AnyRecord, rules: MergeRules = noRules): void {
+  if (record === before) return void (record.entered = { answers: [] });
+  const { fields } = rules;
+  const isKept = (one: HiddenPeriod) => !one.wasEnteredHere || fields.isSame(record, before, one.path);
+  const hidden = restoreLonger(record, hiddenPeriods(record, before).filter(isKept), rules);
   const edits = new Map(editsOf(before, fields).map((edit) => [String(edit.path), edit]));
   for (const path of fields.pathsOf(before, record)) {
     const [was, is] = [before, record].map((version) => fields.valueAt(version, path));
@@ -110,11 +104,7 @@ export function recordEdits(record: AnyRecord, before: AnyRecord, rules: MergeRu
 }
 
 /** Marks those edits as sent that the server's response contains. */
-export function markSent(
-  record: AnyRecord,
-  response: AnyRecord,
-  { fields = commonFields }: MergeRules = {},
-): void {
+export function markSent(record: AnyRecord, response: AnyRecord, { fields }: MergeRules = noRules): void {
   const { entered } = record;
   if (!entered) return;
   const answers = entered.answers.map((edit) => {
@@ -135,24 +125,20 @@ function editsOf(
 }
 
 /** Puts on `record` the list entries of `version` that it lacks. */
-export function keepEntries(
-  record: AnyRecord,
-  version: AnyRecord,
-  { fields = commonFields }: MergeRules = {},
-): void {
+export function keepEntries(record: AnyRecord, version: AnyRecord, { fields }: MergeRules = noRules): void {
   for (const path of fields.entriesToKeep(record, version)) fields.copyValue(record, path, version);
 }
 
 /** Whether the server's response lacks doses, checks or withholding periods of the record that it was sent. */
-export function isLacking(response: AnyRecord, sent: AnyRecord, rules: MergeRules = {}): boolean {
-  const { fields = commonFields, withholdingFields = [] } = rules;
+export function isLacking(response: AnyRecord, sent: AnyRecord, rules: MergeRules = noRules): boolean {
+  const { fields, withholdingFields = [] } = rules;
   const isMissing = (field: string) => !fields.valueAt(response, [field]) && !!fields.valueAt(sent, [field]);
   return fields.entriesToKeep(response, sent).length > 0 || withholdingFields.some(isMissing);
 }
 
 /** Merges `mine` into `theirs`. Returns whether the result differs from what the server has, and must be sent. */
-export function merge(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules = {}): boolean {
-  const { fields = commonFields, withholdingFields = [] } = rules;
+export function merge(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules = noRules): boolean {
+  const { fields, withholdingFields = [] } = rules;
   const edits = editsOf(mine, fields);
   const entries = fields.entriesToKeep(theirs, mine);
   const hidden = hiddenPeriods(theirs, mine);
@@ -213,7 +199,7 @@ function applyEdits(
   edits: readonly LocalEdit[],
   rules: MergeRules,
 ): HiddenPeriod[] {
-  const { fields = commonFields } = rules;
+  const { fields } = rules;
   const differing = edits.filter(
     ({ path }) => !fields.isSame(merged, mine, path) && !fields.isDated(merged, path),
   );
@@ -238,7 +224,7 @@ function applyEdits(
 
 /** Where only one version has the drug that won, what belongs to the drug comes from that version, too. */
 function takeDependents(merged: AnyRecord, versions: readonly AnyRecord[], rules: MergeRules) {
-  const { dependents = [], fields = commonFields, withholdingFields = [] } = rules;
+  const { dependents = [], fields, withholdingFields = [] } = rules;
   const pairs = dependents.flatMap(([of, dependent]) => of.map((field) => [field, dependent] as const));
   for (const [owning, dependent] of pairs) {
     // The drug alone, not its group: another amount of the same drug changes nothing.
@@ -260,7 +246,7 @@ function hiddenPeriods(...versions: readonly AnyRecord[]): HiddenPeriod[] {
 
 /** Puts those hidden periods on the record that are longer than its own. Returns the others. */
 function restoreLonger(record: AnyRecord, hidden: readonly HiddenPeriod[], rules: MergeRules) {
-  const { fields = commonFields } = rules;
+  const { fields } = rules;
   const isLonger = ({ path, period }: HiddenPeriod) => extraWithholding(record, path, period, rules) > 0;
   const [longer, others] = split(hidden, isLonger);
   for (const one of longer) if (isLonger(one)) fields.copyValue(record, one.path, one.period);
@@ -290,7 +276,7 @@ function takeLongerWithholding(
   rules: MergeRules,
   edits: readonly LocalEdit[] = [],
 ): void {
-  const { fields = commonFields, withholdingFields = [] } = rules;
+  const { fields, withholdingFields = [] } = rules;
   for (const field of withholdingFields) {
     const isEdited = edits.some(({ path }) => path[0] === field);
     if (!isEdited && extraWithholding(record, [field], version, rules) > 0)
@@ -303,7 +289,7 @@ function extraWithholding(
   record: AnyRecord,
   path: FieldPath,
   version: AnyRecord,
-  { fields = commonFields, withheldUntil }: MergeRules,
+  { fields, withheldUntil }: MergeRules,
 ): number {
   if (!withheldUntil) return 0;
   const other = structuredClone(record);

@@ -101,8 +101,8 @@ function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, latest: AnyReco
 }
 
 /** Puts what differs between `base` and `record` onto `stored`, and the result onto `record`. */
-function rebase(record: AnyRecord, base: AnyRecord, stored: AnyRecord, rules?: MergeRules) {
-  recordEdits(record, { ...base, entered: undefined, updatedLocally: false }, { fields: rules?.fields });
+function rebase(record: AnyRecord, base: AnyRecord, stored: AnyRecord, rules: MergeRules) {
+  recordEdits(record, { ...base, entered: undefined, updatedLocally: false }, { fields: rules.fields });
   const merged = { ...structuredClone(stored), entered: undefined };
   // A new dose doesn't bring the periods of its page along: the stored ones are newer.
   merge(merged, record, { ...rules, withholdingFields: [] });
@@ -130,7 +130,7 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
   for (const version of [response, later]) if (version) markSent(version, response, rules);
   const known = tx.stored(posted);
   if (known) tx.remember({ ...posted, record: known });
-  if (later) tx.put(posted, mergeLater(tx, posted, response, later));
+  if (later) tx.put(posted, applyDownload(tx, posted, response, savedAfter(response, later)));
   else if (isLacking(response, posted.record, rules)) {
     // It may lack more than that: the record stays as it was sent. It is sent once more, in case the server has lost part.
     const { record } = posted;
@@ -163,7 +163,7 @@ export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
   if (!later && known && isNewer(known, posted.record)) {
     return tx.put(posted, applyDownload(tx, posted, structuredClone(known), posted.record));
   }
-  tx.put(posted, later ? mergeLater(tx, posted, posted.record, later) : posted.record);
+  tx.put(posted, later ? applyDownload(tx, posted, record, savedAfter(record, later)) : record);
   enqueue(tx, posted, posted.record);
   tx.markUnanswered(posted, true);
 }
@@ -172,16 +172,6 @@ export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
 function savedSince(tx: RecordTransaction, posted: PostedRecord): AnyRecord | undefined {
   const waiting = tx.queued(posted);
   return waiting?.version === posted.version ? undefined : waiting?.objectDetail;
-}
-
-/** The later save counts as later, even if the phone's clock was set back. */
-function mergeLater(
-  tx: RecordTransaction,
-  posted: PostedRecord,
-  version: AnyRecord,
-  later: AnyRecord,
-): AnyRecord {
-  return applyDownload(tx, posted, version, savedAfter(version, later));
 }
 
 /** Returns a downloaded record merged with the one stored here. Queues it if the server lacks part of the result. */
