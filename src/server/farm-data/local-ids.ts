@@ -1,7 +1,7 @@
 import { recordKinds } from '@/records/record-lists';
 
 import { allQueued, type QueuedRecords } from './queued-record';
-import { applyDownload } from './record-changes';
+import { mergeAndQueue } from './record-changes';
 import { type RecordRef, type RecordTransaction } from './record-transaction';
 import { savedAfter } from './record-versions';
 
@@ -24,11 +24,11 @@ export function moveToIdentity(tx: RecordTransaction, local: RecordRef) {
   tx.dropFromQueue(local);
   tx.drop(local);
   if (later) {
-    const merged = applyDownload(tx, ref, record, savedAfter(record, later.objectDetail));
+    const merged = mergeAndQueue(tx, ref, record, savedAfter(record, later.objectDetail));
     tx.put(ref, merged);
     tx.putInQueue(ref, { ...later, objectDetail: merged });
   } else {
     tx.putInQueue(ref, queued);
-    tx.put(ref, stored ? applyDownload(tx, ref, stored, record) : record);
+    tx.put(ref, stored ? mergeAndQueue(tx, ref, stored, record) : record);
   }
 }

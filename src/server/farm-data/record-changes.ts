@@ -22,7 +22,7 @@ import { isNewer, savedAfter, takeOver } from './record-versions';
 /** A record that is about to be posted, or was posted and has no response yet. */
 export interface PostedRecord extends ReferencedRecord {
   /** The version that was queued when the post began. If the user saves again, the queue has another one. */
-  readonly version?: string;
+  readonly queuedVersion?: string;
   /** The server may already have a version, so others may have changed it. */
   readonly isShared: boolean;
 }
@@ -52,7 +52,7 @@ export function beginPost(
     applyEdit(tx, { ...ref, record }, tx.inFlight(ref)?.objectDetail ?? tx.stored(ref));
     tx.putInFlight(ref, { objectType: ref.kind.modelName, objectDetail: record, version });
   }
-  return { ...ref, record, version, isShared };
+  return { ...ref, record, queuedVersion: version, isShared };
 }
 
 /**
@@ -65,15 +65,16 @@ export function mergeBeforePost(
   theirs: AnyRecord | undefined,
 ): PostedRecord | undefined {
   const known = tx.stored(posted);
-  if (theirs && !(known && isNewer(known, theirs))) tx.put(posted, applyDownload(tx, posted, theirs, known));
+  if (theirs && !(known && isNewer(known, theirs))) tx.put(posted, mergeAndQueue(tx, posted, theirs, known));
   const inFlight = tx.inFlight(posted);
+  // A queued record: the merge may have changed it, or taken it out of the queue.
   if (!inFlight) return beginPost(tx, { ...posted, record: undefined });
 
   const stored = tx.stored(posted);
   const version = tx.queued(posted)?.version;
   let { record } = posted;
   // The download, or another save on this phone, came after this one.
-  if (stored && (version !== posted.version || isNewer(stored, record))) {
+  if (stored && (version !== posted.queuedVersion || isNewer(stored, record))) {
     const latest = asLoaded(posted, stored);
     record = structuredClone(latest);
     merge(record, posted.record, posted.kind.mergeRules);
@@ -81,7 +82,7 @@ export function mergeBeforePost(
     recordEdits(record, latest, posted.kind.mergeRules);
   }
   tx.putInFlight(posted, { ...inFlight, objectDetail: record, version });
-  return { ...posted, record, version };
+  return { ...posted, record, queuedVersion: version };
 }
 
 /** Notes on a record what the user has changed of it. If another version was stored meanwhile, the changes go onto that. */
@@ -104,7 +105,7 @@ function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, latest: AnyReco
 function rebase(record: AnyRecord, base: AnyRecord, stored: AnyRecord, rules: MergeRules) {
   recordEdits(record, { ...base, entered: undefined, updatedLocally: false }, { fields: rules.fields });
   const merged = { ...structuredClone(stored), entered: undefined };
-  // A new dose doesn't bring the periods of its page along: the stored ones are newer.
+  // The form's withholding periods may be outdated: a new dose doesn't bring them along.
   merge(merged, record, { ...rules, withholdingFields: [] });
   Object.assign(record, merged, { updatedLocally: true });
 }
@@ -115,9 +116,9 @@ function rebase(record: AnyRecord, base: AnyRecord, stored: AnyRecord, rules: Me
  */
 function baseOf(tx: RecordTransaction, ref: ReferencedRecord, stored: AnyRecord | undefined): AnyRecord {
   const { externalGUID, lastChanged, entered } = ref.record;
-  const isBegun = !lastChanged && !entered;
-  if (isBegun && !externalGUID) return {};
-  return tx.loadedAs(ref, stored) ?? (isBegun ? (stored ?? ref.record) : {});
+  const isNew = !lastChanged && !entered;
+  if (isNew && !externalGUID) return {};
+  return tx.loadedAs(ref, stored) ?? (isNew ? (stored ?? ref.record) : {});
 }
 
 /** Stores the server's version of a posted record. If the user has saved the record again since, the two are merged. */
@@ -130,9 +131,10 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
   for (const version of [response, later]) if (version) markSent(version, response, rules);
   const known = tx.stored(posted);
   if (known) tx.remember({ ...posted, record: known });
-  if (later) tx.put(posted, applyDownload(tx, posted, response, savedAfter(response, later)));
+  if (later) tx.put(posted, mergeAndQueue(tx, posted, response, savedAfter(response, later)));
   else if (isLacking(response, posted.record, rules)) {
-    // It may lack more than that: the record stays as it was sent. It is sent once more, in case the server has lost part.
+    // The response lacks part of what was sent, perhaps more: keep the record as it was sent. Send it once more, in case the
+    // server has lost that part.
     const { record } = posted;
     const { isSentAgain } = record.entered ?? {};
     takeOver(record, response);
@@ -154,16 +156,19 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
 /** The response to a record that wasn't stored yet got lost: the record is stored and queued. */
 export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
   // It may have been merged with a download since its post began.
-  const { objectDetail: record, version } = tx.inFlight(begun) ?? { ...begun, objectDetail: begun.record };
+  const { objectDetail: record, queuedVersion: version } = tx.inFlight(begun) ?? {
+    ...begun,
+    objectDetail: begun.record,
+  };
   const posted = { ...begun, record, version };
   tx.dropInFlight(posted);
   const later = savedSince(tx, posted);
   const known = tx.stored(posted);
   // The app was closed meanwhile, and a download has stored a newer version.
   if (!later && known && isNewer(known, posted.record)) {
-    return tx.put(posted, applyDownload(tx, posted, structuredClone(known), posted.record));
+    return tx.put(posted, mergeAndQueue(tx, posted, structuredClone(known), posted.record));
   }
-  tx.put(posted, later ? applyDownload(tx, posted, record, savedAfter(record, later)) : record);
+  tx.put(posted, later ? mergeAndQueue(tx, posted, record, savedAfter(record, later)) : record);
   enqueue(tx, posted, posted.record);
   tx.markUnanswered(posted, true);
 }
@@ -171,11 +176,11 @@ export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
 /** The version that the user has saved since the post began, if any. */
 function savedSince(tx: RecordTransaction, posted: PostedRecord): AnyRecord | undefined {
   const waiting = tx.queued(posted);
-  return waiting?.version === posted.version ? undefined : waiting?.objectDetail;
+  return waiting?.version === posted.queuedVersion ? undefined : waiting?.objectDetail;
 }
 
-/** Returns a downloaded record merged with the one stored here. Queues it if the server lacks part of the result. */
-export function applyDownload(
+/** Merges a version from the server with the one on this phone. Queues the result if the server lacks part of it. */
+export function mergeAndQueue(
   tx: RecordTransaction,
   ref: RecordRef,
   theirs: AnyRecord,
@@ -202,7 +207,7 @@ export function dropOrphans(tx: RecordTransaction) {
 function enqueue(tx: RecordTransaction, ref: RecordRef, record: AnyRecord) {
   record.updatedLocally = true;
   const objectType = ref.kind.modelName;
-  // It isn't refused yet, even if the version before it was.
+  // `false` means refused, which only the version before it was.
   const isUnanswered = tx.queued(ref)?.isUnanswered || undefined;
   const version = crypto.randomUUID();
   if (record.entered) record.entered = { ...record.entered, version };

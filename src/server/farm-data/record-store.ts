@@ -17,7 +17,7 @@ import {
   dropOrphans,
   mergeBeforePost,
   type PostedRecord,
-  applyDownload,
+  mergeAndQueue,
   save,
   applyLostResponse,
 } from './record-changes';
@@ -253,7 +253,7 @@ export class RecordStore {
 /** An odd record must not stop the others from being stored. */
 function mergeOrKeep(tx: RecordTransaction, ref: RecordRef, theirs: AnyRecord, mine?: AnyRecord): AnyRecord {
   try {
-    return applyDownload(tx, ref, theirs, mine);
+    return mergeAndQueue(tx, ref, theirs, mine);
   } catch (failure) {
     console.error(`What has come of ${ref.parentKey} ${ref.identity} could not be merged:`, failure);
     return mine ?? theirs;
