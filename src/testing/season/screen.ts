@@ -7,6 +7,7 @@ import { ListPageComponent } from '@/components/list-page/list-page.component';
 import { MilestonesComponent } from '@/components/milestones/milestones.component';
 import { ActionButtonsComponent } from '@/components/record-action/action-buttons.component';
 import { RecordDetailComponent } from '@/components/record-detail/record-detail.component';
+import { RecordDraft } from '@/components/record-form/record-draft';
 import { RecordListComponent } from '@/components/record-list/record-list.component';
 import { RecordSectionsComponent } from '@/components/record-list/record-sections.component';
 import { type RecordRow, type RecordSection } from '@/components/record-list/record-tabs';
@@ -102,6 +103,12 @@ export class Screen {
 
   get report() {
     return this.frame(ReportPageComponent<AnyRecord>)!.shown()!;
+  }
+
+  /** What the form on this page fills in. */
+  get formDefinition() {
+    const parts = Object.values(this.page.instance as object) as unknown[];
+    return parts.find((part) => part instanceof RecordDraft)?.['form'];
   }
 
   /** Taps the button that leads on from a step of a form, and tells what it says. */

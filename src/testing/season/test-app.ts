@@ -155,9 +155,7 @@ export class TestApp {
   }
 
   async open([name, params]: WayTo): Promise<Screen> {
-    const entry = pageTable[name as keyof typeof pageTable] as unknown;
-    const file = (typeof entry === 'function' ? await entry() : entry) as Record<string, Type<unknown>>;
-    const page = createComponent(file[name], { environmentInjector: this.app.injector });
+    const page = createComponent(await pageClass(name), { environmentInjector: this.app.injector });
     for (const [input, value] of Object.entries(params)) page.setInput(input, value);
     this.app.attachView(page.hostView);
     await this.settle();
@@ -172,6 +170,12 @@ export class TestApp {
     }
     this.app.tick();
   }
+}
+
+export async function pageClass(name: string): Promise<Type<unknown>> {
+  const entry = pageTable[name as keyof typeof pageTable] as unknown;
+  const file = (typeof entry === 'function' ? await entry() : entry) as Record<string, Type<unknown>>;
+  return file[name];
 }
 
 const channel = new MessageChannel();

@@ -1,0 +1,57 @@
+import { inject, Injector } from '@angular/core';
+
+import { RecordFormPage } from '@/components/record-form/record-form-page';
+import { draftOf } from '@/features/treatments/form/treatment-draft';
+import { treatments } from '@/features/treatments/treatments';
+import { type WayTo } from '@/navigation/way-to';
+import { AnimalTreatment } from '@/records/animal-treatment';
+import { type AnyRecord } from '@/records/feed-object-base';
+import { recordEdits } from '@/records/merge/merging';
+import { kindOf, type RecordListName } from '@/records/record-lists';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { pageTable } from '@/shell/page-table';
+
+import { createRecordServer } from '../../dev-server/record-server.ts';
+import { pageSamples } from './development/page-samples';
+import { pageClass, stubBrowser, TestApp } from './season/test-app';
+
+type Fields = Record<string, unknown>;
+
+function isNoted(list: RecordListName, record: AnyRecord, field: string): boolean {
+  const edited = structuredClone(record);
+  const value = (record as Fields)[field];
+  const another = Array.isArray(value) ? [...value, { externalGUID: 'another', active: true }] : 'another';
+  Object.assign(edited, { [field]: another });
+  recordEdits(edited, record, kindOf(list).mergeRules);
+  return edited.entered!.answers.length > (record.entered?.answers.length ?? 0);
+}
+
+/** Otherwise the edit would be lost as soon as somebody else changes the record. */
+it('an edit of any field that a form fills in is noted for merging', async () => {
+  await stubBrowser();
+  const app = new TestApp('aroha', createRecordServer({ clock: { time: Date.now } }), Date.now);
+  await app.start('totara');
+  const samples: Partial<Record<string, () => unknown>> = pageSamples(app.run(() => inject(Injector)));
+  // The form for treatments of cows has several records.
+  const forms: { of: { listName: RecordListName }; fieldNames: readonly string[] }[] = [
+    { of: treatments, fieldNames: Object.keys(draftOf(new AnimalTreatment(1))) },
+  ];
+  for (const name of Object.keys(pageTable)) {
+    if (!((await pageClass(name)).prototype instanceof RecordFormPage)) continue;
+    const page = await app.open([name, (await samples[name]?.()) ?? {}] as unknown as WayTo);
+    if (page.formDefinition) forms.push(page.formDefinition);
+    page.close();
+  }
+  expect(forms.length).toBeGreaterThan(15);
+
+  const ignored: string[] = [];
+  for (const { of, fieldNames } of forms) {
+    const records = (await app.get(FarmService).load(of.listName)) as AnyRecord[];
+    for (const field of fieldNames) {
+      const record = records.find((one) => (one as Fields)[field]) ?? records[0];
+      if (!isNoted(of.listName, record, field)) ignored.push(`${of.listName}.${field}`);
+    }
+  }
+  expect(ignored).toEqual([]);
+  app.end();
+});
