@@ -17,7 +17,8 @@ import { commonFields, comparable, dropNulls, type FieldPath, groupOf, type Reco
  * 5. A withholding period that lost to a longer one is remembered. It comes back when the longer one is shortened,
  *    unless that happens on the phone where it was entered.
  * 6. Older versions of this app, and other apps, send without downloading first. They are known by the milliseconds in
- *    `lastUpdatedDate`: this app saves whole seconds. However late they save, my edit wins the first time, as in rule 3; after that, theirs does.
+ *    `lastUpdatedDate`: this app saves whole seconds. However late they save, my edit wins the first time, as in rule 3.
+ *    After that, theirs does.
  *
  * If the merged record differs from `theirs`, it is sent.
  */

@@ -128,7 +128,7 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
   response.storedUnder = posted.record.storedUnder;
   response.entered = posted.record.entered;
   const later = savedSince(tx, posted);
-  for (const version of [response, later]) if (version) markSent(version, response, rules);
+  for (const record of [response, later]) if (record) markSent(record, response, rules);
   const known = tx.stored(posted);
   if (known) tx.remember({ ...posted, record: known });
   if (later) tx.put(posted, mergeAndQueue(tx, posted, response, savedAfter(response, later)));
@@ -156,11 +156,11 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
 /** The response to a record that wasn't stored yet got lost: the record is stored and queued. */
 export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
   // It may have been merged with a download since its post began.
-  const { objectDetail: record, queuedVersion: version } = tx.inFlight(begun) ?? {
-    ...begun,
-    objectDetail: begun.record,
-  };
-  const posted = { ...begun, record, version };
+  const inFlight = tx.inFlight(begun);
+  const posted = inFlight
+    ? { ...begun, record: inFlight.objectDetail, queuedVersion: inFlight.version }
+    : begun;
+  const { record } = posted;
   tx.dropInFlight(posted);
   const later = savedSince(tx, posted);
   const known = tx.stored(posted);

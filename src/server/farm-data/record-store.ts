@@ -205,9 +205,9 @@ export class RecordStore {
   private async saveInFlight(): Promise<void> {
     await this.leaveLocalIds();
     const batch = allInFlight(await this.readQueue()).flatMap(({ posted, ...ref }) => {
-      const { objectType, objectDetail: record, version } = posted;
+      const { objectType, objectDetail: record } = posted;
       const kind = recordKinds.get(objectType);
-      return kind ? { ...ref, kind, record, version, isShared: mayBeShared(posted) } : [];
+      return kind ? { ...ref, kind, record, isShared: mayBeShared(posted) } : [];
     });
     if (batch.length)
       await this.write(batch, (tx) => batch.forEach((posted) => applyLostResponse(tx, posted)));
