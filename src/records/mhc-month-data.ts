@@ -121,11 +121,8 @@ export function withVats(
   check: ExtendedMilkCoolingCheck,
   vats: readonly ExtendedMilkCoolingVat[],
 ): ExtendedMilkCoolingCheck {
-  const updated = vats.map((vat) => ({
-    ...vat,
-    status: statusOf([vat.milking1, vat.milking2].every(isDone)),
-  }));
-  return { ...check, vats: updated, status: statusOf(updated.every(isDone)) };
+  const all = vats.map((vat) => ({ ...vat, status: statusOf([vat.milking1, vat.milking2].every(isDone)) }));
+  return { ...check, vats: all, status: statusOf(all.every(isDone)) };
 }
 
 export function statusOf(isComplete: boolean): MhcCheckStatus {

@@ -97,23 +97,19 @@ export function grazedInstead(
 
 /** Adds paddocks, each with its earlier coverage in this record or its usual one. */
 export function withPaddocks(lines: Lines, added: readonly Paddock[]): PaddockInApplication[] {
-  return added.reduce<PaddockInApplication[]>(
-    (lines, paddock) => {
-      const paddockExternalGUID = paddock.externalGUID;
-      const paddockCovered = paddock.paddockCovered || usualCoverage;
-      const existing = lines.filter((line) => isOn(paddock, line));
-      if (existing.some(({ active }) => active)) return lines;
-      if (!existing.length)
-        return [...lines, new PaddockInApplication({ paddockExternalGUID, paddockCovered })];
-      const again = {
-        ...existing[0],
-        active: true,
-        paddockCovered: existing[0].paddockCovered || paddockCovered,
-      };
-      return lines.map((line) => (line === existing[0] ? again : line));
-    },
-    [...lines],
-  );
+  const all = [...lines];
+  for (const paddock of added) {
+    const existing = all.filter((line) => isOn(paddock, line));
+    if (existing.some(({ active }) => active)) continue;
+    const [line = new PaddockInApplication({ paddockExternalGUID: paddock.externalGUID })] = existing;
+    const paddockCovered = line.paddockCovered || paddock.paddockCovered || usualCoverage;
+    all.splice(existing.length ? all.indexOf(line) : all.length, 1, {
+      ...line,
+      active: true,
+      paddockCovered,
+    });
+  }
+  return all;
 }
 
 /** The line keeps its coverage, in case the paddock is chosen again. */

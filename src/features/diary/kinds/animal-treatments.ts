@@ -4,8 +4,7 @@ import { getFormattedDiseaseName } from '@/features/treatments/texts';
 import { treatments } from '@/features/treatments/treatments';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
+import { getFormattedCompletedStatus, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { getWithholdingReadyToReturnTreatments } from '@/features/herd-treatments/return-to-vat';
 import {
   getTreatingDueTreatments,
