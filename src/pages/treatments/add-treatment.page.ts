@@ -104,8 +104,8 @@ export class AddTreatmentPage extends RecordFormPage {
   protected readonly fields = fieldsOf(this.draft);
   protected readonly cards = linkedSignal<readonly AnimalCard[]>(() => {
     const treatment = this.treatment();
-    const known = treatment ?? this.after();
-    return [known ? cardOf(known) : emptyCard()];
+    const source = treatment ?? this.after();
+    return [source ? cardOf(source) : emptyCard()];
   });
   protected readonly cows = computed(() => cowsOn(this.cards()));
   protected readonly isDiseaseComplete = computed(() => {
@@ -185,15 +185,17 @@ export class AddTreatmentPage extends RecordFormPage {
     const draft = { ...this.draft(), treatmentStartDate: this.startDate() };
     return this.saveRunner.run(this, {
       save: async () => {
-        const group = treatment ? await this.saveChanges(treatment, draft) : await this.saveNew(draft);
+        const group = treatment
+          ? await this.treatmentFormService.saveChanges(treatment, draft, this.cards()[0])
+          : await this.saveNew(draft);
         await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [{ selection: this.picked() }]);
         return group;
       },
       saved: () => !treatment && this.eventService.publish('record:added', treatments.listName),
       goOn: (treatmentGroup) => {
-        // The page of the cow that was changed makes way for a new one; a list that led here stays.
-        const isOnHerPage = this.navigationStack.pages().at(-2) instanceof RecordDetailPage;
-        const replacedPages = (treatment ?? this.after()) && isOnHerPage ? 2 : 1;
+        // [list, her old page, form] and [list, form] both become [list, her page]
+        const isAboveOldPage = this.navigationStack.pages().at(-2) instanceof RecordDetailPage;
+        const replacedPages = (treatment ?? this.after()) && isAboveOldPage ? 2 : 1;
         return this.leaveFor(['TreatmentDetailPage', { treatmentGroup }], replacedPages);
       },
     });
@@ -219,9 +221,5 @@ export class AddTreatmentPage extends RecordFormPage {
     this.gaService.trackEvent('AddTreatmentCount', { animalCount: this.cows().length });
     const { id } = (await this.farm) ?? (await this.farmService.needFarm());
     return this.treatmentFormService.saveNew(draft, this.cows(), id, this.after());
-  }
-
-  private saveChanges(treatment: AnimalTreatment, draft: TreatmentDraft) {
-    return this.treatmentFormService.saveChanges(treatment, draft, this.cards()[0]);
   }
 }
