@@ -24,7 +24,7 @@ export interface FormDefinition<T extends AnyRecord, Asked extends keyof T = key
   /** For records with a name that only one of them may have. */
   readonly naming?: Naming<T>;
   /** Tidies the record before it is saved, as by trimming its name. */
-  complete?(record: NoInfer<T>): void;
+  tidy?(record: NoInfer<T>): void;
   /** The page that replaces the form of a new record; with `undefined`, the form only closes. Default: `detailPage`. */
   leadsTo?(record: T): WayTo | undefined;
   /** After an edit, only the record's page remains above the list. Default: the form only closes. */

@@ -28,7 +28,7 @@ export const feedForm = {
     products: [],
   }),
   apply: putWithLines,
-  complete(record) {
+  tidy(record) {
     record.groupMobName = record.groupMobName.trim();
     const { feedLocation, paddock } = record;
     // The form keeps the paddock, in case the user switches back.

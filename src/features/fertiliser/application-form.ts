@@ -19,7 +19,7 @@ export const applicationForm = {
   fieldNames: ['paddocks', 'product', ...amount, 'applicationMethod', 'appliedDate', 'notes'],
   defaults: ({ today }) => ({ appliedDate: today, paddocks: [] }),
   apply: putWithLines,
-  complete(application) {
+  tidy(application) {
     // `''` only exists on the form, for effluent.
     application.recordingMethod ||= null;
     for (const line of application.paddocks) if (!line.active) line.paddockCovered = null;

@@ -73,7 +73,7 @@ export const giveDrench = (dates: ReturnDates): RecordChange<DrenchTreatment, 'U
 });
 
 /** Ends treatment with the last given dose, because the mob gets another drug from then on. */
-export const endFirstDrench: RecordChange<DrenchTreatment> = {
+export const endDrenchForNewDrug: RecordChange<DrenchTreatment> = {
   of: drenches,
   ifRefused: 'keep',
   label: () => 'Complete Treatment',
@@ -187,12 +187,15 @@ export const drenchForm = {
     treatmentInterval: hasInterval(drench) ? drench.treatmentInterval || '24 hr' : null,
   }),
   apply: (drench, answers, _, opened) => correctTreatment(drench, answers, opened),
-  complete: putMobInOrder,
+  tidy: putMobInOrder,
   removal: removeDrench,
 } satisfies FormDefinition<DrenchTreatment>;
 
 /** A new record for the same animals. */
-export function drenchAfter({ farm, mobName, animals }: DrenchTreatment, drug: string): DrenchTreatment {
+export function drenchWithNewDrug(
+  { farm, mobName, animals }: DrenchTreatment,
+  drug: string,
+): DrenchTreatment {
   return Object.assign(new DrenchTreatment(farm.idFarmLogical!), { mobName, animals, drug: { name: drug } });
 }
 

@@ -193,7 +193,7 @@ export const dryCowForm = {
   ],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
   apply: (mob, answers) => correctTreatment(mob, answers),
-  complete: putMobInOrder,
+  tidy: putMobInOrder,
   removal: removeDryCows,
 } satisfies FormDefinition<DryCowTreatment>;
 

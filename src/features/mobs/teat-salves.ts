@@ -112,7 +112,7 @@ export const teatSalveForm = {
   create: (farmId) => new TeatSalveTreatment(farmId),
   fieldNames: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay }),
-  complete(mob) {
+  tidy(mob) {
     mob.mobName = mob.mobName.trim();
     mob.amountPerDose ||= null;
     // The treatment may have been ended while the form was open.

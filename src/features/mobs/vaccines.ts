@@ -118,7 +118,7 @@ export const vaccineForm = {
     treatmentStartDate: halfDay,
     administeredBy: 'Farm',
   }),
-  complete: putMobInOrder,
+  tidy: putMobInOrder,
   removal: removeVaccine,
 } satisfies FormDefinition<VaccineTreatment>;
 

@@ -36,7 +36,7 @@ export const paddockForm = {
       }),
     },
   },
-  complete: (paddock) => void (paddock.name = paddock.name.trim()),
+  tidy: (paddock) => void (paddock.name = paddock.name.trim()),
   leadsTo: () => wayTo('PaddocksListPage'),
   returnsAboveList: true,
   removal: removePaddock,

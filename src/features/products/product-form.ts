@@ -57,7 +57,7 @@ export function productForm({ products, cabinet, page, form }: ProductFamily): F
         }),
       },
     },
-    complete(product) {
+    tidy(product) {
       product.name = product.name.trim();
       complete?.(product);
     },

@@ -33,7 +33,7 @@ export const sprayForm = {
   apply(spray, answers) {
     putWithLines(spray, answers.locationType === 'Location' ? { ...answers, paddocks: [] } : answers);
   },
-  complete(spray) {
+  tidy(spray) {
     if (spray.locationType === 'Paddock') spray.location = null;
     if (spray.locationType !== 'Location') return;
     const takenBack = { active: false, paddockExternalGUID: null, paddockCovered: null };

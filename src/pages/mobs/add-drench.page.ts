@@ -18,11 +18,11 @@ import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withho
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
 import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
 import {
-  drenchAfter,
+  drenchWithNewDrug,
   drenchCounts,
   drenchForm,
   drenchMethods,
-  endFirstDrench,
+  endDrenchForNewDrug,
   isDrenchComplete,
 } from '@/features/mobs/drenches';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
@@ -56,7 +56,7 @@ export class AddDrenchPage extends RecordFormPage {
 
   private readonly startsFrom = computed(() => {
     const [after, selection] = [this.after(), this.selection()];
-    return after && selection && drenchAfter(after, selection.drug);
+    return after && selection && drenchWithNewDrug(after, selection.drug);
   });
   protected readonly drench = new RecordDraft(this, drenchForm, this.treatment, this.startsFrom);
   protected readonly answers = this.drench.answers;
@@ -92,7 +92,7 @@ export class AddDrenchPage extends RecordFormPage {
     void this.drench.save({
       replacesPages: after ? 2 : 1,
       afterwards: async ({ farm }) => {
-        if (after) await this.actionRunner.run(endFirstDrench, [after]);
+        if (after) await this.actionRunner.run(endDrenchForNewDrug, [after]);
         await this.drugCabinetService.addUsed(farm, [{ selection }]);
       },
     });
