@@ -12,6 +12,7 @@ it('finds no file in the app that only tests use', () => {
   }
   // No screen has a use for these yet.
   const unused = [
+    'src/features/dashboard/fei.service.ts',
     'src/features/dashboard/plx-dial.component.ts',
     'src/server/storage/file-storage.service.ts',
   ];
