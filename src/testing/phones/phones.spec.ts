@@ -106,7 +106,9 @@ describe.each([...earlier, 'today'])('a phone of %s', (name) => {
   it('downloads nothing again that it has', async () => {
     server.answer('/v2/Feed/List', { responseCode: '0', timestamp: kept.opened, feeds: {} });
     await TestBed.inject(RefreshService).refresh();
-    const { updatedSinceDate, channels } = server.requestsTo('/v2/Feed/List').at(-1)!;
+    // A channel that is new since then is asked for by itself, in full.
+    const requests = server.requestsTo('/v2/Feed/List');
+    const { updatedSinceDate, channels } = requests.findLast((request) => request['updatedSinceDate'])!;
     expect(updatedSinceDate).toBe(kept.seen.session!.apiLastUpdated - appConfig.feedListOverlap);
     expect((channels as string[]).length).toBeGreaterThanOrEqual(36);
   });
