@@ -9,7 +9,6 @@ import { type ScreenChecks } from './screen-checks';
 import { idsIn, type Row, rowsOf, type Screen, type Section } from './screen';
 
 const courses = ['AnimalTreatmentsListPage', 'DrenchTreatmentsListPage', 'DryCowTreatmentsListPage'] as const;
-const otherTreatments = ['VaccineTreatmentsListPage', 'TeatSalveTreatmentsListPage'] as const;
 
 const names = (rows: readonly Row[]) => [...new Set(rows.map(({ name }) => name))].sort();
 /** "14 Jul 2026 PM", however much is said around it. */
@@ -67,7 +66,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
       for (const [stage, tab] of ['Treating', 'Withholding'].entries()) {
         const { due, later } = list.rows(tab);
         for (const row of [...look.some(due), ...look.some(later)]) {
-          const about = `${page}, ${tab}: ${look.tell(row.record.externalGUID)}`;
+          const about = `${page}, ${tab}: ${look.describe(row.record.externalGUID)}`;
           const { standing, buttons, milestones } = await look.tap(list, row);
           // A page has more room: "Mark As Clear".
           const offered = buttons.map((button) => button.label([row.record]).replace('Mark As ', ''));
@@ -96,7 +95,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
       const { due, later } = list.rows('Treating');
       for (const { record, state } of [...due, ...later]) {
         const said = typeof state === 'object' && 'text' in state ? state.text : state;
-        expect(said, `${page}: ${look.tell(record.externalGUID)}`).toBe(
+        expect(said, `${page}: ${look.describe(record.externalGUID)}`).toBe(
           look.nextDose(record)?.listed ?? said,
         );
       }
@@ -104,7 +103,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
         const { milestones } = await look.tap(list, row);
         const next = milestones.find(({ title }) => /Dose Due/.test(String(title)));
         const said = next && `${parseInt(String(next.title)) || 1} ${halfDayIn(next.lines[0])}`;
-        expect(said, `${page}: ${look.tell(row.record.externalGUID)}`).toBe(
+        expect(said, `${page}: ${look.describe(row.record.externalGUID)}`).toBe(
           look.nextDose(row.record)?.next ?? said,
         );
       }
@@ -137,19 +136,23 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
           [...ready, ...returned].some(({ record }) => record.externalGUID === entry.id) ||
           ready.some(({ name }) => isAbout(entry, name)),
       );
-      const told = early.map(({ id }) => look.tell(id));
+      const told = early.map(({ id }) => look.describe(id));
       expect(told, page).toEqual([]);
     }
   },
 
-  async 'what was entered stands in its list, and nothing else does'(look) {
-    for (const page of [...courses, ...otherTreatments]) {
-      const { tabs } = await look.openLastTab(page);
-      const listed = tabs.flatMap(({ sections }) => idsIn(sections));
-      expect(look.differences(page, listed), page).toEqual([]);
-    }
-    for (const page of ['AgrichemicalsListPage', 'FeedRecordsListPage'] as const) {
-      expect(look.differences(page, idsIn((await look.open(page)).sections)), page).toEqual([]);
+  async 'what was entered is on the list of its kind, which leads to its page, and nothing else is'(look) {
+    for (const page of look.lists()) {
+      const list = await look.openLastTab(page);
+      const rows = rowsOf(list.allSections);
+      const ids = rows.map(({ record }) => record.externalGUID);
+      expect(look.differences(page, ids), page).toEqual([]);
+      for (const row of look.some(rows)) {
+        const { shownRecord } = await look.tap(list, row);
+        expect(shownRecord?.externalGUID, look.describe(row.record.externalGUID)).toBe(
+          row.record.externalGUID,
+        );
+      }
     }
   },
 
@@ -213,7 +216,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
       const { chart, groups } = (await look.open(page)).report;
       const listed = idsIn(groups);
       const started = look.known('AnimalTreatmentsListPage').filter(ofSeason);
-      const missing = started.flatMap(({ id }) => (listed.includes(id) ? [] : look.tell(id)));
+      const missing = started.flatMap(({ id }) => (listed.includes(id) ? [] : look.describe(id)));
       expect(missing, page).toEqual([]);
       expect(typeof chart === 'string' ? '0' : chart.total.figure, page).toBe(String(listed.length));
     }

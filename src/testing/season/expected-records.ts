@@ -3,54 +3,59 @@ import { type PageName } from '@/navigation/page-names';
 import { type Count } from './calendar';
 import { type TestApp } from './test-app';
 
-/** Something that a person has done, and the phones that have to know it by now. */
-export interface Deed {
+/** Something that was entered, and the phones that have downloaded it by now. */
+export interface Update {
   readonly by: TestApp;
   isSent: boolean;
   readonly knownTo: Set<TestApp>;
 }
 
-interface Dose extends Deed {
+interface Dose extends Update {
   readonly at: Count;
-  /** When milk may go into the vat again after it, at the earliest. */
+  /** The earliest time for milk to go into the vat again. */
   readonly clear: Count;
 }
 
-interface Plan extends Deed {
+interface Plan extends Update {
   readonly doses: number;
 }
 
-/** A record, as a farmer would write it into a pocket book. */
-export interface Entry extends Deed {
+/** What the test knows of a record, independent of the app's rules. */
+export interface Entry extends Update {
   readonly id: string;
   /** The page that lists it. */
   readonly list: PageName;
+  /** The list of a sick animal before it was treated. It stays there, too. */
+  readonly firstList?: PageName;
   /** The cow, the mob, or the paddocks. */
   readonly about: string;
-  /** Those of the mob that are named one by one. */
+  /** The numbers of cows that the mob's record names. */
   readonly cows?: readonly string[];
   readonly from: Count;
-  /** Until when stock stays off the paddocks, at the least. */
+  /** The earliest time for stock to return to the paddocks. */
   readonly offUntil?: Count;
-  /** How far doses are apart. */
+  /** Between two doses. */
   readonly interval?: Count;
   readonly doses: readonly Dose[];
-  /** What each person has said of how many there are to be: more, if anything. */
+  /** The planned numbers of doses, as entered. The highest one holds. */
   readonly plans: readonly Plan[];
   isRemoved?: boolean;
   isSold?: boolean;
 }
 
-/** The season once more, in the plainest possible way: no rule of the app has a part in it. */
+/** All records of the season, kept a second time without any of the app's rules. */
 export class ExpectedRecords {
   private readonly entries = new Map<string, Entry>();
-  private readonly news = new Set<Deed>();
+  private readonly unsynced = new Set<Update>();
+
+  /** `atFirst` are the ids of records that the farm had before. */
+  constructor(private readonly atFirst: ReadonlySet<unknown> = new Set()) {}
 
   enter(by: TestApp, said: Pick<Entry, 'id' | 'list' | 'about' | 'cows' | 'from' | 'offUntil' | 'interval'>) {
     const before = this.entries.get(said.id);
-    const { doses = [], plans = [], isRemoved } = before ?? {};
-    const entry = this.told({ ...said, ...deed(by), doses, plans, isRemoved });
-    // Two people may treat a sick cow before they hear of each other. Then nobody can say which plan holds.
+    const { doses = [], plans = [], isRemoved, list, firstList = list } = before ?? {};
+    const entry = this.track({ ...said, ...updateBy(by), doses, plans, isRemoved, firstList });
+    // Two people have treated a sick cow without knowing of each other: either plan may hold.
     if (before?.list === said.list) {
       for (const phone of before.knownTo) entry.knownTo.add(phone);
       Object.assign(entry, { interval: undefined });
@@ -60,18 +65,18 @@ export class ExpectedRecords {
 
   dose(by: TestApp, id: string, at: Count, clear: Count) {
     const entry = this.entries.get(id)!;
-    Object.assign(entry, { doses: [...entry.doses, this.told({ at, clear, ...deed(by) })] });
+    Object.assign(entry, { doses: [...entry.doses, this.track({ at, clear, ...updateBy(by) })] });
   }
 
   plan(by: TestApp, id: string, doses: number) {
     const entry = this.entries.get(id)!;
-    Object.assign(entry, { plans: [...entry.plans, this.told({ doses, ...deed(by) })] });
+    Object.assign(entry, { plans: [...entry.plans, this.track({ doses, ...updateBy(by) })] });
   }
 
-  /** In how many half-days a phone knows of doses, and when the next one is due; nothing where all were given. */
+  /** How many doses a phone knows of, and when the next one is due; `undefined` if all were given. */
   nextDose(phone: TestApp, id: string) {
     const { from, interval = 0, doses, plans } = this.entries.get(id)!;
-    const isKnown = ({ knownTo }: Deed) => knownTo.has(phone);
+    const isKnown = ({ knownTo }: Update) => knownTo.has(phone);
     const given = [...new Set(doses.filter(isKnown).map(({ at }) => at))].sort((one, other) => one - other);
     const { length } = given;
     const planned = Math.max(...plans.filter(isKnown).map((plan) => plan.doses));
@@ -80,22 +85,22 @@ export class ExpectedRecords {
     return { given: length, due: length < planned ? due : undefined };
   }
 
-  /** It may come back, when somebody else has changed it without knowing. */
+  /** The record may come back if another phone has changed it without knowing that it was removed. */
   remove(id: string) {
     this.entries.get(id)!.isRemoved = true;
   }
 
-  /** No milk will come from her. */
+  /** From now on, no milk of hers is withheld. */
   sell(id: string) {
     this.entries.get(id)!.isSold = true;
   }
 
-  /** The phone has sent what was done on it, and heard what others had sent before. */
+  /** The phone has sent its updates, and downloaded those that others had sent before. */
   synced(phone: TestApp) {
-    for (const deed of this.news) {
-      deed.isSent ||= deed.by === phone;
-      if (deed.isSent) deed.knownTo.add(phone);
-      if (deed.knownTo.size === 2) this.news.delete(deed);
+    for (const update of this.unsynced) {
+      update.isSent ||= update.by === phone;
+      if (update.isSent) update.knownTo.add(phone);
+      if (update.knownTo.size === 2) this.unsynced.delete(update);
     }
   }
 
@@ -103,19 +108,29 @@ export class ExpectedRecords {
     return this.entries.get(id!);
   }
 
-  /** What a phone has to show in a list. */
+  lists(): PageName[] {
+    return [...new Set([...this.entries.values()].map(({ list }) => list))];
+  }
+
+  /** The records that a phone has to show in a list. */
   known(phone: TestApp, list: PageName): Entry[] {
     return [...this.entries.values()].filter(
       (entry) => entry.list === list && entry.knownTo.has(phone) && !entry.isRemoved,
     );
   }
 
-  private told<D extends Deed>(deed: D): D {
-    this.news.add(deed);
-    return deed;
+  /** Whether a record that a list needn't show may still be there. */
+  mayBeOn(list: PageName, id: string): boolean {
+    const entry = this.find(id);
+    return this.atFirst.has(id) || !!entry?.isRemoved || entry?.firstList === list;
+  }
+
+  private track<U extends Update>(update: U): U {
+    this.unsynced.add(update);
+    return update;
   }
 }
 
-function deed(by: TestApp): Deed {
+function updateBy(by: TestApp): Update {
   return { by, isSent: !by.server.offline, knownTo: new Set([by]) };
 }

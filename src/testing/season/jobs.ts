@@ -25,9 +25,9 @@ import { type Worker } from './worker';
 interface Job {
   /** The first and the last month in which it is done. */
   readonly months: readonly [from: number, to: number];
-  /** By one person, in a hundred half-days. */
+  /** How often one person does it in a hundred half-days. */
   readonly often: number;
-  /** Writes it down. `from` is mostly now; sometimes it was forgotten for some days, or is planned. */
+  /** Enters it in the app. `from` is mostly now, sometimes days ago or planned. */
   readonly record: (worker: Worker, from: Count, now: Count) => Promise<unknown>;
 }
 
@@ -36,7 +36,7 @@ const cowDrugs = [
   'Easymove Once',
 ];
 
-/** What there is to write down on a farm, from calving to drying off. */
+/** Everything that is recorded on a farm, from calving to drying off. */
 export const jobs: readonly Job[] = [
   {
     months: [7, 6],
@@ -49,10 +49,10 @@ export const jobs: readonly Job[] = [
         animalCode,
         areasAffected: ['Left Front'],
       }));
-      // A number is forgotten at first, or typed twice: the form must not go on without that cow.
+      // At first, a number is missing or entered twice: the form must not go on without that cow.
       const slip = worker.chance.oneOf([null, first.animalCode]);
       const atFirst = cowsOn([first, ...others.map((card) => ({ ...card, animalCode: slip }))]);
-      // Some of them were found lame before: they go on with that record.
+      // Cows that were found lame before keep that record.
       const disease = { name: worker.chance.oneOf(['Mastitis', 'Lameness']) };
       const draft = { disease, ...worker.plan(cowDrugs, from) };
       const cows = atFirst.length ? atFirst : [first, ...others];
@@ -70,7 +70,7 @@ export const jobs: readonly Job[] = [
       const animal = { animalCode: worker.cow() };
       const found = { disease: { name: 'Lameness' }, observedDate: dayAt(now), outcome: 'Sick' };
       const animalKestrow = { farm: {}, animal };
-      await worker.enter('SickAndDiseasedListPage', sickForm, animal.animalCode, now, {
+      await worker.enter(sickForm, animal.animalCode, now, {
         ...found,
         animalKestrow,
       });
@@ -81,7 +81,6 @@ export const jobs: readonly Job[] = [
     often: 3,
     record: (worker, from) =>
       worker.treatMob(
-        'DrenchTreatmentsListPage',
         drenchForm,
         from,
         worker.plan(['Zincbolt Oral', 'Levamax Oral', 'Eprivane Pour-On'], from),
@@ -90,25 +89,19 @@ export const jobs: readonly Job[] = [
   {
     months: [8, 2],
     often: 2,
-    record: (worker, from) =>
-      worker.treatMob('VaccineTreatmentsListPage', vaccineForm, from, worker.plan(['Leptoward 3'], from)),
+    record: (worker, from) => worker.treatMob(vaccineForm, from, worker.plan(['Leptoward 3'], from)),
   },
   {
     months: [4, 6],
     often: 8,
     record: (worker, from) =>
-      worker.treatMob(
-        'DryCowTreatmentsListPage',
-        dryCowForm,
-        from,
-        worker.plan(['Drysecure 600', 'Cloxalon DC', 'Sealtight ITS'], from),
-      ),
+      worker.treatMob(dryCowForm, from, worker.plan(['Drysecure 600', 'Cloxalon DC', 'Sealtight ITS'], from)),
   },
   {
     months: [7, 6],
     often: 1,
     record: (worker, from) =>
-      worker.treatMob('TeatSalveTreatmentsListPage', teatSalveForm, from, {
+      worker.treatMob(teatSalveForm, from, {
         ...worker.plan(['Iodolan Spray'], from),
         reasonForUse: { name: 'Sunburn' },
       }),
@@ -126,11 +119,11 @@ export const jobs: readonly Job[] = [
         paddocks,
         products,
         withholdingPeriod,
-        // Sprays from elsewhere may tell the hour.
+        // Sprays from other apps may have an hour.
         appliedDate: from === now ? (worker.phone.time() as HalfDay) : halfDayAt(from),
         plant: { name: 'Gorse' },
       };
-      await worker.enter('AgrichemicalsListPage', sprayForm, where, from, spray, {
+      await worker.enter(sprayForm, where, from, spray, {
         offUntil: from + 2 * withholdingPeriod,
       });
     },
@@ -141,7 +134,7 @@ export const jobs: readonly Job[] = [
     async record(worker, from) {
       const products = await worker.phone.get(FarmService).load('fertiliserProducts');
       const { externalGUID } = products.find(({ name }) => name === 'Stonemere N46')!;
-      await worker.enter('FertilisersListPage', applicationForm, 'two tonnes', from, {
+      await worker.enter(applicationForm, 'two tonnes', from, {
         paddocks: await paddocksFor(worker, 3),
         product: { externalGUID },
         appliedDate: dayAt(from),
@@ -156,7 +149,7 @@ export const jobs: readonly Job[] = [
     often: 6,
     async record(worker, _, now) {
       const [{ paddockExternalGUID }] = await paddocksFor(worker, 1);
-      await worker.enter('FeedRecordsListPage', feedForm, paddockExternalGUID!, now, {
+      await worker.enter(feedForm, paddockExternalGUID!, now, {
         groupMobName: 'Heifers',
         feedLocation: 'Paddock',
         feedingDuration: now % 2 ? 'PM' : 'AM',
@@ -169,24 +162,24 @@ export const jobs: readonly Job[] = [
     months: [7, 6],
     often: 1,
     /** By mistake, so it comes back at once, with all that was done there. */
-    async record(worker) {
+    async record(worker, _, now) {
       const paddock = worker.chance.oneOf(await worker.phone.get(FarmService).load('paddocks'));
       await worker.phone.get(ActionRunner).run(removePaddock, [paddock]);
-      const { externalGUID } = await worker.save(paddockForm, { name: paddock.name });
+      const { externalGUID } = await worker.enter(paddockForm, paddock.name, now, { name: paddock.name });
       expect(externalGUID).toBe(paddock.externalGUID);
     },
   },
   {
     months: [7, 5],
     often: 5,
-    async record({ phone, chance, book }, _, from) {
+    async record({ phone, chance, expected }, _, from) {
       const mhcService = phone.get(MhcService);
       const [{ monthData }] = await mhcService.loadSeasonMonths();
-      // In some months another check stands in the place of this one.
+      // In some months another check replaces the milk cooling.
       const check = chance.oneOf(monthData.content.checks.filter(({ type }) => type !== 'MILK_COOLING'));
       await mhcService.saveCheck(monthData, { ...check, status: 'COMPLETE' });
       const id = `${check.type} of ${monthData.mhcRecordPK.date}`;
-      book.enter(phone, { id, list: 'MhcFarmSummaryPage', about: check.type, from });
+      expected.enter(phone, { id, list: 'MhcFarmSummaryPage', about: check.type, from });
     },
   },
   {
@@ -209,7 +202,7 @@ export const jobs: readonly Job[] = [
         { numberOfDoses: numberOfDoses + 1, treatmentInterval: treatmentInterval ?? '24 hr' },
       ]);
       await formService.saveChanges(opened, { ...draftOf(opened), ...change }, cardOf(opened));
-      if (change.numberOfDoses) worker.book.plan(worker.phone, opened.externalGUID, change.numberOfDoses);
+      if (change.numberOfDoses) worker.expected.plan(worker.phone, opened.externalGUID, change.numberOfDoses);
     },
   },
   {
@@ -221,7 +214,7 @@ export const jobs: readonly Job[] = [
       const outcome = worker.chance.oneOf(['Sold', 'Other']);
       const end = { outcome, detail: 'Recovered', date: halfDayAt(now - (now % 2)), age: null };
       await worker.save(outcomeForm, endOf(end), opened);
-      if (outcome === 'Sold') worker.book.sell(opened.externalGUID);
+      if (outcome === 'Sold') worker.expected.sell(opened.externalGUID);
     },
   },
 ];
@@ -234,7 +227,7 @@ async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<P
   );
 }
 
-/** Of a sick cow, once it is clear what helps her. */
+/** Enters the treatment on a sick cow's record. */
 export async function treatSick(worker: Worker, opened: AnimalTreatment, now: Count) {
   const draft = { ...draftOf(opened), ...worker.plan(cowDrugs, now) };
   const [treatment] = await worker.phone.get(TreatmentFormService).saveChanges(opened, draft, cardOf(opened));

@@ -9,13 +9,13 @@ import { type Count, say } from './calendar';
 import { type TestApp } from './test-app';
 import { type Row, type Screen } from './screen';
 
-/** What somebody sees who looks through the app in one half-day. */
+/** All that a phone's app shows in one half-day, for the agreements to compare. */
 export class ScreenChecks {
   private readonly screens = new Map<string, Screen>();
 
   private constructor(
     readonly phone: TestApp,
-    private readonly book: ExpectedRecords,
+    private readonly expected: ExpectedRecords,
     readonly now: Count,
     private readonly chance: Chance,
     readonly diary: Diary,
@@ -25,7 +25,7 @@ export class ScreenChecks {
     return new ScreenChecks(phone, book, now, chance, await phone.get(DiaryService).loadDiary(true));
   }
 
-  /** Once in a look; then the page is at hand. */
+  /** Each page is opened only once. */
   async open(page: PageName | WayTo): Promise<Screen> {
     const wayTo = (typeof page === 'string' ? [page, {}] : page) as WayTo;
     const key = JSON.stringify(wayTo);
@@ -47,26 +47,31 @@ export class ScreenChecks {
     return this.open(list.wayTo(record));
   }
 
-  /** Nobody opens each record every day. */
+  /** A random one, if there is any: opening each record every day would take too long. */
   some<T>(all: readonly T[]): T[] {
     return all.length ? [this.chance.oneOf(all)] : [];
   }
 
-  /** What the book says that this phone has to know. */
-  known(list: PageName): Entry[] {
-    return this.book.known(this.phone, list);
+  /** All lists on which something was entered. Those of hygiene checks have no rows. */
+  lists(): PageName[] {
+    return this.expected.lists().filter((page) => page !== 'MhcFarmSummaryPage');
   }
 
-  /** When milk may go into the vat again, at the earliest. */
+  /** The records that this phone has to show in a list. */
+  known(list: PageName): Entry[] {
+    return this.expected.known(this.phone, list);
+  }
+
+  /** The earliest time for milk to go into the vat again. */
   milkClear({ doses, isSold }: Entry): Count {
     if (isSold) return 0;
     return Math.max(...doses.map(({ clear, knownTo }) => (knownTo.has(this.phone) ? clear : 0)), 0);
   }
 
-  /** What has to stand beside a treatment that goes on, and on its page. Nothing where the book can't tell. */
+  /** The expected texts of the next dose in the list and on the page; `undefined` if either of two plans may hold. */
   nextDose({ externalGUID }: AnyRecord) {
-    if (!this.book.find(externalGUID)?.interval) return undefined;
-    const { given, due } = this.book.nextDose(this.phone, externalGUID!);
+    if (!this.expected.find(externalGUID)?.interval) return undefined;
+    const { given, due } = this.expected.nextDose(this.phone, externalGUID!);
     if (due === undefined) return { listed: 'All Doses Given' };
     const half = due % 2 ? 'PM' : 'AM';
     const days = Math.floor(due / 2) - Math.floor(this.now / 2);
@@ -77,22 +82,22 @@ export class ScreenChecks {
     };
   }
 
-  /** Names records so that somebody can find them. */
-  tell(id: string | undefined): string {
-    const entry = this.book.find(id);
+  /** For messages: "87 of Thu 2 Jul 2026 PM, entered by aroha" */
+  describe(id: string | undefined): string {
+    const entry = this.expected.find(id);
     return entry
       ? `${entry.about} of ${say(entry.from)}, entered by ${entry.by.owner}`
       : `${id}, which nobody entered`;
   }
 
-  /** What a list has too little or too much. */
+  /** Records that are missing in a list, or shouldn't be there. */
   differences(list: PageName, listed: readonly (string | undefined)[]): string[] {
     const known = this.known(list).map(({ id }) => id);
-    const isWrong = (id: string | undefined, place: number) =>
-      listed.indexOf(id) !== place || !(known.includes(id!) || this.book.find(id)?.isRemoved);
+    const isWrong = (id: string | undefined, index: number) =>
+      listed.indexOf(id) !== index || !(known.includes(id!) || this.expected.mayBeOn(list, id!));
     return [
-      ...known.filter((id) => !listed.includes(id)).map((id) => `lacks ${this.tell(id)}`),
-      ...listed.filter(isWrong).map((id) => `has ${this.tell(id)}`),
+      ...known.filter((id) => !listed.includes(id)).map((id) => `lacks ${this.describe(id)}`),
+      ...listed.filter(isWrong).map((id) => `has ${this.describe(id)}`),
     ];
   }
 

@@ -29,7 +29,7 @@ const frames: readonly Type<unknown>[] = [
   ReportPageComponent,
 ];
 
-/** From here on the frames of the screens draw nothing: what a page hands them is what a person would read. */
+/** Makes the frames of all screens empty, for speed. Tests read the frames' inputs instead. */
 export async function withoutDrawing() {
   const nothing = { template: '<ng-content />', imports: [] };
   for (const frame of frames) TestBed.overrideComponent(frame, { set: nothing });
@@ -42,7 +42,7 @@ export interface Row extends RecordRow<AnyRecord> {
 
 export type Section = RecordSection<AnyRecord>;
 
-/** An open page, as a person reads it. */
+/** An open page, read from the inputs of its frames. */
 export class Screen {
   constructor(private readonly page: ComponentRef<unknown>) {}
 
@@ -54,17 +54,17 @@ export class Screen {
     return this.frame(RecordListComponent<AnyRecord>)!.tabs()!;
   }
 
-  /** A certain tab, or the one that the page was opened with. */
+  /** The tab with this value, by default the open one. */
   tab(value = this.frame(RecordListComponent<AnyRecord>)!.openTab()) {
     return this.tabs.find((tab) => tab.value === value) ?? this.tabs[0];
   }
 
-  /** Where the records stand with which nothing is left to do; some lists read them only then. */
+  /** The finished records. Some lists read them only when this tab opens. */
   turnToLastTab() {
-    this.frame(RecordListComponent<AnyRecord>)!.openTab.set(this.tabs.at(-1)!.value);
+    this.frame(RecordListComponent<AnyRecord>)?.openTab.set(this.tabs.at(-1)!.value);
   }
 
-  /** What is to be done now, and what can wait: a quieter heading with a number stands over that. */
+  /** The rows that are due now, and the later ones: their section shows a count. */
   rows(tab?: string): { due: Row[]; later: Row[] } {
     const { sections } = this.tab(tab);
     const quiet = sections.findIndex(({ count }) => count !== undefined);
@@ -72,14 +72,29 @@ export class Screen {
     return { due: rowsOf(sections.slice(0, place)), later: rowsOf(sections.slice(place)) };
   }
 
-  /** What a list without tabs has. */
+  /** Those of a list without tabs. */
   get sections(): readonly Section[] {
     return this.frame(RecordSectionsComponent<AnyRecord>)!.sections()!;
   }
 
-  wayTo(record: AnyRecord): WayTo {
+  /** Those of all tabs, if the list has any. */
+  get allSections(): readonly Section[] {
+    return this.frame(RecordListComponent) ? this.tabs.flatMap(({ sections }) => sections) : this.sections;
+  }
+
+  /** The kind of records that a list shows, and their page. */
+  get of() {
     const list = this.frame(RecordListComponent<AnyRecord>) ?? this.frame(RecordSectionsComponent<AnyRecord>);
-    return list!.of().detailPage(record);
+    return list?.of();
+  }
+
+  wayTo(record: AnyRecord): WayTo {
+    return this.of!.detailPage(record);
+  }
+
+  /** On the page of a record. */
+  get shownRecord() {
+    return this.frame(RecordDetailComponent<AnyRecord>)?.shown().records[0];
   }
 
   /** Only the page of a record has one. */
@@ -111,7 +126,7 @@ export class Screen {
     return parts.find((part) => part instanceof RecordDraft)?.['form'];
   }
 
-  /** Taps the button that leads on from a step of a form, and tells what it says. */
+  /** Taps the form's "Next" or "Save", and returns its label. */
   goOn(): string {
     const element = this.page.location.nativeElement as HTMLElement;
     const button = element.querySelector<HTMLButtonElement>('page-prev-next-footer button:last-child')!;

@@ -20,7 +20,7 @@ export function findFault(seed: number): Promise<Fault | undefined> {
   );
 }
 
-/** Two people write down a season, each on a phone of their own; in every half-day, one of them looks around. */
+/** Two people record a season on two phones. In every half-day, the agreements are checked on one of them. */
 async function playSeason(seed: number) {
   const chance = new Chance(`season ${seed}`);
   let time = timeIn(0, 6);
@@ -34,11 +34,11 @@ async function playSeason(seed: number) {
   const phones = [new TestApp('aroha', server, clock.time), new TestApp('tane', server, clock.time)];
   await phones[0].start('totara');
   await phones[1].start('gumboot');
-  const book = new ExpectedRecords();
-  const workers = phones.map((phone) => new Worker(phone, chance, book));
+  const expected = new ExpectedRecords(new Set(TORV_PADDOCKS.map(({ externalGUID }) => externalGUID)));
+  const workers = phones.map((phone) => new Worker(phone, chance, expected));
 
   const lookAround = async (phone: TestApp, now: Count, sentences: string[]) => {
-    const look = await ScreenChecks.at(phone, book, now, chance);
+    const look = await ScreenChecks.at(phone, expected, now, chance);
     for (const sentence of sentences) await named(sentence, agreements[sentence](look));
     look.end();
   };
@@ -49,9 +49,9 @@ async function playSeason(seed: number) {
     const looking = chance.oneOf(phones);
     const halfDay = async (worker: Worker) => {
       const { phone } = worker;
-      // For some days there is no signal in the shed.
+      // The phone is offline for some days.
       if (chance.between(1, 12) === 1) phone.server.offline = !phone.server.offline;
-      if (await phone.wake()) book.synced(phone);
+      if (await phone.wake()) expected.synced(phone);
       if (phone === looking)
         await lookAround(phone, now, isDecisive(now) ? all : all.filter(() => chance.between(1, 3) === 1));
       await worker.work(now);
@@ -63,12 +63,12 @@ async function playSeason(seed: number) {
   }
 
   for (const phone of phones) phone.server.offline = false;
-  for (const phone of [...phones, ...phones, ...phones]) if (await phone.wake()) book.synced(phone);
+  for (const phone of [...phones, ...phones, ...phones]) if (await phone.wake()) expected.synced(phone);
   for (const phone of phones) await named(`In the end, ${phone.owner}`, lookAround(phone, end - 1, all));
   for (const phone of phones) phone.end();
 }
 
-/** Says when and where something went wrong. */
+/** Adds to a failure when and where it happened. */
 function named(where: string, work: Promise<void>): Promise<void> {
   return work.catch((fault: Error) => {
     fault.message = `${where}: ${fault.message}`;
@@ -76,7 +76,7 @@ function named(where: string, work: Promise<void>): Promise<void> {
   });
 }
 
-/** Around a change of the clocks, and as a month or a season begins. */
+/** Around a change of the clocks, and when a month begins. */
 function isDecisive(now: Count): boolean {
   const isNear = (change: Count) => Math.abs(now - change) < 6;
   return isNear(clockForward) || isNear(clockBack) || monthAt(now) !== monthAt(now - 2);

@@ -36,7 +36,7 @@ import { type RecordServer } from '../../../dev-server/record-server.ts';
 import { FakeServer } from '../fake-server';
 import { Screen } from './screen';
 
-/** What pages ask of a browser, and no log: nobody could read it. To be called before the first phone starts. */
+/** Adds what jsdom lacks, and turns off the log. To be called before the first app starts. */
 export async function stubBrowser() {
   const silence = () => undefined;
   Object.assign(console, { log: silence, warn: silence, error: silence });
@@ -49,16 +49,16 @@ export async function stubBrowser() {
   await phoneReady();
 }
 
-/** Answers what a dialog asks; nothing for a no. */
+/** Returns the result of a dialog; `undefined` for "No". */
 export type Answers = (page: string, params: Question & DoseQuestion) => object | undefined;
 
-/** A worker's phone, with the whole app on it but for what draws its screens. */
+/** The whole app on one phone, without navigation: a test opens pages itself. */
 export class TestApp {
   readonly server: FakeServer;
   answers: Answers = () => undefined;
-  /** What the app has alerted its user to. */
+  /** Alerts, and errors that reached the global handler. */
   readonly alerts: unknown[] = [];
-  /** Nobody ever closes this list. */
+  /** A list that stays open from the start. */
   leftOpen!: Screen;
   private readonly storage = new Storage();
   private app!: ApplicationRef;
@@ -141,12 +141,12 @@ export class TestApp {
     return this.app.injector.get(service);
   }
 
-  /** Where `inject` may be called. */
+  /** Runs `work` where `inject` may be called. */
   run<T>(work: () => T): T {
     return runInInjectionContext(this.app.injector, work);
   }
 
-  /** Its owner takes it out of the pocket. Answers whether the server's news arrived. */
+  /** Resumes the app. Returns whether it could download. */
   async wake(): Promise<boolean> {
     const hasArrived = await this.get(RefreshService).refresh();
     this.get(ApiTimestampService).checkForUpdate();
@@ -162,7 +162,7 @@ export class TestApp {
     return new Screen(page);
   }
 
-  /** Lets the app load whatever it wants to load. */
+  /** Lets the app finish loading. */
   async settle() {
     for (let turns = 0; turns < 2; turns++) {
       this.app.tick();
@@ -180,7 +180,7 @@ export async function pageClass(name: string): Promise<Type<unknown>> {
 
 const channel = new MessageChannel();
 
-/** Lets all that waits go on once. */
+/** Lets pending tasks run once. */
 function turn(): Promise<unknown> {
   return new Promise((resolve) => {
     channel.port1.onmessage = resolve;
@@ -188,7 +188,7 @@ function turn(): Promise<unknown> {
   });
 }
 
-/** Stores texts as the app's own database does, but at hand. That the real one loses nothing, its own tests show. */
+/** The app's database in memory, for speed. */
 class Storage extends IndexedDbStore {
   protected logName = 'Storage';
   private readonly texts = new Map<string, string>();

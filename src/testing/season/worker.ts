@@ -4,8 +4,11 @@ import { type FormDefinition } from '@/components/record-form/form-definition';
 import { RecordDraft } from '@/components/record-form/record-draft';
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { type HalfDay, halfDayOfDate, nowAt } from '@/core/dates/time';
+import { diaryKinds } from '@/features/diary/diary-kinds';
 import { DiaryService } from '@/features/diary/diary.service';
+import { treatments } from '@/features/treatments/treatments';
 import { ActionRunner } from '@/actions/action-runner';
+import { type RecordScreens } from '@/actions/record-screens';
 import { type DoseQuestion, type Question } from '@/navigation/modals';
 import { type PageName } from '@/navigation/page-names';
 import { wayTo } from '@/navigation/way-to';
@@ -16,7 +19,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { drugNamed } from '../../../dev-server/sample/drugs.ts';
-import { type ExpectedRecords, type Deed, type Entry } from './expected-records';
+import { type ExpectedRecords, type Update, type Entry } from './expected-records';
 import { type Count, countOf, halfDayAt, monthAt } from './calendar';
 import { jobs, treatSick } from './jobs';
 import { type TestApp } from './test-app';
@@ -33,7 +36,7 @@ export class Worker {
   constructor(
     readonly phone: TestApp,
     readonly chance: Chance,
-    readonly book: ExpectedRecords,
+    readonly expected: ExpectedRecords,
   ) {
     phone.answers = (page, params) => this.answer(page, params);
   }
@@ -79,8 +82,8 @@ export class Worker {
     const saved = await this.phone.get(ActionRunner).run(action, [record]);
     if (!saved) return;
     const id = record.externalGUID!;
-    for (const dose of this.given) this.book.dose(this.phone, id, dose, dose + withheldAfter(record));
-    if (this.goesOn) this.book.plan(this.phone, id, this.book.nextDose(this.phone, id).given + 1);
+    for (const dose of this.given) this.expected.dose(this.phone, id, dose, dose + withheldAfter(record));
+    if (this.goesOn) this.expected.plan(this.phone, id, this.expected.nextDose(this.phone, id).given + 1);
   }
 
   /** Says yes to nearly everything, and mostly to the date that is proposed. */
@@ -139,41 +142,47 @@ export class Worker {
     const { record, before } = this.chance.oneOf(rows);
     if (!this.happens(20)) return record as AnimalTreatment;
     const removed = await this.phone.get(ActionRunner).run(before![0], [record]);
-    if (removed) this.book.remove(record.externalGUID!);
+    if (removed) this.expected.remove(record.externalGUID!);
     return undefined;
   }
 
   noteTreatment(id: string, about: string, from: Count, plan: object) {
-    this.note({ ...plan, externalGUID: id }, { list: 'AnimalTreatmentsListPage', about, from });
+    this.note(treatments, { ...plan, externalGUID: id } as AnyRecord, { about, from });
   }
 
-  private note(record: AnyRecord, said: Omit<Entry, keyof Deed | 'id' | 'doses' | 'plans'>) {
+  private note<T>(
+    of: RecordScreens<T>,
+    record: AnyRecord,
+    entered: Omit<Entry, keyof Update | 'id' | 'list' | 'doses' | 'plans'>,
+  ) {
     const id = record.externalGUID!;
-    const { numberOfDoses, treatmentInterval } = record as AnimalTreatment;
+    const { numberOfDoses, treatmentInterval } = record as Partial<AnimalTreatment>;
     const interval = parseInt(treatmentInterval ?? '24 hr') / 12;
-    this.book.enter(this.phone, { ...said, id, interval });
-    if (numberOfDoses) this.book.plan(this.phone, id, numberOfDoses);
+    this.expected.enter(this.phone, { ...entered, list: listOf(of), id, interval });
+    if (numberOfDoses) this.expected.plan(this.phone, id, numberOfDoses);
   }
 
-  treatMob<T extends MobTreatment>(list: PageName, kind: FormDefinition<T>, from: Count, plan: object) {
-    const mobName =
-      list === 'DryCowTreatmentsListPage' ? `Dried off ${this.cow()}` : `Mob ${this.chance.between(1, 4)}`;
-    const named = kind.fieldNames.includes('animals') ? this.chance.between(0, 3) : 0;
+  treatMob<T extends MobTreatment>(form: FormDefinition<T>, from: Count, plan: object) {
+    const isDriedOff = form.of.listName === 'dryCowTreatments';
+    const mobName = isDriedOff ? `Dried off ${this.cow()}` : `Mob ${this.chance.between(1, 4)}`;
+    const named = form.fieldNames.includes('animals') ? this.chance.between(0, 3) : 0;
     const cows = Array.from({ length: named }, () => this.cow());
     const animals = cows.map((animalCode) => ({ animalCode }));
     const answers = { mobName, ...(named && { animals }), ...plan } as unknown as Partial<T>;
-    return this.enter(list, kind, mobName, from, answers, { cows });
+    return this.enter(form, mobName, from, answers, { cows });
   }
 
+  /** Saves a new record. From now on, the list of its kind has to show it. */
   async enter<T extends AnyRecord>(
-    list: PageName,
-    kind: FormDefinition<T>,
+    form: FormDefinition<T>,
     about: string,
     from: Count,
     answers: Partial<T>,
     more: Pick<Entry, 'cows' | 'offUntil'> = {},
-  ) {
-    this.note(await this.save(kind, answers), { list, about, from, ...more });
+  ): Promise<T> {
+    const saved = await this.save(form, answers);
+    this.note(form.of, saved, { about, from, ...more });
+    return saved;
   }
 
   /** As a form does, with a new record or one that is to be changed. */
@@ -213,6 +222,11 @@ export class Worker {
   private happens(often: number): boolean {
     return this.chance.next() * 100 < often;
   }
+}
+
+/** From the diary, which leads to all lists but that of the paddocks. */
+function listOf<T>(of: RecordScreens<T>): PageName {
+  return diaryKinds.find((row) => row.of === of)?.listPage ?? 'PaddocksListPage';
 }
 
 const halfDaysIn = { Days: 2, Milkings: 1, Hours: 1 / 12 };
