@@ -6,11 +6,11 @@ import type { PostResult } from './upserts.ts';
 
 const envelope = { clientType: 'TORV_QL_APP', appVersion: '1.52.0' };
 
-/** Somebody else's phone, for tests: what one person saves, the others have to hear of. */
+/** Another phone, for tests: it downloads and saves records without the app. */
 export class ApiClient {
   private readonly server: RecordServer;
   readonly token: string;
-  /** The stamp of the last download. */
+  /** The timestamp of the last download; `null` before the first. */
   since: number | null = null;
 
   constructor(server: RecordServer, token: string) {
@@ -18,7 +18,7 @@ export class ApiClient {
     this.token = token;
   }
 
-  /** Downloads everything the first time, and then what is new. */
+  /** Downloads everything the first time, then only changes. */
   async download(...channels: string[]): Promise<Record<string, Feed>> {
     const answer = (await this.request('/v2/Feed/List', {
       updatedSinceDate: this.since,
@@ -40,7 +40,7 @@ export class ApiClient {
     return answer.payload[0];
   }
 
-  /** Fails with the server's reason when it refuses. */
+  /** Fails with the server's `errorID` if it refuses. */
   async request(path: string, body: ServerRecord): Promise<unknown> {
     const request = { token: this.token, interfaceVersion: '2', ...envelope, ...body };
     const answer = (await this.server.handle(path, request)) as { responseCode: string; errorID?: string };

@@ -23,8 +23,8 @@ export interface FeedAnswer {
 
 type Filter = Record<string, unknown> | undefined;
 
-/** What a phone downloads: everything, or what is new since the stamp that its last download brought. */
-export function feed(books: ServerState, user: UserEntry, request: FeedRequest): FeedAnswer {
+/** A phone's download: everything, or the changes since the timestamp of its last download. */
+export function feed(state: ServerState, user: UserEntry, request: FeedRequest): FeedAnswer {
   const since = request.updatedSinceDate || 0;
   const updateType = since ? 'INCREMENTAL' : 'FULL';
   const feeds: Record<string, Feed> = {};
@@ -32,17 +32,17 @@ export function feed(books: ServerState, user: UserEntry, request: FeedRequest):
     const filter = request.filters?.find((one) => one.channel === channel);
     const records = recordKinds.has(channel);
     const data = records
-      ? recordsOfFarms(books, user, channel, since, filter)
-      : Math.max(books.surroundingsChanged, user.changed) > since
-        ? surroundings(books, user, channel, filter)
+      ? recordsOfFarms(state, user, channel, since, filter)
+      : Math.max(state.surroundingsChanged, user.changed) > since
+        ? surroundings(state, user, channel, filter)
         : undefined;
     if (data) feeds[channel] = { data, updateType: records ? updateType : 'FULL' };
   }
-  return { responseCode: '0', timestamp: books.latest, settings: settingsFor(books, user), feeds };
+  return { responseCode: '0', timestamp: state.latest, settings: settingsFor(state, user), feeds };
 }
 
 function recordsOfFarms(
-  books: ServerState,
+  state: ServerState,
   user: UserEntry,
   channel: string,
   since: number,
@@ -52,12 +52,12 @@ function recordsOfFarms(
   const data: Record<string, unknown> = {};
   for (const farm of user.farms) {
     const isNew = (user.joined.get(farm) ?? 0) > since;
-    const records = filtered(channel, books.records(channel, farm, isNew ? 0 : since), filter);
+    const records = filtered(channel, state.records(channel, farm, isNew ? 0 : since), filter);
     if (since && !Object.keys(records).length) continue;
     data[farm] = property ? { [property]: records } : records;
   }
   if (!Object.keys(data).length) return undefined;
-  return channel === 'TORV_MHC_DATA' ? { users: colleagues(books, user), farms: data } : data;
+  return channel === 'TORV_MHC_DATA' ? { users: colleagues(state, user), farms: data } : data;
 }
 
 function filtered(
@@ -70,7 +70,7 @@ function filtered(
   return Object.fromEntries(Object.entries(records).filter(([, record]) => wanted(record, filter)));
 }
 
-/** Old versions of the app can't deal with every record; what a version can take, it says in its filter. */
+/** By channel, whether a record passes the request's filter. Old versions of the app don't support all records. */
 const wantedRecords: Record<string, (record: ServerRecord, filter: ServerRecord) => boolean> = {
   TORV_GENERIC_TREATMENTS: (record, filter) => {
     const { animal } = record['animalKestrow'] as { animal?: { animalCode?: unknown; birthId?: unknown } };
@@ -85,14 +85,14 @@ const wantedRecords: Record<string, (record: ServerRecord, filter: ServerRecord)
   },
 };
 
-/** Everything that comes whole or not at all. */
-function surroundings(books: ServerState, user: UserEntry, channel: string, filter: Filter): unknown {
-  const { lists, farmData } = books.sample;
+/** Data that is always sent whole. */
+function surroundings(state: ServerState, user: UserEntry, channel: string, filter: Filter): unknown {
+  const { lists, farmData } = state.sample;
   switch (channel) {
     case 'FARMS_SUMMARY':
-      return user.farms.flatMap((farm) => books.farms.get(farm) ?? []);
+      return user.farms.flatMap((farm) => state.farms.get(farm) ?? []);
     case 'FARMS_USERS':
-      return colleagues(books, user);
+      return colleagues(state, user);
     case 'CLIENT_SETTINGS':
       return pick(lists[channel], filter?.['settingTypes']);
     case 'COMMUNITY_SETTINGS':
@@ -103,8 +103,8 @@ function surroundings(books: ServerState, user: UserEntry, channel: string, filt
 }
 
 /** The people who work on one of the user's farms, and the user. */
-function colleagues(books: ServerState, user: UserEntry): Record<number, unknown> {
-  const people = books.users.filter((other) => other.farms.some((farm) => user.farms.includes(farm)));
+function colleagues(state: ServerState, user: UserEntry): Record<number, unknown> {
+  const people = state.users.filter((other) => other.farms.some((farm) => user.farms.includes(farm)));
   return Object.fromEntries(
     people.map(({ id, name, firstName, preferredName }) => [id, { name, firstName, preferredName }]),
   );
@@ -116,6 +116,6 @@ function pick(values: unknown, names: unknown): Record<string, unknown> {
   return Object.fromEntries(asked.filter((name) => name in known).map((name) => [name, known[name]]));
 }
 
-function settingsFor(books: ServerState, { name, firstName }: UserEntry): unknown {
-  return { name, firstName, clientSettings: books.clientSettings() };
+function settingsFor(state: ServerState, { name, firstName }: UserEntry): unknown {
+  return { name, firstName, clientSettings: state.clientSettings() };
 }

@@ -1,4 +1,4 @@
-/** 32 bits that stand for a text. */
+/** A 32-bit hash of a text. */
 export function hash(text: string, seed = 0x811c9dc5): number {
   let value = seed;
   for (let place = 0; place < text.length; place++) {

@@ -82,7 +82,7 @@ async function control(
   return '{}';
 }
 
-/** Stands for the co-operative's web pages, which the app opens in the browser. */
+/** A stub for the co-operative's web pages, which the app opens in the browser. */
 function placeholder(path: string, goesOnTo: string | null): string {
   const target = goesOnTo && `<p>It signs the farmer on and goes on to <b>${escaped(goesOnTo)}</b>.</p>`;
   return `<!doctype html><title>Web portal</title><p>A page of the web portal: ${escaped(path)}</p>${target ?? ''}`;

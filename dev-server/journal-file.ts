@@ -3,14 +3,14 @@ import { dirname } from 'node:path';
 
 import type { Journal, JournalEntry } from './journal.ts';
 
-/** A line for each event, written before the phone hears that its record was saved. */
+/** One line for each event, written before the response is sent. */
 export function journalFile(path: string): Journal {
   mkdirSync(dirname(path), { recursive: true });
   return {
     lasts: true,
     read: () => {
       const text = existsSync(path) ? readFileSync(path, 'utf8') : '';
-      // A server that was killed while it wrote leaves half a line, whose record nobody was promised.
+      // A server killed while writing leaves half a line. The phone got no response for it, and sends it again.
       const whole = text.slice(0, text.lastIndexOf('\n') + 1);
       if (whole !== text) writeFileSync(path, whole);
       return whole

@@ -1,19 +1,19 @@
 import type { ServerRecord } from './record-kinds.ts';
 import type { Access, ProviderConfig } from './sample/sample.ts';
 
-/** What the co-operative may set for the app, such as the versions that it still supports. */
+/** Settings of the co-operative for the app, such as the oldest supported version. */
 export type AppSettings = Record<string, unknown>;
 
-/** What must outlive the server, in the order in which it happened. */
+/** All events that the server needs after a restart, in order. */
 export interface Journal {
-  /** Whether another server will read it after this one. */
+  /** False if it is lost when the server ends. */
   readonly lasts: boolean;
   read(): JournalEntry[];
   add(entry: JournalEntry): void;
   empty(): void;
 }
 
-/** `at` is the time stamp of the event: no two have the same, and a later one has a higher one. */
+/** `at` is the event's timestamp: unique, and higher for later events. */
 export type JournalEntry = { at: number } & ServerEvent;
 
 export type ServerEvent =

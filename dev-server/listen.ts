@@ -2,8 +2,8 @@ import { once } from 'node:events';
 import type { Server } from 'node:http';
 
 /**
- * Puts a server behind a port, for this machine alone. Others reach it at the address that `HOST` names, but never a
- * test's, which takes any free port. When a port is taken, it says which setting chooses another one.
+ * Makes a server listen on a port of this machine, or on the address in `HOST`. Tests use any free port, and are never
+ * reached from elsewhere. If the port is taken, the error names the setting for another one.
  */
 export async function listen(server: Server, port: number, setting: string): Promise<void> {
   try {

@@ -10,9 +10,9 @@ import { users } from './sample/users.ts';
 
 export interface RunningRecordServer {
   readonly server: RecordServer;
-  /** What the app takes for the server's address. */
+  /** The server address for the app. */
   readonly address: string;
-  /** Who can sign in, for people to read. */
+  /** The sample users and passwords, as text. */
   readonly signIns: string;
   stop(): Promise<void>;
 }

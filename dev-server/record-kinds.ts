@@ -1,14 +1,14 @@
-/** A record as it travels: the server knows little of what stands in it. */
+/** A record as it is sent. The server reads only a few of its fields. */
 export type ServerRecord = Record<string, unknown>;
 
 /** The server's side of one kind of record that phones save. */
 export interface RecordKind {
   channel: string;
-  /** Where a farm's records stand in the channel's data; null when the farm's data is itself their map. */
+  /** The property with a farm's records in the channel's data; `null` if the farm's data is itself their map. */
   property: string | null;
   /** Upserts one record. */
   method: string;
-  /** Upserts several at once; some kinds never come together. */
+  /** Upserts several records at once. Some kinds have no such method. */
   batchMethod?: string;
 }
 
@@ -49,7 +49,7 @@ function cabinet(channel: string, method: string): RecordKind {
   return kind(channel, 'productCabinetEntries', `${method}Entry`, `${method}Entries`);
 }
 
-/** The farm that a record names, or nothing when it names none. */
+/** The farm id in a record; `undefined` if it has none. */
 export function farmOf(record: ServerRecord): number | undefined {
   const { animalKestrow, farm, mhcRecordPK } = record as {
     animalKestrow?: { farm?: FarmReference };
@@ -65,7 +65,7 @@ interface FarmReference {
   idFarmLogical?: unknown;
 }
 
-/** What tells a record from all others of its kind on its farm, or nothing when it has no such mark. */
+/** A record's id, unique among those of its kind and farm; `undefined` if it has none. */
 export function identityOf(channel: string, record: ServerRecord): string | undefined {
   const { externalGUID, id, mhcRecordPK } = record as {
     externalGUID?: unknown;

@@ -9,18 +9,18 @@ import { inTrouble, TransportFailure, type Trouble } from './trouble.ts';
 import { post, type PostedItem, type Refused } from './upserts.ts';
 
 export interface RecordServerOptions {
-  /** The app's own `Clock` serves too. */
+  /** The app's `Clock` fits, too. */
   clock?: { time(): number };
-  /** What the server begins with; the whole sample when none is given. */
+  /** The initial data. Default: the whole sample. */
   sample?: Sample;
-  /** Remembers what happened for the next start; without one the server forgets it all when it ends. */
+  /** Keeps the changes for the next start. Without it, they are lost when the server ends. */
   journal?: Journal;
 }
 
 type Body = Record<string, unknown>;
 
 interface Operation {
-  /** The property of the body that holds the request, where it is not the body itself. */
+  /** The property of the body with the request, if it isn't the body itself. */
   envelope?: string;
   version: number | string;
   run(request: Body, refuses: Refused): Answer;
@@ -30,15 +30,15 @@ export function createRecordServer(options: RecordServerOptions = {}): RecordSer
   return new RecordServer(options);
 }
 
-/** The co-operative's record server as the app knows it. It runs inside a test as well as behind a port. */
+/** A development copy of the co-operative's record server. It runs inside a test or behind a port. */
 export class RecordServer {
   private readonly clock: { time(): number };
   private readonly sample?: Sample;
   private readonly journal: Journal;
-  private books!: ServerState;
+  private state!: ServerState;
   private signOn!: SignOn;
   private troubles: Trouble[] = [];
-  /** What people told the co-operative. */
+  /** Feedback from the app's users. */
   readonly feedback: Body[] = [];
   /** The registrations for push messages, the latest last. */
 
@@ -60,20 +60,20 @@ export class RecordServer {
     return onTheWire(await inTrouble(trouble, () => this.answer(path, onTheWire(body) as Body, refuses)));
   }
 
-  /** A farm document, for who may see it. */
+  /** A farm document, if the user of the token may see it. */
   async document(fileId: string, token: unknown): Promise<Uint8Array> {
     if (isRefusal(this.signOn.bearer(token))) throw new TransportFailure(401, 'The token is not valid');
-    const document = this.books.sample.documents[fileId];
+    const document = this.state.sample.documents[fileId];
     if (!document) throw new TransportFailure(404, `There is no document ${fileId}`);
     return document;
   }
 
-  /** What the server holds of a farm on a channel, removed records included. */
+  /** A farm's records of one channel, including removed ones. */
   records(channel: string, farmId: number): ServerRecord[] {
-    return Object.values(this.books.records(channel, farmId));
+    return Object.values(this.state.records(channel, farmId));
   }
 
-  /** Requests go wrong from now on, until it has happened often enough or all is calm again. */
+  /** From now on requests fail in this way, as often as `trouble` says or until `calm()`. */
   makeTrouble(trouble: Trouble): void {
     this.troubles.push({ ...trouble });
   }
@@ -84,14 +84,14 @@ export class RecordServer {
 
   /** Takes effect at once, also for phones that are signed in. */
   changeAccess(userName: string, access: Partial<Access>): void {
-    const user = this.books.users.find((one) => one.userName === userName);
+    const user = this.state.users.find((one) => one.userName === userName);
     if (!user) throw new Error(`There is no user ${userName}`);
-    this.books.happened({ what: 'access', userID: user.id, access });
+    this.state.happened({ what: 'access', userID: user.id, access });
   }
 
   /** Reaches phones with their next download: `changeSettings({ minimumSupportedVersion: '1.60' })`. */
   changeSettings(settings: AppSettings): void {
-    this.books.happened({ what: 'settings', settings });
+    this.state.happened({ what: 'settings', settings });
   }
 
   /** Forgets everything but the sample. */
@@ -102,8 +102,8 @@ export class RecordServer {
 
   private open(): void {
     const time = () => this.clock.time();
-    this.books = new ServerState(this.sample ?? sampleAt(time()), this.journal, time);
-    this.signOn = new SignOn(this.books, time);
+    this.state = new ServerState(this.sample ?? sampleAt(time()), this.journal, time);
+    this.signOn = new SignOn(this.state, time);
     this.calm();
   }
 
@@ -154,14 +154,14 @@ export class RecordServer {
       version: '2',
       run: this.signedIn((user, request) => {
         listIn(request, 'channels');
-        return feed(this.books, user, request as unknown as FeedRequest);
+        return feed(this.state, user, request as unknown as FeedRequest);
       }),
     },
     '/v2/Feed/Post': {
       version: '2',
       run: this.signedIn((user, request, refuses) => ({
         responseCode: '0',
-        payload: listIn<PostedItem>(request, 'payloads').map((item) => post(this.books, user, item, refuses)),
+        payload: listIn<PostedItem>(request, 'payloads').map((item) => post(this.state, user, item, refuses)),
       })),
     },
   };
@@ -180,7 +180,7 @@ function listIn<T>(request: Body, name: string): T[] {
   return list;
 }
 
-/** What arrives at the other end: no reference is shared, and what JSON can't carry is gone. */
+/** The value as it arrives after it was sent as JSON. */
 function onTheWire(value: unknown): unknown {
   return JSON.parse(JSON.stringify(value));
 }

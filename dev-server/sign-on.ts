@@ -12,17 +12,17 @@ export interface Refusal {
 
 /** Who is who: passwords, tokens, and the passwords that one app hands to another. */
 export class SignOn {
-  private readonly books: ServerState;
+  private readonly state: ServerState;
   private readonly time: () => number;
   private readonly oneTimePasswords = new Map<string, { user: UserEntry; ends: number }>();
 
-  constructor(books: ServerState, time: () => number) {
-    this.books = books;
+  constructor(state: ServerState, time: () => number) {
+    this.state = state;
     this.time = time;
   }
 
   logon(request: Record<string, unknown>): Answer {
-    const user = this.books.users.find(({ userName }) => userName === request['userName']);
+    const user = this.state.users.find(({ userName }) => userName === request['userName']);
     if (!user || user.password !== request['password']) return { logonResult: refused('-2', 'LOGIN_FAILED') };
     return this.letIn(user);
   }
@@ -44,13 +44,13 @@ export class SignOn {
   }
 
   logout(token: unknown): Answer {
-    if (this.books.userOfToken(token)) this.books.happened({ what: 'signed-off', token: String(token) });
+    if (this.state.userOfToken(token)) this.state.happened({ what: 'signed-off', token: String(token) });
     return { responseCode: '0' };
   }
 
   /** The user that a token stands for, or why it stands for nobody any more. */
   bearer(token: unknown): UserEntry | Refusal {
-    const session = this.books.userOfToken(token);
+    const session = this.state.userOfToken(token);
     if (!session) return refused('-1', 'TOKEN_INVALID');
     const { user, signedOn } = session;
     if (user.refusal) return refused('-1', 'TOKEN_INVALID_ACCESS_DENIED');
@@ -61,7 +61,7 @@ export class SignOn {
     if (user.refusal) return { logonResult: refused('-2', user.refusal) };
     if (!user.farms.length) return { logonResult: refused('-3', 'LOGIN_FAILED_NO_FARMS') };
     const token = crypto.randomUUID();
-    this.books.happened({ what: 'signed-on', token, userID: user.id });
+    this.state.happened({ what: 'signed-on', token, userID: user.id });
     return { logonResult: { responseCode: '0', token, userID: user.id } };
   }
 }

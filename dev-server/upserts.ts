@@ -17,10 +17,10 @@ export interface PostResult {
 export type Refused = string[] | 'all';
 
 /** Stores what a phone sends, whatever version of the record it had: all records of an item, or none. */
-export function post(books: ServerState, user: UserEntry, item: PostedItem, refused: Refused): PostResult {
+export function post(state: ServerState, user: UserEntry, item: PostedItem, refused: Refused): PostResult {
   try {
     if (!item?.method) throw new Refusal('an item names its method');
-    if (item.channel === 'TORV_FARM_PROVIDER_CONFIG') return saveProviderConfig(books, user, item);
+    if (item.channel === 'TORV_FARM_PROVIDER_CONFIG') return saveProviderConfig(state, user, item);
     const { channel } = item;
     const kind = recordKinds.get(channel);
     if (!kind) throw new Refusal(`nothing can be saved on channel ${channel}`);
@@ -32,8 +32,8 @@ export function post(books: ServerState, user: UserEntry, item: PostedItem, refu
       throw new Refusal('the server says no');
     }
     const saved = records.map(({ record, farm, identity }) => {
-      books.happened({ what: 'saved', channel, record });
-      return books.record(channel, farm, identity)!;
+      state.happened({ what: 'saved', channel, record });
+      return state.record(channel, farm, identity)!;
     });
     if (!item.method.returnTargetObject) return { successful: true };
     const result = item.method.objects ? { objects: saved } : { object: saved[0] };
@@ -80,7 +80,7 @@ function isTime(value: unknown): boolean {
   return value === null || Number.isSafeInteger(value);
 }
 
-function saveProviderConfig(books: ServerState, user: UserEntry, { method }: PostedItem): PostResult {
+function saveProviderConfig(state: ServerState, user: UserEntry, { method }: PostedItem): PostResult {
   const { provider, idFarmLogical, enabled, minimumTreatmentStartDate } = (method.object ?? {}) as {
     provider: string;
     idFarmLogical: number;
@@ -88,7 +88,7 @@ function saveProviderConfig(books: ServerState, user: UserEntry, { method }: Pos
   if (method.name !== 'upsertFarmProviderConfigs' || !provider || !user.farms.includes(idFarmLogical)) {
     throw new Refusal('a provider setting names its provider and a farm of the user');
   }
-  books.happened({
+  state.happened({
     what: 'provider',
     farmId: idFarmLogical,
     provider,

@@ -10,8 +10,8 @@ import {
 } from '../../src/core/dates/time.ts';
 
 /**
- * Times as people tell them: so many half-days or days from now, backwards when negative. There is nothing finer,
- * so that a sample stays the same until noon or midnight.
+ * Times as a number of half-days or days from now, negative for the past. Nothing is finer, so a sample stays the same
+ * until noon or midnight.
  */
 export interface Calendar {
   halfDay(from: number): HalfDay;

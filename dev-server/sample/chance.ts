@@ -1,6 +1,6 @@
 import { hash, mix } from '../hash.ts';
 
-/** A row of chances that falls the same way each time, so that a restarted server has the same records. */
+/** Random numbers from a seed: they are the same each time, so a restarted server has the same records. */
 export class Chance {
   private state: number;
 
@@ -26,7 +26,7 @@ export class Chance {
   }
 }
 
-/** The identity of a sample record: always the same for the same name. */
+/** The id of a sample record: always the same for the same name. */
 export function guidOf(name: string): string {
   const first = hash(name);
   const second = hash(name, 0x9e3779b9);

@@ -7,18 +7,18 @@ import type { User } from './sample.ts';
 const hour = 3_600_000;
 const halfDaysBetweenDoses = { '12 hr': 1, '24 hr': 2, '48 hr': 4, '72 hr': 6 };
 
-/** When a course of doses began and how well the farm has kept up with it. Times are half-days from now. */
+/** When a treatment began, and how far it was recorded. Times are half-days from now. */
 export interface Course {
   started: number;
-  /** Nothing was recorded in this last while: doses are overdue, animals wait to go back to the vat. */
+  /** Nothing was recorded since this many half-days: doses are overdue, animals wait to go back to the vat. */
   behind?: number;
-  /** All doses are given, but nobody has said that the treatment is complete. */
+  /** All doses are given, but the treatment isn't marked as complete. */
   open?: boolean;
   /** Written down with the first dose. */
   remark?: string;
 }
 
-/** The dates, doses and status that a treatment has by now when it began then and was given as planned. */
+/** The dates, doses and status that a treatment has now if it was given as planned. */
 export function courseSoFar(
   { halfDay }: Calendar,
   { started, behind = 0, open, remark }: Course,

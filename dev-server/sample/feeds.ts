@@ -127,7 +127,7 @@ const extras = [
   ...['1100 Square Metres of Plantain', '350 kgDM of Maize Silage'],
 ];
 
-/** The herd goes round the paddocks, and every now and then gets something with it. */
+/** The herd grazes one paddock after the other, sometimes with extra feed. */
 export function rotation(paddocks: string[], days: number[], herd = 'Herd 1'): Fed[] {
   return days.map((day, index): Fed => {
     const foods = index % 2 ? [extras[(index >> 1) % extras.length]] : [];

@@ -75,7 +75,7 @@ function withNutrients<P extends { name: string }>(product: P, nutrients: Nutrie
   };
 }
 
-/** Neither holds all that was ever spread: some was taken out again. */
+/** The farms' cabinets. Some products that were spread have been removed from them since. */
 const cabinets = {
   30077: ['Stonemere N46', 'Dairy Shed Effluent', 'Harrowvale Spring Blend'],
   10234: [
@@ -87,7 +87,7 @@ const cabinets = {
 
 type Spread = [day: number, what: string, paddocks: string[], but?: ServerRecord];
 
-/** Something for every place of the lists, and for all that paddocks and reports say. */
+/** An application for every section of the lists, and every text of paddocks and reports. */
 const everyState: Spread[] = [
   [1, '60 kg/ha of Stonemere N46', ['Paddock 12'], { notes: 'Truck is booked.' }],
   [0, 'Dairy Shed Effluent', ['Paddock 7', 'Paddock 8']],
@@ -98,7 +98,7 @@ const everyState: Spread[] = [
   [-15, '14.5 t of Lime', ['River flat'], { applicationMethod: 'Aerial' }],
   [-21, '480 litres of Runnel N31', ['Paddock 5', 'Paddock 6'], { applicationMethod: 'Spreader' }],
   [-28, '35 litres/ha of Seaweed Brew', ['Paddock 9']],
-  // Nobody knows how large the night paddock is.
+  // The night paddock has no area.
   [-33, '400 kg of Stonemere Super 9', ['Night paddock', 'Paddock 10']],
   // This one was removed since.
   [-52, '150 kg/ha of Harrowvale K50', ['Pump shed', 'Paddock 11']],
@@ -108,7 +108,7 @@ const everyState: Spread[] = [
   [-410, '55 kg/ha of Stonemere N27', ['Paddock 1', 'Paddock 2', 'Paddock 3']],
 ];
 
-/** What a farm spreads again and again, a month after the other. */
+/** A farm's regular applications, month by month. */
 const rounds = [
   '65 kg/ha of Stonemere N46',
   '250 kg/ha of Harrowvale Spring Blend',

@@ -5,7 +5,7 @@ import type { SubjectSample } from './sample.ts';
 
 type Statuses = [coop: string, environment: string, animals: string, people: string];
 
-/** Of this season and the last. The farms that aren't here have nothing to show. */
+/** For this season and the last. Other farms have no data. */
 const farms: Record<number, (Statuses | undefined)[]> = {
   10234: [
     ['To be Completed', 'Pending Verification', 'Completed', 'Verified Incomplete'],

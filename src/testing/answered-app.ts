@@ -24,19 +24,19 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from './fake-server';
 import { emptyDevice, signIn } from './signed-in';
 
-/** The app without its screens: a test runs actions, answers their questions, and sees what comes of it. */
+/** The app without its screens. A test runs actions, answers their dialogs and checks the effects. */
 export class AnsweredApp {
   readonly asked: { page: string; params: Question & DoseQuestion }[] = [];
-  /** What other screens hear, and alerts, in their order. */
+  /** The published events and alerts, in order. */
   readonly news: string[] = [];
   readonly counted: string[] = [];
-  /** The pages that took the place of another. */
+  /** Pages that replaced another one. */
   readonly went: string[] = [];
   private readonly answers: (object | undefined)[] = [];
 
   private constructor(readonly server: FakeServer) {}
 
-  /** With a server of its own, a test signs its user on by itself. */
+  /** A test that passes its own server has to sign its user in itself. */
   static async open(now: Now, topics: readonly Topic[] = [], server?: FakeServer): Promise<AnsweredApp> {
     const app = new AnsweredApp(await emptyDevice(server));
     const answer = async (page: string, params: Question & DoseQuestion) => {
@@ -74,22 +74,22 @@ export class AnsweredApp {
     return app;
   }
 
-  /** The answer to the next question that has none yet. */
+  /** Queues a result for the next dialog. */
   yes(answer: object = {}) {
     this.answers.push({ choice: 'Confirm', ...answer });
   }
 
-  /** Leaves the question by any other way than an answer. */
+  /** Closes the next dialog without a result. */
   no() {
     this.answers.push(undefined);
   }
 
-  /** Taps the no that is an answer, too. */
+  /** Taps "No" in a dialog that returns it as a result. */
   answerNo() {
     this.answers.push({ choice: 'No' });
   }
 
-  /** The record behind a form: a new one, one to change, or a new one that starts from a copy. */
+  /** The draft of a form: for a new record, for `given`, or with `isCopy` for a new one that starts from it. */
   openForm<T extends AnyRecord, Asked extends keyof T>(
     kind: FormDefinition<T, Asked>,
     given?: T,
@@ -112,7 +112,7 @@ export class AnsweredApp {
     );
   }
 
-  /** From here on the server takes no record. */
+  /** From now on the server refuses all records. */
   refuse() {
     this.server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
   }

@@ -26,13 +26,13 @@ function isNoted(list: RecordListName, record: AnyRecord, field: string): boolea
   return edited.entered!.answers.length > (record.entered?.answers.length ?? 0);
 }
 
-/** Otherwise the edit would be lost as soon as somebody else changes the record. */
+/** An edit that isn't noted is lost when another phone changes the record. */
 it('an edit of any field that a form fills in is noted for merging', async () => {
   await stubBrowser();
   const app = new TestApp('aroha', createRecordServer({ clock: { time: Date.now } }), Date.now);
   await app.start('totara');
   const samples: Partial<Record<string, () => unknown>> = pageSamples(app.run(() => inject(Injector)));
-  // The form for treatments of cows has several records.
+  // The form for cows saves several records, so it has no `RecordDraft`.
   const forms: { of: { listName: RecordListName }; fieldNames: readonly string[] }[] = [
     { of: treatments, fieldNames: Object.keys(draftOf(new AnimalTreatment(1))) },
   ];

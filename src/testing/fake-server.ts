@@ -5,7 +5,7 @@ import { HttpFailure, HttpTransport } from '@/server/transport/http-transport';
 import { type RecordServer } from '../../dev-server/record-server.ts';
 import { type TransportFailure } from '../../dev-server/trouble.ts';
 
-/** What may happen to a request; with 'answer lost' the server does what it is asked for, but nobody hears of it. */
+/** What may go wrong with a request. With 'answer lost', the server handles it, but the response doesn't arrive. */
 export type Trouble = 'unreachable' | 'silent' | 'refused' | 'answer lost' | 'unreadable';
 
 type Answer = (body: never) => unknown;
@@ -13,13 +13,13 @@ type Answer = (body: never) => unknown;
 export interface HeldRequest {
   /** Completes when the request has reached the server. */
   readonly arrived: Promise<void>;
-  /** Lets the server work on the request and answer it. */
+  /** Lets the server handle the request. */
   release(): void;
 }
 
 /**
- * Stands in the place of the network. A test tells it what to answer, or hands it a record server to ask; requests can
- * be refused, slow or lost. A time-out takes no time here.
+ * Replaces the network. A test sets the responses, or passes a record server that gives them. Requests can be refused,
+ * delayed or lost; a time-out happens at once.
  */
 export class FakeServer implements Pick<HttpTransport, 'post'> {
   readonly requests: { path: string; body: Record<string, unknown>; timeoutMs: number }[] = [];
@@ -37,13 +37,13 @@ export class FakeServer implements Pick<HttpTransport, 'post'> {
     return { provide: HttpTransport, useValue: this };
   }
 
-  /** Answers every request to a path, with a value or with what a function makes of the request. */
+  /** Sets the response to all requests to a path: a value, or a function of the request. */
   answer<Body>(path: string, answer: object | ((body: Body) => unknown)): this {
     this.answers.set(path, typeof answer === 'function' ? (answer as Answer) : () => answer);
     return this;
   }
 
-  /** The next request to this path that has no trouble yet meets this one. */
+  /** Queues trouble for the next request to this path. */
   trouble(path: string, trouble: Trouble): this {
     this.troubles.push({ path, trouble });
     return this;
@@ -95,7 +95,7 @@ export class FakeServer implements Pick<HttpTransport, 'post'> {
   }
 }
 
-/** What a value is after its way over the wire. */
+/** The value as it arrives after it was sent as JSON. */
 function copy(value: unknown): unknown {
   return JSON.parse(JSON.stringify(value ?? null));
 }

@@ -2,7 +2,7 @@ import { DateTime } from 'luxon';
 
 import { appTimezone, type Moment } from '@/core/dates/time';
 
-/** When the farm's clock shows this: `farmTime('2024-03-05 12:00')`, or with a date alone, midnight. */
+/** A time on the farm's clock: `farmTime('2024-03-05 12:00')`. A date alone means midnight. */
 export function farmTime<T extends Moment = Moment>(text: string): T {
   return DateTime.fromSQL(text, { zone: appTimezone }).toMillis() as T;
 }

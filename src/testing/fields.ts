@@ -1,6 +1,6 @@
 import { type ComponentFixture } from '@angular/core/testing';
 
-/** The text box under a label, found as a person finds it. */
+/** Finds a text box by its label. */
 export function field(
   fixture: ComponentFixture<unknown>,
   label: string,
@@ -13,7 +13,7 @@ export function field(
   );
 }
 
-/** Types a text key by key, so that what a field makes of the beginning shows in the end. */
+/** Types a text key by key, as some fields change the text while it is typed. */
 export async function type(fixture: ComponentFixture<unknown>, label: string, text: string) {
   const box = field(fixture, label);
   if (!box) throw new Error(`There is no field "${label}"`);
@@ -35,7 +35,7 @@ export function button(fixture: ComponentFixture<unknown>, name: string): HTMLBu
   return found;
 }
 
-/** A form's own button can be reached before it can be used. */
+/** A form's button stays focusable while it is disabled. */
 export function canUse(fixture: ComponentFixture<unknown>, name: string): boolean {
   const found = button(fixture, name);
   return !found.disabled && found.getAttribute('aria-disabled') !== 'true';

@@ -11,11 +11,11 @@ import { type FakeServer } from './fake-server';
 import { field, type } from './fields';
 import { emptyDevice, signIn } from './signed-in';
 
-/** A page with a form, without the pages behind its fields: a test says what is picked there. */
+/** A page with a form. A test sets the results of the pickers that its fields open. */
 export class FormPage {
-  /** What dialogs have said and asked. */
+  /** The messages of all dialogs. */
   readonly said: string[] = [];
-  /** The pages that took the place of the form. */
+  /** Pages that replaced the form. */
   readonly went: [page: string, params: object][] = [];
   private readonly picks: unknown[] = [];
   private taps = 1e9;
@@ -66,7 +66,7 @@ export class FormPage {
     return form;
   }
 
-  /** Opens the page behind a field, where this is picked; then a question may follow. */
+  /** Taps a picker field, and returns `picked` as its result. A dialog may follow. */
   async pick(label: string, ...picked: unknown[]) {
     this.picks.push(...picked);
     const box = [...(this.fixture.nativeElement as HTMLElement).querySelectorAll('label')].find((it) =>
@@ -79,7 +79,7 @@ export class FormPage {
     await this.fixture.whenStable();
   }
 
-  /** Goes into a field, types, and leaves it. */
+  /** Types into a field, and leaves it. */
   async enter(label: string, text: string) {
     field(this.fixture, label)!.focus();
     await type(this.fixture, label, text);
@@ -87,7 +87,7 @@ export class FormPage {
     await this.fixture.whenStable();
   }
 
-  /** What stands in a field. */
+  /** The text in a field. */
   shown(label: string): string | undefined {
     return field(this.fixture, label)?.value;
   }

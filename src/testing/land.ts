@@ -8,12 +8,12 @@ import { Paddock } from '@/records/paddock';
 
 import { halfDay } from './treatments';
 
-/** Its name is its identity, too, as with all that stands here. */
+/** As for everything in this file, its name is also its id. */
 export function paddock(name: string, but: Partial<Paddock> = {}): Paddock {
   return Object.assign(new Paddock(100), { externalGUID: name, name, paddockCovered: 95, ...but });
 }
 
-/** A line: `{ active: false }` for one that was taken back. */
+/** A paddock line; `{ active: false }` for a removed one. */
 export function onPaddock(
   name: string,
   paddockCovered: number | null = 100,

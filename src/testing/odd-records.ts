@@ -1,4 +1,4 @@
-/** Copies of a record in which one value after the other is missing, null or of another sort. */
+/** Copies of a record, in each of which one value is missing, null or of another type. */
 export function oddOnes(record: object): object[] {
   const text = JSON.stringify(record);
   let values = 0;

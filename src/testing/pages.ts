@@ -7,7 +7,7 @@ import { provideFramework } from '@/navigation/framework';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PageTable, pageTableToken } from '@/navigation/page-loader';
 
-/** Lets a test open these pages by their names, with the framework's own stacks and modals. */
+/** Lets a test open these pages by name, with the framework's real stacks and modals. */
 export function providePages(pages: Partial<PageTable>): (Provider | EnvironmentProviders)[] {
   return [provideFramework({ animated: false }), { provide: pageTableToken, useValue: pages }];
 }
@@ -18,7 +18,7 @@ export function providePages(pages: Partial<PageTable>): (Provider | Environment
 })
 class TestApp {}
 
-/** An app with nothing but its root stack; it stands in the document, where modal pages look for it. */
+/** An app with only its root stack. It is in the document, since modal pages look for it there. */
 export async function startTestApp(): Promise<ComponentFixture<unknown>> {
   document.body.replaceChildren();
   const fixture = TestBed.createComponent(TestApp);

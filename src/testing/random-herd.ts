@@ -7,13 +7,13 @@ import { type ListedAnimal } from '@/records/herd-treatments/mob';
 import { Chance } from '../../dev-server/sample/chance.ts';
 import { driedOff, drenched, halfDay, treated } from './treatments';
 
-/** Treatments of a few cows and mobs, and the rule of their return to the vat told once more, dose by dose. */
+/** Random treatments of a few cows and mobs, with a second, simple calculation of their return to the vat. */
 export interface RandomHerd {
   readonly treatments: readonly AnimalTreatment[];
   readonly drenches: readonly DrenchTreatment[];
   readonly dryCows: readonly DryCowTreatment[];
   readonly now: Now;
-  /** Those after which a cow or mob can go back now. */
+  /** Treatments after which the cow or mob can go back now. */
   readonly ready: readonly (AnimalTreatment | DrenchTreatment | DryCowTreatment)[];
 }
 
@@ -26,7 +26,7 @@ export function randomHerd(name: string): RandomHerd {
   const cows = [1, 2, 3, 4].map((cow) => {
     const number = `${cow}`;
     const birthId = `ABCD-19-${cow}`;
-    // Somebody once wrote down which birth id belongs to the number.
+    // One record has both her number and her birth id.
     const known = randomTreatment(chance, today, [number, birthId], 'Completed');
     const names = [[number], [`0${cow}`], [null, birthId], [number, birthId]];
     const treatments = Array.from({ length: chance.between(1, 4) }, () =>
@@ -69,7 +69,7 @@ function randomTreatment(chance: Chance, today: number, names: (string | null)[]
   return { record, ...state };
 }
 
-/** Mobs may be called by a number, too. */
+/** A mob's name may be a number, like a cow's. */
 function randomMob(chance: Chance, today: number) {
   const { course, isClear, isPlanned } = randomCourse(chance, today, chance.oneOf([...open, 'Completed']));
   const animals = [1, 2, 3, 4].filter(() => chance.between(0, 2) === 0).map((animalCode) => ({ animalCode }));
@@ -111,7 +111,7 @@ function randomCourse(chance: Chance, today: number, status: string) {
   };
 }
 
-/** No clock is changed in winter: each has 12 hours. */
+/** Always 12 hours: no clock changes in winter. */
 function halfDayOfJune(count: number): HalfDay {
   return (halfDay('1 Jun AM') + count * 12 * hour) as HalfDay;
 }

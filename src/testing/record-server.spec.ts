@@ -80,7 +80,7 @@ describe('the app before the record server', () => {
       allPaddocks: new Paddock(farm),
       animalTreatmentsOrSickAndDiseased: { animalKestrow: {} },
       feedDockets: { invoiceDate: 0 },
-      // What the co-operative offers belongs to no farm.
+      // The co-operative's own products belong to no farm.
       fertiliserProducts: { name: '' },
       feedProducts: { name: '' },
       agrichemicalProducts: { name: '' },

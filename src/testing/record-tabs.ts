@@ -1,6 +1,6 @@
 import { type RecordTab, type RowText } from '@/components/record-list/record-tabs';
 
-/** A tab as one reads it: its badge, then each heading with its rows and what can be done behind them. */
+/** A tab as texts: its badge, then each heading with its rows and their actions. */
 export function readTab<T>({ count, sections }: RecordTab<T>) {
   return [
     count,

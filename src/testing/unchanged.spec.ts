@@ -14,7 +14,7 @@ import { sampleAt } from '../../dev-server/sample/whole-sample.ts';
 import { farmTime } from './farm-time';
 import { TestApp, stubBrowser } from './season/test-app';
 
-/** Where a record is changed. */
+/** The form that edits a record of each list. */
 const forms: { readonly [N in RecordListName]?: (record: RecordsOf<N>[number]) => WayTo } = {
   animalTreatments: (treatment) => wayTo('AddTreatmentPage', { treatment }),
   sickAndDiseased: (treatment) => wayTo('AddSickAndDiseasedPage', { treatment }),
@@ -40,7 +40,7 @@ const others: Record<string, string> = {
   ...{ Grazed: 'Harvested and Stored', 'Harvested and Stored': 'Grazed' },
 };
 
-/** The farm counts and uses each product in another way by now. */
+/** The sample, but each product has another unit or category since the record was saved. */
 function withOtherProducts({ records, lists, ...sample }: Sample): Sample {
   const other = (said?: string | null) => others[said ?? ''] ?? said;
   const change = (product: AnyProduct) => ({
@@ -61,7 +61,7 @@ function withOtherProducts({ records, lists, ...sample }: Sample): Sample {
 
 const notedOnSave = ['lastUpdatedUser', 'lastUpdatedDate', 'lastChanged', 'entered', 'updatedLocally'];
 
-/** What has been answered, with null for none. */
+/** The record's own values. Null counts as missing, and bookkeeping is left out. */
 function answersOf(record: object): unknown {
   const isSaid = (field: string, value: unknown) => value !== null && !notedOnSave.includes(field);
   return JSON.parse(JSON.stringify(record, (field, value) => (isSaid(field, value) ? value : undefined)));
@@ -82,7 +82,7 @@ it.each([
     const phone = new TestApp('aroha', server, time);
     await phone.start('totara');
     phone.leftOpen.close();
-    // There is nothing to scroll.
+    // jsdom can't scroll.
     const content = customElements.get('ion-content')!.prototype as { scrollToTop: unknown };
     content.scrollToTop = async () => undefined;
 

@@ -29,9 +29,9 @@ const uncaught = 'unhandledRejection';
 const patience = { interval: 5, timeout: 10_000 };
 const injectorDestroyed = -205;
 
-/** The app as a phone starts it, from the shell down, with the page for signing in and stand-ins for others. */
+/** The whole app as a phone starts it, with the real sign-in page and stubs for the others. */
 export class WholeApp {
-  /** Of what nobody caught: for its user, each would have been the end. */
+  /** Errors that reached the global handler. */
   readonly faults: unknown[] = [];
 
   private unanswered = 0;
@@ -45,7 +45,7 @@ export class WholeApp {
     };
   }
 
-  /** Once in a spec file: signs Sam of Willow Bend on, who has seen the welcome. */
+  /** Call it once in a spec file. Signs in Sam of Willow Bend, who has seen the welcome pages. */
   static async of(server: RecordServer): Promise<WholeApp> {
     for (const level of ['log', 'info', 'warn', 'error'] as const) console[level] = () => undefined;
     const app = new WholeApp(await startOnPhone());
@@ -68,9 +68,9 @@ export class WholeApp {
     return app;
   }
 
-  /** After it was closed, or the first time. */
+  /** Starts the app, also again after it was closed. */
   async start() {
-    // The one before it hears the phone, too, but does nothing more.
+    // The previous app still gets the phone's events, but ignores them.
     if (this.before) this.before.userNotified = true;
     TestBed.resetTestingModule();
     document.body.replaceChildren();
@@ -114,15 +114,15 @@ export class WholeApp {
     await this.settled();
   }
 
-  /** The one that its user sees. */
+  /** The visible page. */
   page(): string | undefined {
     return document.querySelector('ion-nav > :last-child')?.localName.replace('page-', '');
   }
 
-  /** The app has nothing more to ask of the phone. */
+  /** Completes when the app makes no more plug-in calls. */
   async settled() {
     for (let quiet = 0, known = 0; quiet < 3; quiet++) {
-      // On a busy machine, little gets done in a few milliseconds.
+      // A busy machine needs more than a few milliseconds.
       for (let turns = 0; turns < 50; turns++) await turn();
       await new Promise((resolve) => setTimeout(resolve, 5));
       if (this.unanswered || this.phone.calls.length > known) quiet = 0;
@@ -138,7 +138,7 @@ export class WholeApp {
 
 const channel = new MessageChannel();
 
-/** Lets all that waits go on once. */
+/** Lets pending tasks run once. */
 function turn(): Promise<unknown> {
   return new Promise((resolve) => {
     channel.port1.onmessage = resolve;

@@ -1,6 +1,6 @@
-// The app as it is developed: any page opens by its address, with a record of the farm where it needs one.
+// The app for development. Any page opens by its address, with a sample record if it needs one:
 // http://localhost:8100/#TreatmentDetailPage
-// Parameters of your own stand behind the name:
+// or with parameters after the name:
 // http://localhost:8100/#AddItemPage={"title":"METHOD","items":["Oral","Topical"]}
 import { app } from '@/main';
 import { ActiveStack } from '@/navigation/active-stack';
@@ -11,7 +11,7 @@ import type { firstPage } from '@/navigation/start/first-page';
 
 import { pageSamples } from './page-samples';
 
-/** The app starts with one of these, and then has no other page. */
+/** The app starts with one of these as its only page. */
 const firstPages: Record<ReturnType<typeof firstPage>, true> = {
   EulaPage: true,
   LoginPage: true,
@@ -30,7 +30,7 @@ let isStartShown = false;
 addEventListener('hashchange', () => void openPage());
 await openPage();
 
-/** Takes the place of the page that was opened before. */
+/** Replaces the page that was opened before. */
 async function openPage() {
   const [, name, tone, given] =
     /^#(\w+)(?:\.(\w+))?(?:=(.*))?$/.exec(decodeURIComponent(location.hash)) ?? [];
@@ -59,7 +59,7 @@ async function openPage() {
   }
 }
 
-/** The tabs have their first page, or nobody is signed in. */
+/** Completes when the tabs have their first page, or the app waits for a sign-in. */
 async function appHasStarted() {
   const isThere = () => {
     const page = activeStack.current()?.currentPage();

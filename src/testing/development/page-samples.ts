@@ -10,18 +10,18 @@ import type { PageName, PageParameters, PlainPage } from '@/navigation/page-name
 import type { RecordListName, RecordsOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 
-/** The others open by their name alone, but some show more with a record. */
+/** Pages without required parameters are optional here: some show more with a record. */
 type Samples = SampleOf<Exclude<PageName, PlainPage>> & Partial<SampleOf<PlainPage>>;
 type SampleOf<Names extends PageName> = {
   readonly [N in Names]: () => Taken<N> | Promise<Taken<N>>;
 };
 type Taken<N extends PageName> = N extends ModalName ? Modals[N]['params'] : PageParameters[N];
 
-/** What each page takes that needs more than its name, from the farm that the app shows. */
+/** Sample parameters for each page that needs some, from the current farm's records. */
 export function pageSamples(injector: Injector): Samples {
   const farmService = injector.get(FarmService);
   const { time, halfDay, today } = nowAt(Date.now());
-  /** The record that has the most to show. */
+  /** The record with the most data. */
   const one = async <N extends RecordListName>(name: N): Promise<RecordsOf<N>[number]> => {
     const records: RecordsOf<N>[number][] = (await farmService.loadLists([name]))[name];
     const size = (record: object) => JSON.stringify(record).length;

@@ -4,7 +4,7 @@ import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 
 type Values = Record<string, unknown>;
 
-/** All that a phone keeps of the app, in every place where the app stores anything. */
+/** Everything that the app has stored on a phone, in all places. */
 export interface PhoneContents {
   /** By the names of the databases and of their stores. */
   databases: Record<string, { version: number; stores: Record<string, Values> }>;
@@ -37,8 +37,8 @@ export async function contentsOf(phone: FakePhone): Promise<PhoneContents> {
 }
 
 /**
- * Makes a phone one that keeps this and nothing else. The first versions of the app put values into the database, not
- * texts, and it may have had any version.
+ * Replaces everything that the phone has stored with `contents`. The first versions of the app stored values instead of
+ * texts in the database, and its version may be any.
  */
 export async function fill(phone: FakePhone, contents: PhoneContents, isFirst = false): Promise<void> {
   for (const { name } of await indexedDB.databases()) await deleteDB(name!);
@@ -60,7 +60,7 @@ export async function fill(phone: FakePhone, contents: PhoneContents, isFirst = 
   for (const [key, text] of stored(contents.localStorage)) localStorage.setItem(key, text);
 }
 
-/** The app stores nothing but texts. Of most of them a person wants to see what they hold. */
+/** The app stores only texts. Most are JSON, which is easier to read parsed. */
 function readable(texts: Iterable<[key: string, text: string]>): Values {
   return Object.fromEntries([...texts].map(([key, text]) => [key, parsed(text)]));
 }

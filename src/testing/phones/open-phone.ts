@@ -26,7 +26,7 @@ import { bootProviders } from '@/shell/boot-providers';
 
 import { type FakeServer } from '../fake-server';
 
-/** Starts the app of a tester, which remembers most, on whatever the phone keeps. No two things happen in one second. */
+/** Starts the testers' app, which stores the most, on the phone's data. Each reading of its clock is a second later. */
 export async function openPhone(server: FakeServer, opened: Moment): Promise<void> {
   let time = opened;
   const clock = { time: () => (time += 1000), now: () => nowAt(time) } satisfies Clock;
@@ -44,7 +44,7 @@ export async function openPhone(server: FakeServer, opened: Moment): Promise<voi
   await TestBed.inject(LocalSettingsService).initialize(storageOverallName, storageLocalSettingsStoreName);
 }
 
-/** What the phone's owner finds, apart from the records themselves. */
+/** What the app shows besides the records themselves. */
 export async function lookAround() {
   const farmService = TestBed.inject(FarmService);
   const storage = TestBed.inject(SessionStorageService);
@@ -53,7 +53,7 @@ export async function lookAround() {
   await TestBed.inject(ConfigService).whenLoaded();
   return {
     session: await TestBed.inject(UserSessionService).loadAndCheckSessionAtStartup(),
-    // The news of a later version may come first.
+    // The page about a new version may come first.
     opens: (await TestBed.inject(StartupPageService).loadStartupPage('notRequired')).replace(
       'WhatsNew',
       'Tabs',
@@ -79,7 +79,7 @@ export async function lookAround() {
   };
 }
 
-/** By the names of the lists that aren't empty. */
+/** All lists that aren't empty, by name. */
 async function countRecords(farmId: number): Promise<Record<string, number>> {
   const names = Object.keys(recordLists) as RecordListName[];
   const counts = names.map(async (name) => {

@@ -141,7 +141,7 @@ async function useToday(): Promise<KeptPhone> {
   return kept;
 }
 
-/** Records that are not there with all that they hold, but for what the phone notes beside them. */
+/** Records that are missing or have lost a value. Bookkeeping of the phone is ignored. */
 function missingIn(there: readonly unknown[], records: readonly AnyRecord[]): AnyRecord[] {
   return records.filter(({ entered: _, ...record }) => {
     const wanted = expect.objectContaining(record) as { asymmetricMatch(one: unknown): boolean };
@@ -149,7 +149,7 @@ function missingIn(there: readonly unknown[], records: readonly AnyRecord[]): An
   });
 }
 
-/** Whatever lies around them: a record is what can be removed, or a month of hygiene checks. */
+/** All records in `value`, at any depth: objects with `active`, or months of hygiene checks. */
 function recordsIn(value: unknown): AnyRecord[] {
   if (typeof value !== 'object' || !value) return [];
   if ('active' in value || 'mhcRecordPK' in value) return [value as AnyRecord];

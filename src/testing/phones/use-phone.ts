@@ -124,8 +124,8 @@ const own = <P extends AnyRecord>(product: P, name: string, but: Partial<P> = {}
   Object.assign(product, { externalGUID: name, name }, but);
 
 /**
- * Two people use a new phone, one after the other, until Wednesday afternoon. When this completes, the app may end: a
- * record is on its way, and never arrives.
+ * Two people use a new phone, one after the other, until Wednesday afternoon. In the end, one record is in flight, and
+ * its request never arrives: the app can be closed.
  */
 export async function usePhone(server: FakeServer): Promise<void> {
   await signOn('ash');
@@ -185,7 +185,7 @@ async function record(): Promise<void> {
   await farmService.saveUnlessRefused('fepActions', [completed]);
 }
 
-/** Records wait: an answer got lost, a new one and a changed one came without a connection, and one is on its way. */
+/** Queues records: one after a lost response, a new and a changed one from offline, and one that is in flight. */
 async function loseConnection(server: FakeServer): Promise<void> {
   const farmService = TestBed.inject(FarmService);
   const save = (cow: string) => farmService.saveUnlessRefused('animalTreatments', [treated(cow)]);

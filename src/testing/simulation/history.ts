@@ -10,14 +10,14 @@ import { type EditableField } from './logged-save';
 
 import { World } from './world';
 
-/** Something that happens on or to a phone, and the steps that are taken before the next thing happens. */
+/** One event on a phone, and the steps that run before the next event. */
 export interface HistoryEvent {
   readonly what: DeedName;
   readonly phone: number;
-  /** Decides between the possibilities that there are at that moment. */
+  /** Selects one of the possibilities, such as the record that is edited. */
   readonly pick: number;
   readonly scheduler: readonly number[];
-  /** So many seconds pass as well, in which each step takes its time. */
+  /** In seconds. During these, each step takes a realistic time. */
   readonly wait?: number;
 }
 
@@ -75,13 +75,13 @@ const events = {
   'keep only seconds': ({ backend }) => void (backend.keepsSeconds = true),
 } satisfies Record<string, Do>;
 
-/** What happens in every history, more often than the rest. */
+/** These are part of every history, and more frequent than the others. */
 const usual: DeedName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
 const aDay: DeedName[] = ['edit', 'edit', 'edit', 'enter', 'refresh', 'lose connection', 'find connection'];
 const rareInADay: DeedName[] = ['look elsewhere', 'correct elsewhere', 'keep only seconds', 'lose the phone'];
 
-/** Much happens at once; then nobody does anything for a while, in seconds. */
+/** Seconds between two events: mostly none, so that much happens at once. */
 const waits = [undefined, undefined, 1, 10, 60, 900];
 
 /** The fewer kinds of things happen, and the fewer records they happen to, the more they get in each other's way. */
@@ -101,7 +101,7 @@ function randomHistory(seed: number, phones: number): HistoryEvent[] {
   }));
 }
 
-/** For hours, people change one and the same record, also where there is no connection. */
+/** For hours, all phones change the same record, online and offline. */
 function randomDay(chance: Chance, phones: number): HistoryEvent[] {
   const pick = chance.between(0, 1000);
   const names = [...aDay, ...rareInADay.filter(() => !chance.between(0, 3))];
@@ -115,12 +115,12 @@ function randomDay(chance: Chance, phones: number): HistoryEvent[] {
   }));
 }
 
-/** What began last goes first, and all else waits. */
+/** Steps that always run what began last. */
 function rush(count: number): number[] {
   return Array.from({ length: count }, () => -1);
 }
 
-/** Lets a history happen, and answers the first fault that it brings, if any. */
+/** Plays a history. Returns the first fault; `undefined` if there is none. */
 export async function play(history: readonly HistoryEvent[], log?: string[], phones = 2): Promise<unknown> {
   const world = new World(log, phones);
   try {
@@ -145,7 +145,7 @@ export async function play(history: readonly HistoryEvent[], log?: string[], pho
 
 const timeOf = ({ scheduler }: World) => new Date(scheduler.time).toISOString().slice(11, 23);
 
-/** Plays what a seed brings, and cuts a history that fails down to what is needed. */
+/** Plays the history of a seed. If it fails, cuts it down to the shortest one with the same fault. */
 export async function findFault(seed: number, phones = 2): Promise<Fault | undefined> {
   const history = randomHistory(seed, phones);
   const fault = await play(history, undefined, phones);
@@ -160,14 +160,14 @@ export async function findFault(seed: number, phones = 2): Promise<Fault | undef
 
 const messageOf = (fault: unknown) => (fault instanceof Error ? fault.message : JSON.stringify(fault));
 
-/** What went wrong, whichever phone, person and record it happened to. */
+/** The fault's message without names and numbers. */
 function kindOf(fault: unknown): string {
   return messageOf(fault)
     .replace(/\{.*\}/g, '…')
     .replace(/(\b(red|blue|green|kim|ash|old|record|feed:\S+|[\d,]+)\b[ ,]*)+/g, '… ');
 }
 
-/** Leaves out what isn't needed for a fault of this kind. */
+/** Removes all events and steps that this fault doesn't need. */
 async function shorten(
   history: readonly HistoryEvent[],
   what: string,
@@ -187,7 +187,7 @@ async function shorten(
         else start += size;
       }
     }
-    // Of some deeds, no more is needed than the steps that were taken after them.
+    // Of some events, only the steps after them are needed.
     for (let index = 1; index < history.length;) {
       const [earlier, event] = history.slice(index - 1, index + 1);
       const wait = (earlier.wait ?? 0) + (event.wait ?? 0) || undefined;
@@ -208,7 +208,7 @@ async function shorten(
   return history;
 }
 
-/** As a test can take it over. */
+/** As text that can be copied into a test. */
 function tell(history: readonly HistoryEvent[]): string {
   return history.map((event) => `${JSON.stringify(event)},`).join('\n');
 }
@@ -218,7 +218,7 @@ async function create(world: World, phone: Device, kind: Kind) {
   if (farm && kind.create) await world.save(phone, kind, [kind.create(farm.id, world.newName())]);
 }
 
-/** More records than go out at once. */
+/** Saves more records than one request takes. */
 async function treatHerd(world: World, phone: Device) {
   const farm = await world.currentFarm(phone);
   if (!farm) return;

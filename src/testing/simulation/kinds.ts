@@ -11,17 +11,17 @@ import { type Device } from './device';
 import { firstAnswers } from './backend';
 import { type Entry, type EditableField, type SavedRecord } from './logged-save';
 
-/** Records that belong together, and how the app's pages load, create and save them. */
+/** A kind of record, and how the app's pages load, create and save it. */
 export interface Kind {
   readonly list: RecordListName;
   load(device: Device, farm: number): Promise<SavedRecord[]>;
-  /** Absent where only the server makes them. */
+  /** Missing if only the server creates them. */
   create?(farm: number, name: string): SavedRecord;
-  /** Enters something that stays on the record, whoever changes it next. */
+  /** Adds an entry that must never be lost, such as a dose. */
   enter?(record: SavedRecord, name: string, time: number): Entry;
-  /** What is asked besides `commonFields`. */
+  /** Editable fields besides `commonFields`. */
   readonly fields?: readonly EditableField[];
-  /** Several only where people can save several together. */
+  /** Only some pages save several records together. */
   save(device: Device, records: SavedRecord[]): Promise<unknown>;
 }
 
@@ -73,7 +73,7 @@ function addPaddock(spray: Spray, externalGUID: string): Entry {
 const treatmentStartDate = Date.UTC(2026, 7, 31, 12);
 const months = [Date.UTC(2026, 6, 31, 12), Date.UTC(2026, 7, 31, 12)];
 
-/** As most pages load and save. */
+/** How most pages load and save. */
 const usual = (list: RecordListName): Pick<Kind, 'list' | 'load' | 'save'> => ({
   list,
   load: (device) => device.get(FarmService).load(list),

@@ -48,7 +48,7 @@ const change = async (phone: Device, changes: object) =>
   save(phone, { ...structuredClone((await stored(phone)) as AnimalTreatment), ...structuredClone(changes) });
 const onServer = () => world.backend.server.records(treatmentKind.channel, 100)[0];
 
-/** On all phones and the server; and then nothing changes any more. */
+/** The record on all phones and the server, which must be the same and stay so. */
 async function mustHold(holds: object, phones = world.phones) {
   for (const phone of [...phones, ...phones]) await refresh(phone);
   const { lastChanged } = onServer();

@@ -3,7 +3,7 @@ import { type StoredValues } from '@/server/storage/key-value-store';
 
 import { type Run, type Scheduler } from './scheduler';
 
-/** What was written, and what lies beside it. */
+/** Called with the values that were written, and all stored ones. */
 export type StoredNews = (written: ReadonlyMap<string, unknown>, all: ReadonlyMap<string, unknown>) => void;
 
 /** The app's own storage; each operation waits for its turn. */
@@ -60,7 +60,7 @@ export class SteppedStorage extends IndexedDbStore {
       put: async (text: string, key: string) => void this.database.set(key, text),
       delete: async (key: string) => void this.database.delete(key),
     };
-    // Nothing is written before a change has gone well.
+    // If `change` fails, nothing is written.
     return { store, done: Promise.resolve(), abort: () => undefined } as never;
   }
 }
