@@ -11,7 +11,7 @@ export class DrenchTreatment extends MobTreatment {
 }
 
 /** With another drug, these are entered anew. */
-export const drenchPlan = [
+export const drugDependents = [
   ...(['amountPerDose', 'numberOfDoses', 'treatmentInterval', 'method', 'meatWithholdingPeriod'] as const),
   ...(['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const),
 ] as const;
@@ -26,5 +26,5 @@ export const drenchKind = recordKind<DrenchTreatment>({
   fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: [] },
   migrate: migrateDrenchTreatment,
   mergeRules: treatmentMerging,
-  dependents: [[['drug', 'otherDrugDetail'], drenchPlan]],
+  dependents: [[['drug', 'otherDrugDetail'], drugDependents]],
 });
