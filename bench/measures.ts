@@ -32,7 +32,7 @@ export interface Figures {
   bytes: number;
 }
 
-/** What the app took, and what the least took that has to be done for the same. */
+/** The app's time, and that of the baseline for the same work. */
 export interface Turn {
   app: Partial<Figures>;
   baseline: Partial<Figures>;
@@ -40,9 +40,9 @@ export interface Turn {
   taps?: Tap[];
 }
 
-/** Keeps everything, for three years by now. */
+/** A farm with three years of records. */
 const owner = ['mere', 'acre'] as const;
-/** For nine years. */
+/** A farm with nine years of records. */
 const ownerAfterYears = ['hemi', 'ages'] as const;
 const treatmentsKey = 'feed:TORV_GENERIC_TREATMENTS:30077';
 
@@ -93,7 +93,7 @@ export async function takeTurn(
   return { app, baseline, taps };
 }
 
-/** A phone on which somebody has signed in whose farm has three times the history. */
+/** A phone with nine years of records. */
 export async function openPhoneAfterYears(records: RunningRecordServer): Promise<OpenApp> {
   const phone = await openPhone(records, { serviceWorkers: 'block' });
   await signIn(phone, ...ownerAfterYears);
@@ -150,7 +150,7 @@ async function measureBaseline(page: Page, farm: string, download: Request) {
   };
 }
 
-/** Until what the app does by itself is over. */
+/** Waits until the app is idle. */
 function rest(page: Page) {
   return page.waitForTimeout(3000);
 }
@@ -159,7 +159,7 @@ function rest(page: Page) {
 async function recordTreatment(phone: OpenApp): Promise<number> {
   const { page } = phone;
   const { press, choose, fill } = screensOf(phone);
-  // Only the record server is out of reach: a phone has the app's own files at hand.
+  // Only the record server is unreachable: phones have the app's files installed.
   await page.evaluate(() => Object.defineProperty(navigator, 'onLine', { get: () => false }));
   await press('Record');
   await press('Animal Treatments');
@@ -204,7 +204,7 @@ export async function measureMemory(records: RunningRecordServer): Promise<Turn>
       await open.waitFor({ state: 'detached' });
     }
   };
-  // What the browser compiles for pages that are often seen stays for good.
+  // Code that the browser has compiled for these pages stays in memory.
   for (let times = 0; times < 20; times++) await lookAtCow();
   const baseline = { memory: await usedMemory(phone.page) };
   for (let times = 0; times < 50; times++) await lookAtCow();
@@ -213,7 +213,7 @@ export async function measureMemory(records: RunningRecordServer): Promise<Turn>
   return { app, baseline };
 }
 
-/** Signs in on a new phone where the network is poor: against the time that the line needs for the farm's records. */
+/** Signs in on a new phone with a slow connection. The baseline is the time to transfer the farm's records. */
 export async function measureSignOnAfar(records: RunningRecordServer): Promise<Turn> {
   const bitsPerSecond = 1.5e6;
   const phone = await openPhone(records, { serviceWorkers: 'block' });

@@ -6,7 +6,7 @@ import { startStopwatch } from './stopwatch.ts';
 /** How much slower than a desktop a cheap phone is. */
 const slowness = 4;
 
-/** Opens an address as a phone opens an app that was closed: its files are at hand, but nothing of them is compiled. */
+/** Opens an address as a phone opens a closed app: its files load fast, but aren't compiled yet. */
 export async function openSlowly(context: BrowserContext, address: string): Promise<Page> {
   const page = await context.newPage();
   await page.addInitScript(startStopwatch);
@@ -15,28 +15,28 @@ export async function openSlowly(context: BrowserContext, address: string): Prom
   await devTools.send('Network.setCacheDisabled', { cacheDisabled: true });
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowness });
   const url = new URL(address);
-  // The time for which a page moves is no work.
+  // The animation of a new page doesn't count.
   url.searchParams.set('ionic:animated', 'false');
   await page.goto(url.href, { waitUntil: 'commit' });
   return page;
 }
 
-/** The same phone with another page in hand. */
+/** The same phone with another page. */
 export function holding(phone: OpenApp, page: Page): OpenApp {
   return { ...phone, page };
 }
 
-/** Answers when something that a person can see is on the screen. */
+/** The time at which something visible is on the screen. */
 export function drawn(page: Page, selector: string): Promise<number> {
   return page.evaluate((selector) => window.stopwatch.drawn(selector), selector);
 }
 
-/** From the tap that was for it. */
+/** Since the last tap. */
 export async function timeSinceTap(page: Page, shown: Promise<number>): Promise<number> {
   return (await shown) - (await page.evaluate(() => window.stopwatch.tapped));
 }
 
-/** From now on, all that the page asks for comes over a line of so many bits a second. */
+/** Limits the page's connection to this many bits per second. */
 export async function slowDownLine(page: Page, bitsPerSecond: number) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Network.enable');
@@ -49,7 +49,7 @@ export async function slowDownLine(page: Page, bitsPerSecond: number) {
   });
 }
 
-/** The compressed size of the files that had come by a moment of the page's clock, in kilobytes. */
+/** The compressed size of all files that were loaded by this time, in kilobytes. */
 export function sizeLoadedBy(page: Page, moment: number): Promise<number> {
   return page.evaluate((moment) => {
     const entries = [
@@ -61,7 +61,7 @@ export function sizeLoadedBy(page: Page, moment: number): Promise<number> {
   }, moment);
 }
 
-/** What the page's objects take once all that nobody needs is gone, in megabytes. */
+/** The page's memory after garbage collection, in megabytes. */
 export async function usedMemory(page: Page): Promise<number> {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('HeapProfiler.collectGarbage');

@@ -1,12 +1,12 @@
-/** Runs inside the pages that are measured. Its times are in milliseconds since the page was asked for. */
+/** Runs inside the measured pages. Times are in milliseconds since the page was requested. */
 export interface Stopwatch {
   /** When a finger was last lifted from a button. */
   tapped: number;
-  /** How long each tap has kept the screen as it was, by when the finger was lifted. */
+  /** How long the screen didn't react to each tap, by the time of the tap. */
   readonly held: Record<number, number>;
-  /** When each key was last written to the database, safe from a power cut. */
+  /** When each key was last written to the database. */
   readonly stored: Record<string, number>;
-  /** Answers when something that a person can see is on the screen. */
+  /** Returns the time at which something visible is on the screen. */
   drawn(selector: string): Promise<number>;
 }
 
@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-/** Goes into a page before anything else. It has to bring along all that it uses. */
+/** Runs in a page before its own scripts. It can't use anything outside this function. */
 export function startStopwatch(): void {
   const stopwatch: Stopwatch = {
     tapped: 0,
@@ -46,7 +46,7 @@ export function startStopwatch(): void {
     }
   }).observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
 
-  // With a browser's tools attached, a line in the log costs more than the work that it tells of.
+  // With a browser's tools attached, logging takes longer than the work itself.
   console.log = () => undefined;
 
   const { put } = IDBObjectStore.prototype;

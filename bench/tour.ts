@@ -5,7 +5,7 @@ import { drawn, timeSinceTap } from './slow-phone.ts';
 
 type Step = [how: 'choose' | 'pick' | 'press' | 'tab', what: string | RegExp, answer: string];
 
-/** What somebody taps who goes through the tabs, lists, pages, forms and reports of a farm, and what they wait to see. */
+/** Taps through tabs, lists, pages, forms and reports, each with the text that has to appear. */
 const steps: readonly Step[] = [
   ['tab', 'Timeline', 'app-dials'],
   ['tab', 'Recordings', 'page-vantelle-landing app-menu'],
@@ -44,9 +44,9 @@ const steps: readonly Step[] = [
 export interface Tap {
   /** Its place in the tour, and what was tapped. */
   readonly name: string;
-  /** Until the screen moves at all. */
+  /** Until the screen changes at all. */
   readonly held: number;
-  /** Until one sees what the tap was for. */
+  /** Until the expected text is visible. */
   readonly waited: number;
 }
 

@@ -15,7 +15,7 @@ export const smallPhone = { width: 360, height: 640 };
 
 export interface AppOptions {
   viewport?: typeof phone;
-  /** How many dots of the screen a pixel has. */
+  /** Device pixels for each CSS pixel. */
   sharpness?: number;
   /** What the phone's clock shows when the app opens. */
   now?: Date;
@@ -25,7 +25,7 @@ export interface AppOptions {
   device?: FakePhone;
   /** Opens the build for developers, in which each page has an address. */
   withAddresses?: boolean;
-  /** Whether the browser keeps the app's files for a start without a connection, as it does by itself. */
+  /** Whether the service worker may cache the app's files. Default: true. */
   serviceWorkers?: 'allow' | 'block';
 }
 
@@ -48,13 +48,13 @@ export interface OpenApp {
 let browser: Promise<Browser> | undefined;
 const sites = new Map<string, ReturnType<typeof serveFolder>>();
 
-/** The built app in a browser with nothing stored, before a record server with fresh sample farms. */
+/** Opens the built app in a browser without stored data, on a record server with fresh sample farms. */
 export async function openApp(options: AppOptions = {}): Promise<OpenApp> {
   const records = await startRecordServer({ port: 0 });
   return withCleanUp(await openPhone(records, options), () => records.stop());
 }
 
-/** A further phone before the same record server, as a second worker on the farm has it. */
+/** Opens the app on a second phone, with the same record server. */
 export async function openPhone(records: RunningRecordServer, options: AppOptions = {}): Promise<OpenApp> {
   browser ??= chromium.launch({
     executablePath: provideChromium(),
@@ -95,7 +95,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
     records,
     faults,
     whole,
-    // A phone has the app itself at hand: only its requests need a network.
+    // Phones have the app's files installed: only its requests need a network.
     goOffline: async () => {
       if (device) return device.changeNetwork('none');
       await whole();
@@ -107,7 +107,7 @@ export async function openPhone(records: RunningRecordServer, options: AppOption
   };
 }
 
-/** The service worker answers nothing before it has all files of the app. */
+/** Until the service worker has all files of the app, it delays requests. */
 async function wholeAppAtHand(): Promise<void> {
   const { serviceWorker } = navigator;
   const takesOver = new Promise((resolve) => serviceWorker.addEventListener('controllerchange', resolve));
@@ -125,7 +125,7 @@ function withCleanUp(app: OpenApp, cleanUp: () => Promise<void>): OpenApp {
   return { ...app, close: () => app.close().finally(cleanUp) };
 }
 
-/** Ends the browser that the flows of one file shared. */
+/** Closes the browser that all flows of a file share. */
 export async function closeBrowser(): Promise<void> {
   await (await browser)?.close();
   for (const site of sites.values()) (await site).close();

@@ -1,6 +1,6 @@
 import { type Page } from 'playwright-core';
 
-/** What a person can't read, hear or tap of the screen as it is now. */
+/** Finds texts that can't be read, and controls that can't be tapped or named by a screen reader. */
 export async function screenFaults(page: Page): Promise<string[]> {
   const heard = await page.locator('body').ariaSnapshot();
   const nameless = heard.match(
@@ -15,9 +15,9 @@ export async function screenFaults(page: Page): Promise<string[]> {
   ];
 }
 
-/** Texts that run out of the screen or of what holds them. Runs in the browser. */
+/** Texts that are cut off by the screen or by their container. Runs in the browser. */
 function cutTexts(): string[] {
-  /** As it is drawn: what a component takes in stands within it. */
+  /** The parent on screen: slotted content is inside its component. */
   const around = (node: Element) =>
     node.assignedSlot ?? node.parentElement ?? (node.getRootNode() as ShadowRoot).host;
 
@@ -56,7 +56,7 @@ function cutTexts(): string[] {
   return [...cut];
 }
 
-/** Words that go on in the next line without a hyphen. Runs in the browser. */
+/** Words that are broken without a hyphen. Runs in the browser. */
 function tornWords(): string[] {
   const torn = new Set<string>();
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
@@ -75,7 +75,7 @@ function tornWords(): string[] {
   return [...torn];
 }
 
-/** What a thumb in a glove would miss. Runs in the browser. */
+/** Controls that are too small for a thumb in a glove. Runs in the browser. */
 function smallTargets(): string[] {
   const small = new Set<string>();
   for (const control of document.querySelectorAll('a, button, input, select, textarea, [role=tab]')) {
@@ -92,7 +92,7 @@ function smallTargets(): string[] {
   return [...small];
 }
 
-/** What goes on beneath the screen, where keys don't lead: nothing in it takes the focus. Runs in the browser. */
+/** Scrolling content that can't be reached with keys, since nothing in it is focusable. Runs in the browser. */
 function outOfReach(): string[] {
   const takesFocus = (it: HTMLElement) => it.tabIndex >= 0 && it.checkVisibility();
   return [...document.querySelectorAll('ion-content')]

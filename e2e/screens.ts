@@ -3,7 +3,7 @@ import { type Locator } from 'playwright-core';
 import { type OpenApp } from './app.ts';
 import { look } from './steady-screen.ts';
 
-/** The frames that most pages are made of, in the hands of a person. */
+/** Uses the frames that most pages are made of as a person does. */
 export function screensOf({ page }: OpenApp) {
   const visible = (locator: Locator) => locator.locator('visible=true').last();
   const press = (name: string | RegExp) =>
@@ -17,7 +17,7 @@ export function screensOf({ page }: OpenApp) {
       /** The rows beneath it have moved up by then. */
       gone: () => found.waitFor({ state: 'hidden' }),
       text: async () => (await found.locator('.row').innerText()).split(/\s*\n\s*/).join(' | '),
-      /** Pushes the row aside, to the side on which the action stands. */
+      /** Swipes the row until the action shows. */
       async push(action: string) {
         // Waits until the page has come in.
         await found.hover();
@@ -29,7 +29,7 @@ export function screensOf({ page }: OpenApp) {
         await page.mouse.move(x + width / 2 + side * 170, middle, { steps: 4 });
         await page.mouse.up();
       },
-      /** Pushes the row aside and takes the action. */
+      /** Swipes the row, and taps the action. */
       async swipe(action: string) {
         await this.push(action);
         await found.getByRole('button', { name: action, exact: true }).click();
@@ -41,29 +41,29 @@ export function screensOf({ page }: OpenApp) {
 
   return {
     press,
-    /** A key of a keyboard, for what has the focus. */
+    /** Presses a key for the focused element. */
     async key(name: string) {
       await look(page);
       await page.keyboard.press(name);
     },
-    /** Presses a button of the dialog that is about to open. */
+    /** Taps a button of the dialog that is opening. */
     answer: (name: string | RegExp) =>
       visible(
         page.locator('ion-modal').getByRole('button', { name, exact: typeof name === 'string' }),
       ).click(),
     row,
     tab: (name: string) => visible(page.getByRole('tab', { name })).click(),
-    /** A page is there when its title is. */
+    /** Waits until a page with this title is open. */
     opened: (title: string) => visible(page.getByRole('heading', { name: title })).waitFor(),
     sees: (text: string) => visible(page.getByText(text)).waitFor(),
     fill: (label: string, text: string) => visible(page.getByLabel(label)).fill(text),
-    /** Opens the page behind a field, and picks an entry there when one is named. */
+    /** Opens a field's picker, and picks `entry` if it is given. */
     async choose(field: string, entry?: string) {
       await visible(page.locator('app-picker-field label').filter({ hasText: field })).click();
       if (entry) await pick(entry);
     },
     pick,
-    /** Ticks one of several, or takes the tick away. */
+    /** Ticks a checkbox, or unticks it. */
     tick: (entry: string) =>
       visible(page.getByRole('checkbox').filter({ has: page.getByText(entry, { exact: true }) })).click(),
   };

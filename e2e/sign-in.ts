@@ -1,6 +1,6 @@
 import { type OpenApp } from './app.ts';
 
-/** Signs in on the first page and goes through what stands between it and the diary. */
+/** Signs in, and goes through the pages before the diary. */
 export async function signIn(app: OpenApp, userName = 'aroha', password = 'totara'): Promise<void> {
   const { page } = app;
   await logIn(app, userName, password);

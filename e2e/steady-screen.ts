@@ -1,8 +1,8 @@
 import { type Page } from 'playwright-core';
 
 /**
- * Before each touch a person looks: what comes in or moves is waited for, and only then looked for on the screen.
- * Without this, a flow would press "Paddocks" of the page that the next one is just covering.
+ * Makes each tap wait until no page is opening and nothing moves. Otherwise a flow could press "Paddocks" on a page that
+ * the next one is just covering.
  */
 export async function lookBeforeTouching(page: Page): Promise<void> {
   await page.addLocatorHandler(page.locator('body'), () => look(page), { noWaitAfter: true });
@@ -12,7 +12,7 @@ export async function look(page: Page): Promise<void> {
   await page.waitForFunction(standsStill, undefined, { timeout: 0 });
 }
 
-/** Asked with each frame that is drawn. The first ones may not show yet what the touch before this one has changed. */
+/** Runs in each frame. The first few may not show the effect of the previous tap yet. */
 function standsStill(): boolean {
   const screen = window as { stillFrames?: number };
   const moves = document

@@ -19,7 +19,7 @@ const define = `deviceSettings=${JSON.stringify(settings)}`;
 if (!run('ng', 'build', '--configuration=device', '--progress=false', '--define', define)) process.exit(1);
 copyFileSync(file, 'dist/device-settings.json');
 
-/** The names of all values that the example has and the settings have not. */
+/** The names of all values that are missing in the settings. */
 function missingIn(settings: Record<string, unknown>, example: object, path = ''): string[] {
   return Object.entries(example).flatMap(([name, value]) => {
     const given = settings?.[name];

@@ -16,7 +16,7 @@ function findChromium(): string | undefined {
   return [process.env.CHROMIUM ?? '', ...onThePath, ...usualPlaces].find((file) => file && existsSync(file));
 }
 
-/** Finds the browser, and takes it from Debian's packages where that is possible without asking anybody. */
+/** Finds the browser, or installs it from Debian's packages if that needs no password. */
 export function provideChromium(): string {
   const found = findChromium();
   if (found) return found;

@@ -1,7 +1,7 @@
 import { globSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
-// What is written and then not listed where its neighbours are, such as a kind of record in the diary's, shows nowhere.
+// A file that nothing imports was probably forgotten in a table, such as the rows of the diary.
 it('finds no file in the app that only tests use', () => {
   const files = globSync('src/**/*.ts').filter((file) => !/\.spec\.ts$|^src\/testing\//.test(file));
   const used = new Set(readFileSync('angular.json', 'utf8').match(/src\/[\w./-]+\.ts/g));
@@ -10,7 +10,7 @@ it('finds no file in the app that only tests use', () => {
       used.add(`${path.startsWith('@') ? path.replace('@', 'src') : join(dirname(file), path)}.ts`);
     }
   }
-  // No screen has a use for these yet.
+  // No screen uses these yet.
   const unused = [
     'src/features/dashboard/fei.service.ts',
     'src/features/dashboard/plx-dial.component.ts',

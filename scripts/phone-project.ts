@@ -6,7 +6,7 @@ import { cpSync, globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { launchScheme, siblingApps } from '../src/core/configuration/sibling-apps.ts';
 
 const siblings = Object.values(siblingApps);
-/** Nothing is collected until the app's user has agreed; then the app itself turns these on. */
+/** Off until the user has agreed; then the app turns them on. */
 const collecting = {
   android: [
     'firebase_analytics_collection_enabled',
@@ -38,7 +38,7 @@ function prepareAndroid(): void {
   layOver('scripts/android', 'android/app/src/main');
 
   const manifest = 'android/app/src/main/AndroidManifest.xml';
-  // A backup of yesterday would send old versions of records again from a new phone.
+  // From an old backup, a new phone would send outdated records again.
   change(
     manifest,
     /android:allowBackup="\w+"/,
@@ -134,7 +134,7 @@ ${off.join('')}${plainHttp}	<key>CFBundleDevelopmentRegion`,
   change(xcode, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`);
   change(xcode, /CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${buildNumber};`);
   const information = 'INFOPLIST_FILE = App/Info.plist;';
-  // The linker would drop parts of Google's analytics that nothing names, and the app would end when it calls them.
+  // Otherwise the linker drops parts of Google's analytics, and the app crashes when it calls them.
   const links = 'OTHER_LDFLAGS = "$(inherited) -ObjC";';
   const rights = 'CODE_SIGN_ENTITLEMENTS = App/App.entitlements;';
   change(xcode, RegExp(information, 'g'), [rights, links, information].join('\n\t\t\t\t'));
@@ -142,7 +142,7 @@ ${off.join('')}${plainHttp}	<key>CFBundleDevelopmentRegion`,
   addToApp('PrivacyInfo.xcprivacy', 'A000002');
 }
 
-/** Xcode names each file of an app in four places. This one comes to stand wherever config.xml does. */
+/** Xcode lists each file of an app in four places. This one is added wherever config.xml is. */
 function addToApp(file: string, id: string): void {
   const now = readFileSync(xcode, 'utf8');
   if (now.includes(file)) return;
@@ -153,7 +153,7 @@ function addToApp(file: string, id: string): void {
   writeFileSync(xcode, added);
 }
 
-/** The template's own pictures go: some of them would take the place of the app's. */
+/** Deletes the template's pictures: some would replace the app's. */
 function layOver(own: string, template: string): void {
   for (const picture of globSync(`${template}/{res,Assets.xcassets}/**/*.png`)) rmSync(picture);
   cpSync(own, template, { recursive: true });

@@ -1,5 +1,5 @@
-// The one door to every command of the project. It runs on any Node from 20 on, installs what is missing,
-// and hands over to the command itself, which runs on the Node that the project brings along.
+// Runs every command of the project. It works with any Node from 20 on, installs missing packages, and starts the command
+// with the project's own version of Node.
 import { spawnSync } from 'node:child_process';
 import { copyFileSync, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';

@@ -23,7 +23,7 @@ const plays = {
   seasons: { spec: 'season/season', phones: 2, usually: '8', atLeast: 1, good: 'all screens agree' },
 };
 
-/** A runner that clears its memory early takes half as much, and is as fast. */
+/** With frequent garbage collection, a runner takes half the memory, and is as fast. */
 const tidy = '--max-semi-space-size=4 --max-old-space-size=2000';
 
 const words = process.argv.slice(2);
@@ -46,7 +46,7 @@ const kinds = Map.groupBy(
 for (const faults of [...kinds.values()].sort((one, other) => other.length - one.length)) list(faults);
 process.exit(found.every((faults) => faults?.length === 0) ? 0 : 1);
 
-/** Answers what was broken; nothing where the run itself has failed. */
+/** Returns the faults; `undefined` if the run itself has failed. */
 function play(start: number, end: number): Promise<FoundFault[] | undefined> {
   const report = `.cache/simulate-${process.pid}-${start}.json`;
   const reporters = ['--reporters=default', '--reporters=json', `--output-file=${report}`];
@@ -76,7 +76,7 @@ function faultsIn(report: string): FoundFault[] | undefined {
   return tests.find(({ meta }) => meta.found)?.meta.found;
 }
 
-/** The simplest of a kind with all that happened. */
+/** Prints the faults of one kind, and the log of the shortest history. */
 function list(faults: FoundFault[]) {
   const [simplest, ...others] = faults.sort((one, other) => one.story.length - other.story.length);
   const seeds = faults.map(({ seed }) => seed).sort((one, other) => one - other);

@@ -18,7 +18,7 @@ const types: Record<string, string> = {
 const compressed = /\.(html|js|css|json|svg)$/;
 const hashed = /-[\w-]{8}\.\w+$/;
 
-/** Serves a built app as a web server on the road would: compressed, and files with a hash kept for good. */
+/** Serves a built app like a production server: compressed, and with hashed files cached for good. */
 export async function serveFolder(folder: string, port: number): Promise<Server> {
   const server = createServer((request, response) => {
     const file = fileAt(request.url, folder);
@@ -41,7 +41,7 @@ export async function serveFolder(folder: string, port: number): Promise<Server>
   return server;
 }
 
-/** Nothing for what is no address at all, such as "//" or "/%". */
+/** `undefined` for an invalid address, such as "//" or "/%". */
 function fileAt(address = '/', folder: string): string | undefined {
   try {
     const path = normalize(decodeURIComponent(new URL(address, 'http://app').pathname));

@@ -8,7 +8,7 @@ const reports = '.cache/reports';
 rmSync(reports, { recursive: true, force: true });
 mkdirSync(reports, { recursive: true });
 
-// Said at once, should there be none.
+// Fails at once if there is no browser.
 process.env.CHROMIUM = provideChromium();
 
 let passed = 0;
@@ -74,7 +74,7 @@ function step(name: string, check: () => boolean): boolean {
   return ok;
 }
 
-/** Counts the tests of one run. A run that ends badly without a failed test to show for it is a fault too. */
+/** Counts the tests of one run. A run that fails without a failed test counts as a failure, too. */
 function tests(name: string, file: string, runTests: (report: string) => boolean): void {
   console.log(`\n— ${name}`);
   const report = `${reports}/${file}.json`;

@@ -9,12 +9,12 @@ import type * as work from './work';
 
 declare global {
   interface Window {
-    /** Loads what the empty page does without. */
+    /** Loads parts that the empty page doesn't need. */
     baselineWork(): Promise<typeof work>;
   }
 }
 
-/** The least that an app can be when the framework is set up as its makers say: one stack with an empty page. */
+/** The smallest app with this framework: one stack with an empty page. */
 @Component({
   selector: 'app-root',
   imports: [IonApp, IonNav],

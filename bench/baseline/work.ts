@@ -11,12 +11,12 @@ const database = openDB<Texts>('baseline', 1, {
   upgrade: (created) => void created.createObjectStore('texts'),
 });
 
-/** Lays a text ready for the others. */
+/** Stores a text for the other measures. */
 export async function keep(text: string) {
   await (await database).put('texts', text, 'farm');
 }
 
-/** From the answer to the moment when its text is safe. */
+/** From the response until its text is stored. */
 export async function download(address: string, body: string): Promise<number> {
   const answer = await fetch(address, { method: 'POST', body });
   const text = await answer.text();

@@ -14,8 +14,8 @@ export interface PushData {
 type Tell = (data: unknown) => void;
 
 /**
- * The phone behind the bridge: it answers the app's plug-ins, remembers what they asked for, and lets a test do what
- * its owner does. Its files, preferences and secrets outlast the app.
+ * Replaces the native half of all plug-ins, and logs their calls. Tests use it to do what a phone's owner does. Its
+ * files, preferences and secrets stay when the app is closed.
  */
 export class FakePhone {
   readonly calls: PhoneCall[] = [];
@@ -24,17 +24,17 @@ export class FakePhone {
   readonly secrets = new Map<string, string>();
   /** Packages and URL schemes of the other apps. */
   readonly installedApps = new Set<string>();
-  /** What was handed to the operating system: web pages, telephone numbers, links into other apps. */
+  /** Everything that was opened outside the app: web pages, phone numbers, links into other apps. */
   readonly openedAddresses: string[] = [];
   /** The version of this app that is installed. */
   appVersion = '1.52.0';
   network: 'wifi' | 'cellular' | 'none' | 'unknown' = 'wifi';
   notifications: 'granted' | 'denied' | 'prompt' | 'prompt-with-rationale' = 'granted';
-  /** What its owner does when the app asks to send notifications. */
+  /** The owner's reaction when the app asks to send notifications. */
   whenAskedToNotify: 'allow' | 'refuse' | 'close the question' = 'allow';
-  /** Takes the place of every server that the app asks by way of the phone, such as "http://localhost:8101". */
+  /** Replaces the server in all native requests: "http://localhost:8101" */
   recordServer?: string;
-  /** The link that starts the app; the phone names it until another start. */
+  /** The link that has started the app. */
   launchAddress?: string;
 
   platform: 'android' | 'ios';
@@ -63,18 +63,18 @@ export class FakePhone {
     await this.tell('App', 'resume');
   }
 
-  /** Comes from another app, and brings this one back. */
+  /** Opens a link in another app that leads to this one. */
   async openLink(url: string): Promise<void> {
     await this.tellOrKeep('App', 'appUrlOpen', { url });
     await this.resume();
   }
 
-  /** As the app gets it while it is in front. */
+  /** A push message while the app is open. */
   async receivePush(data: PushData): Promise<void> {
     await this.tellOrKeep('FirebaseMessaging', 'notificationReceived', { notification: { id: '1', data } });
   }
 
-  /** Brings the app back; when it has not been started yet, it finds the message as soon as it asks. */
+  /** Taps a notification. If the app isn't running, it gets the message after its start. */
   async tapPush(data: PushData): Promise<void> {
     const action = { actionId: 'tap', notification: { id: '1', data } };
     await this.tellOrKeep('FirebaseMessaging', 'notificationActionPerformed', action);
@@ -99,12 +99,12 @@ export class FakePhone {
     return calls.map(({ options }) => options);
   }
 
-  /** From now on this operation fails. */
+  /** From now on all calls of this method fail. */
   refuse(plugIn: string, method: string, message = 'The phone refuses', code?: string): void {
     this.refusals.set(`${plugIn}.${method}`, new PhoneRefusal(message, code));
   }
 
-  /** The next time that the app asks for this operation, it fails. */
+  /** Only the next call fails. */
   refuseOnce(plugIn: string, method: string): void {
     this.refusedOnce.add(`${plugIn}.${method}`);
   }
@@ -117,7 +117,7 @@ export class FakePhone {
 
   // What the bridge needs
 
-  /** Tells the app which plug-ins the phone has, and what each can do. */
+  /** All plug-ins and their methods, as the native bridge lists them. */
   get plugInHeaders() {
     return Object.entries(pluginStubs).map(([name, operations]) => ({
       name,
@@ -130,7 +130,7 @@ export class FakePhone {
     }));
   }
 
-  /** A page has been loaded: what the one before it listened to is forgotten. */
+  /** Call it when a page was loaded: removes the listeners of the previous one. */
   connect(pressed: () => unknown = () => undefined): void {
     this.listeners.clear();
     this.pressed = pressed;
@@ -163,7 +163,7 @@ export class FakePhone {
     return heard.length > 0;
   }
 
-  /** Keeps the news for the first who asks, when nobody listens yet. */
+  /** If there is no listener yet, the first one gets the event. */
   async tellOrKeep(plugIn: string, event: string, data: unknown): Promise<void> {
     if (!(await this.tell(plugIn, event, data))) this.waiting.push({ plugIn, event, data });
   }

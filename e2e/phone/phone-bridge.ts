@@ -19,10 +19,7 @@ const realBridge = join(
   'capacitor/src/main/assets/native-bridge.js',
 );
 
-/**
- * Puts a phone behind the pages of a context, through the very bridge that the native shells put into theirs. Only what
- * lies beyond it is fake.
- */
+/** Connects a fake phone to the pages of a context, through the real bridge script of the native apps. */
 export async function putPhoneBehind(context: BrowserContext, phone: FakePhone): Promise<void> {
   await context.exposeBinding('callPhone', async ({ page }, text: string) => {
     if (text) await answerCall(page, phone, JSON.parse(text));
@@ -63,7 +60,7 @@ async function answerCall(page: Page, phone: FakePhone, call: Call): Promise<voi
   }
 }
 
-/** A page that has gone meanwhile needs no answer. */
+/** Ignores pages that were closed meanwhile. */
 async function send(page: Page, result: object): Promise<void> {
   await page
     .evaluate(

@@ -16,7 +16,7 @@ export class PhoneRefusal extends Error {
 const done = () => undefined;
 const fileMissing = 'OS-PLUG-FILE-0008';
 
-/** What each plug-in's native half can do. What stands on no line, this phone does not have. */
+/** The native half of each plug-in. Plug-ins that aren't listed don't exist on this phone. */
 export const pluginStubs: Record<string, Record<string, Answer>> = {
   App: {
     getInfo: (_, { appVersion: version }) => ({
@@ -68,7 +68,7 @@ export const pluginStubs: Record<string, Record<string, Answer>> = {
     createChannel: done,
     checkPermissions: (_, { notifications }) => ({ receive: notifications }),
     requestPermissions: async (_, phone) => {
-      // Android lays its question over the app. One that was closed reads like a no for good.
+      // Android's question covers the app. Closing it without an answer counts as "denied".
       const isCovered = phone.platform === 'android' && phone.notifications !== 'granted';
       if (isCovered) await phone.pause();
       const refusal = phone.platform === 'android' ? 'prompt-with-rationale' : 'denied';
@@ -113,7 +113,7 @@ function readFile({ files }: FakePhone, name: string): string {
   return data;
 }
 
-/** Asks the server itself, without a browser's rules about where a page may ask. */
+/** A native request: a browser's rules about origins don't apply. */
 async function request(
   { url, method = 'GET', headers, data, responseType, readTimeout }: Options,
   phone: FakePhone,
@@ -135,7 +135,7 @@ async function request(
   return { status: answer.status, headers: Object.fromEntries(answer.headers), url: answer.url, data: body };
 }
 
-/** In lines, as Android makes it. */
+/** With line breaks, as on Android. */
 function base64(bytes: Uint8Array): string {
   const text = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
   return text.replace(/.{76}/g, '$&\n');

@@ -31,7 +31,7 @@ const offline: OnlineStatus = {
 const formatFarm = ({ id, userFarmName, globalFarmName }: FarmSummary) =>
   [id, userFarmName ?? globalFarmName].filter(Boolean).join(' ');
 
-/** What stands beneath the components in the gallery: six farms, a phone without a connection, pages that stay put. */
+/** Stubs for the components in the gallery: six farms, no connection, no navigation. */
 export const standIns: Provider[] = [
   { provide: ActionRunner, useValue: { run: console.log } },
   {
