@@ -1,8 +1,8 @@
 import { type Page } from 'playwright-core';
 
 /**
- * Makes each tap wait until no page is opening and nothing moves. Otherwise a flow could press "Paddocks" on a page that
- * the next one is just covering.
+ * Makes each tap wait until no page is opening and nothing moves. Otherwise a flow could press "Paddocks" on a page
+ * that the next one is just covering.
  */
 export async function lookBeforeTouching(page: Page): Promise<void> {
   await page.addLocatorHandler(page.locator('body'), () => look(page), { noWaitAfter: true });

@@ -1,5 +1,5 @@
-// Runs every command of the project. It works with any Node from 20 on, installs missing packages, and starts the command
-// with the project's own version of Node.
+// Runs every command of the project. It works with any Node from 20 on, installs missing packages, and starts the
+// command with the project's own version of Node.
 import { spawnSync } from 'node:child_process';
 import { copyFileSync, existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
