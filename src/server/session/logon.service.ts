@@ -4,6 +4,7 @@ import { Mutex } from '@/core/async/mutex';
 import { DateService } from '@/core/dates/date.service';
 import { AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
+import { feedKeys } from '@/records/feed-keys';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { FeedApiService } from '@/server/feed/feed-api.service';
 import { FeedListService } from '@/server/feed/feed-list.service';
@@ -101,6 +102,10 @@ export class LogonService {
       // The phone may still have the session of another user, whose farms are replaced now.
       await this.userSessionService.endSession();
       await this.feedApiService.processFeedListResponse(download);
+      if (!download.feeds?.['FARMS_SUMMARY']?.data) {
+        // Their farms are none of this user's. The next refresh asks for the list again.
+        await this.sessionStorageService.deleteValue(feedKeys.FARMS_SUMMARY);
+      }
       return download.timestamp;
     } catch (failure) {
       if (failure instanceof AppError) throw failure;

@@ -114,6 +114,14 @@ describe('a refresh', () => {
     expect(await farmIds()).toEqual([20518]);
   });
 
+  it('of an earlier user leaves the next one no farms, though the server sends null for their list', async () => {
+    await logon('aroha', 'totara');
+    await TestBed.inject(UserSessionService).logout(true, null, true);
+    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds: { FARMS_SUMMARY: null } });
+    await logon('sam', 'willow');
+    expect(await farmIds()).toBeFalsy();
+  });
+
   it('that is still being stored when its user leaves brings the next one no farms', async () => {
     await logon('aroha', 'totara');
     recordServer.changeAccess('aroha', { farms: [10234] });

@@ -16,7 +16,7 @@ export interface HistoryEvent {
   readonly phone: number;
   /** Selects one of the possibilities, such as the record that is edited. */
   readonly pick: number;
-  readonly scheduler: readonly number[];
+  readonly steps: readonly number[];
   /** In seconds. During these, each step takes a realistic time. */
   readonly wait?: number;
 }
@@ -96,7 +96,7 @@ function randomHistory(seed: number, phones: number): HistoryEvent[] {
     what: chance.oneOf(names),
     phone: chance.between(0, phones - 1),
     pick: chance.oneOf(picks),
-    scheduler: chance.between(0, 3) ? some(chance.between(0, 12)) : rush(chance.between(0, 40)),
+    steps: chance.between(0, 3) ? some(chance.between(0, 12)) : rush(chance.between(0, 40)),
     wait: chance.oneOf(waits),
   }));
 }
@@ -110,7 +110,7 @@ function randomDay(chance: Chance, phones: number): HistoryEvent[] {
     phone: chance.between(0, phones - 1),
     // The same kind and record, but another field.
     pick: pick + 12 * chance.between(0, 5),
-    scheduler: [],
+    steps: [],
     wait: chance.oneOf([20, 120, 1200, 7200]),
   }));
 }
@@ -127,7 +127,7 @@ export async function play(history: readonly HistoryEvent[], log?: string[], pho
     for (const phone of world.phones) await world.start(phone);
     for (const phone of world.phones) world.succeed(world.signIn(phone, 'kim'));
     await world.scheduler.takeAll();
-    for (const { what, phone, pick, scheduler, wait } of history) {
+    for (const { what, phone, pick, steps: scheduler, wait } of history) {
       log?.push(`${timeOf(world)} ${world.phones[phone].name}: ${what}`);
       if (world.phones[phone].isGone) continue;
       world.scheduler.pace = new Chance(`${what} ${pick}`);
@@ -191,15 +191,15 @@ async function shorten(
     for (let index = 1; index < history.length;) {
       const [earlier, event] = history.slice(index - 1, index + 1);
       const wait = (earlier.wait ?? 0) + (event.wait ?? 0) || undefined;
-      const joined = { ...earlier, scheduler: [...earlier.scheduler, ...event.scheduler], wait };
+      const joined = { ...earlier, steps: [...earlier.steps, ...event.steps], wait };
       const shorter = history.toSpliced(index - 1, 2, joined);
       if (await fails(shorter)) history = shorter;
       else index++;
     }
   } while (history.length < length);
   for (const [index, event] of history.entries()) {
-    for (let count = 0; count < event.scheduler.length; count++) {
-      const shorter = history.with(index, { ...event, scheduler: event.scheduler.slice(0, count) });
+    for (let count = 0; count < event.steps.length; count++) {
+      const shorter = history.with(index, { ...event, steps: event.steps.slice(0, count) });
       if (!(await fails(shorter))) continue;
       history = shorter;
       break;

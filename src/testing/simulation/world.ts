@@ -130,11 +130,10 @@ export class World {
 
   /** The current farm, which must be one of the user's. */
   async currentFarm(device: Device): Promise<FarmSummary | undefined> {
-    const { name, signOuts } = device;
+    const { name, signOuts, person } = device;
     const farm = await device.get(FarmService).loadCurrentFarmSummary();
-    // The user has signed out meanwhile.
-    if (device.signOuts > signOuts) return undefined;
-    const { person } = device;
+    // The user has signed out meanwhile, or somebody else has signed in.
+    if (device.signOuts > signOuts || device.person !== person) return undefined;
     if (farm && person && !people[person].includes(farm.id)) {
       throw new Violation(`${name} lets ${person} work on ${farm.id}`);
     }
