@@ -50,7 +50,9 @@ const sites = new Map<string, ReturnType<typeof serveFolder>>();
 
 /** Opens the built app in a browser without stored data, on a record server with fresh sample farms. */
 export async function openApp(options: AppOptions = {}): Promise<OpenApp> {
-  const records = await startRecordServer({ port: 0 });
+  // The sample farms' records are as old as on the phone's date, whenever the flow runs.
+  const ahead = options.now ? options.now.getTime() - Date.now() : 0;
+  const records = await startRecordServer({ port: 0, clock: { time: () => Date.now() + ahead } });
   return withCleanUp(await openPhone(records, options), () => records.stop());
 }
 
