@@ -1,5 +1,7 @@
 import { type AnimalTreatment } from '../animal-treatment';
 import { type DryCowTreatment } from '../dry-cow-treatment';
+import { type HalfDay } from '@/core/dates/time';
+import { beginBy, dosedHalfDays } from '@/records/herd-treatments/doses';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { type AnyRecord } from '../feed-object-base';
 import { type MergeRules } from './merging';
@@ -38,6 +40,8 @@ export const treatmentMerging: Partial<MergeRules> = {
   repair: (merged, versions) => {
     const treatment = merged as Treatment;
     if (![merged, ...versions].every((version) => isReadable(version as Treatment))) return;
+    beginByFirst(treatment, versions as readonly Treatment[]);
+
     // Who removed a treatment or returned her to the vat may not have known what keeps her out.
     const isKnownTo = (version: AnyRecord) => knows(version as Treatment, treatment);
     const removers = versions.filter(({ active }) => active === false);
@@ -54,6 +58,20 @@ export const treatmentMerging: Partial<MergeRules> = {
   },
 };
 
+/** Whoever set the start may not have known of an earlier dose, or of an earlier end. */
+function beginByFirst(treatment: Treatment, versions: readonly Treatment[]): void {
+  const first = firstDone(treatment);
+  const isChosen = versions.some(
+    (version) => version.treatmentStartDate === treatment.treatmentStartDate && firstDone(version) === first,
+  );
+  if (first && !isChosen) beginBy(treatment, first);
+}
+
+/** The half-day of the first dose, or else of the end. */
+function firstDone(treatment: Treatment): HalfDay | null | undefined {
+  return dosedHalfDays(treatment).find(Boolean) ?? treatment.lastTreatmentDate;
+}
+
 /** Not where she has left the herd: no dose is to come any more. */
 const hasFinished = (treatment: Treatment) =>
   isTreated(treatment) && (isWithholding(treatment) || !!endedDate(treatment));
@@ -61,7 +79,7 @@ const isTreated = (record: HerdTreatment) => isAnimalTreatment(record as AnimalT
 
 /** Records lie in storage as they came. */
 function isReadable({ treatmentDoses }: Treatment): boolean {
-  return !treatmentDoses || Array.isArray(treatmentDoses);
+  return treatmentDoses == null || Array.isArray(treatmentDoses);
 }
 
 /** Whether a version has all doses of another, and keeps her out as long. */

@@ -1,9 +1,10 @@
 import { recorded } from '@/testing/phones/use-phone';
-import { dose, halfDay, treated, vaccinated } from '@/testing/treatments';
+import { dose, halfDay, halfDayText, treated, vaccinated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { commonFields, groupOf } from './fields';
 import { type AnyRecord } from '@/records/feed-object-base';
+import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { merge, type MergeRules, recordEdits } from './merging';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 
@@ -73,6 +74,32 @@ it.each([
     expect(copy).toMatchObject({ status, returnedToVATDate });
   },
 );
+
+it('begins a course with the first dose, unless somebody who knew of it has chosen a later start', () => {
+  const planned = treated('42', { treatmentStartDate: halfDay('6 Jun AM') });
+  const edited = (before: AnimalTreatment, changes: Partial<AnimalTreatment>) => {
+    const record = { ...structuredClone(before), ...changes, updatedLocally: true };
+    recordEdits(record, before, ofTreatments);
+    return record;
+  };
+  const givenOn = (day: string) =>
+    edited(planned, { treatmentStartDate: halfDay(day), treatmentDoses: [dose(day)] });
+  const [first, second] = [givenOn('3 Jun AM'), givenOn('4 Jun AM')];
+  for (const [copy, here] of [
+    [first, second],
+    [second, first],
+  ]) {
+    const merged = structuredClone(copy);
+    meet(merged, here, ofTreatments);
+    expect(halfDayText(merged.treatmentStartDate)).toBe('3 Jun AM');
+    expect(halfDayText(getNextPlannedDoseDate(merged))).toBe('5 Jun AM');
+  }
+
+  const corrected = edited(first, { treatmentStartDate: halfDay('5 Jun AM') });
+  const merged = structuredClone(first);
+  meet(merged, corrected, ofTreatments);
+  expect(halfDayText(merged.treatmentStartDate)).toBe('5 Jun AM');
+});
 
 it('withholds a cow that got two drugs for as long as the one that keeps her out longer', () => {
   const [short, long] = [
