@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
-import { type ThemeColor } from '@/components/theme-color';
 
 export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
 
@@ -14,7 +13,7 @@ export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
       <span></span>
     } @else if (prevMode()) {
       <button
-        [class]="'button prev-button-' + prevMode() + '-' + prevColor()"
+        [class]="'button prev-button-' + prevMode()"
         [disabled]="prevMode() === 'disabled'"
         (click)="prevActionMethod.emit()"
       >
@@ -25,7 +24,7 @@ export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
       <span></span>
     } @else if (nextMode()) {
       <button
-        [class]="'button next-button-' + nextMode() + '-' + nextColor()"
+        [class]="'button next-button-' + nextMode()"
         [attr.aria-disabled]="nextMode() === 'disabled' || null"
         (click)="nextActionMethod.emit()"
       >
@@ -47,21 +46,16 @@ export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
     :only-child {
       grid-column: 1 / -1;
     }
-    [class*='-clear-'] {
+    [class*='-clear'] {
       background: none;
       box-shadow: inset 0 0 0 var(--border) var(--disabled);
       color: var(--ink);
-    }
-    [class*='-active-danger'] {
-      background: var(--danger-ink);
     }
   `,
 })
 export class PrevNextFooterComponent {
   readonly prevMode = input<FooterButtonMode>();
   readonly nextMode = input<FooterButtonMode>();
-  readonly prevColor = input<ThemeColor>('primary');
-  readonly nextColor = input<ThemeColor>('primary');
   readonly nextText = input('Next');
   readonly prevActionMethod = output<void>();
   /** Also emitted while the button looks disabled: then the form leads to what is missing. */
