@@ -1,8 +1,8 @@
 // Everything that has to hold before a change may land. The last line counts all of it.
+import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 
 import { provideChromium } from './chromium.ts';
-import { run } from './tools.ts';
 
 const reports = '.cache/reports';
 rmSync(reports, { recursive: true, force: true });
@@ -14,6 +14,8 @@ process.env.CHROMIUM = provideChromium();
 let passed = 0;
 let failed = 0;
 const faults: string[] = [];
+/** Repeated in the end, as often only the end of a long output is kept. */
+const errors: string[] = [];
 
 step('Format, types and lint', () => run('node', 'scripts/verify.ts'));
 tests('Rules and services', 'app', (report) =>
@@ -62,9 +64,21 @@ if (built.every(Boolean)) {
   );
 }
 
+for (const text of errors) console.error(text);
 if (faults.length) console.log(`\nNot in order:\n${faults.map((fault) => `  ${fault}`).join('\n')}`);
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exit(failed ? 1 : 0);
+
+function run(command: string, ...words: string[]): boolean {
+  const { status, stderr } = spawnSync(command, words, {
+    stdio: ['inherit', 'inherit', 'pipe'],
+    encoding: 'utf8',
+    maxBuffer: Infinity,
+  });
+  process.stderr.write(stderr);
+  if (status !== 0) errors.push(stderr);
+  return status === 0;
+}
 
 function step(name: string, check: () => boolean): boolean {
   console.log(`\n— ${name}`);

@@ -20,7 +20,6 @@ import { emptyDevice } from './signed-in';
 class TabsPage extends Page {}
 
 interface Process {
-  listeners(event: string): ((fault: unknown) => void)[];
   removeAllListeners(event: string): void;
   on(event: string, listener: (fault: unknown) => void): void;
 }
@@ -49,14 +48,9 @@ export class WholeApp {
   static async of(server: RecordServer): Promise<WholeApp> {
     for (const level of ['log', 'info', 'warn', 'error'] as const) console[level] = () => undefined;
     const app = new WholeApp(await startOnPhone());
-    const usual = process.listeners(uncaught);
     process.removeAllListeners(uncaught);
     process.on(uncaught, app.note);
-    afterAll(() => {
-      process.removeAllListeners(uncaught);
-      for (const listener of usual) process.on(uncaught, listener);
-    });
-    vi.stubGlobal('requestIdleCallback', setTimeout);
+    vi.stubGlobal('requestIdleCallback', (work: () => void) => setTimeout(work));
     vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) =>
       Response.json(await server.handle(url, JSON.parse(body))),
     );
