@@ -17,7 +17,7 @@ export type FooterButtonMode = 'clear' | 'active' | 'disabled' | 'none';
         [disabled]="prevMode() === 'disabled'"
         (click)="prevActionMethod.emit()"
       >
-        <app-icon name="left" />{{ prevText }}
+        <app-icon name="left" />Prev
       </button>
     }
     @if (nextMode() === 'none') {
@@ -60,5 +60,4 @@ export class PrevNextFooterComponent {
   readonly prevActionMethod = output<void>();
   /** Also emitted while the button looks disabled: then the form leads to what is missing. */
   readonly nextActionMethod = output<void>();
-  protected readonly prevText = 'Prev';
 }

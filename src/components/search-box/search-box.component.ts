@@ -1,4 +1,4 @@
-import { Component, input, linkedSignal, model } from '@angular/core';
+import { Component, linkedSignal, model } from '@angular/core';
 
 import { IconComponent } from '@/components/icon/icon.component';
 
@@ -18,7 +18,7 @@ import { IconComponent } from '@/components/icon/icon.component';
         autocomplete="off"
         autocorrect="off"
         spellcheck="false"
-        [attr.aria-label]="label()"
+        aria-label="Search"
         [value]="typed()"
         (input)="type(box.value)"
         (keydown.enter)="box.blur()"
@@ -44,7 +44,6 @@ import { IconComponent } from '@/components/icon/icon.component';
   `,
 })
 export class SearchBoxComponent {
-  readonly label = input('Search');
   /** Without the spaces at its ends: a phone's keyboard puts one after each word that it completes. */
   readonly text = model('');
   protected readonly typed = linkedSignal<string, string>({

@@ -1,18 +1,17 @@
-import { type AnimalTreatment } from '../animal-treatment';
-import { type DryCowTreatment } from '../dry-cow-treatment';
 import { type HalfDay } from '@/core/dates/time';
+import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { beginBy, dosedHalfDays } from '@/records/herd-treatments/doses';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { type AnyRecord } from '../feed-object-base';
-import { type MergeRules } from './merging';
 import { type HerdTreatment, type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
-import { hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
+import { hasOtherOutcomeStatus, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { endedDate, isWithholding, plansMoreThan, withholdAgain } from '@/records/herd-treatments/stages';
 import {
   getEstimatedRTVDate,
   getMeatWithholdingClearByDate,
   resumeTreatment,
 } from '@/records/herd-treatments/withholding';
+
+import { type MergeRules } from './merging';
 
 type Treatment = HerdTreatment & WithheldCourse & Pick<DryCowTreatment, 'onceCalvedMilkingWithholdingPeriod'>;
 
@@ -37,22 +36,20 @@ export const treatmentMerging: Partial<MergeRules> = {
     'onceCalvedMilkingWithholdingPeriod',
   ],
 
-  repair: (merged, versions) => {
-    const treatment = merged as Treatment;
-    if (![merged, ...versions].every((version) => isReadable(version as Treatment))) return;
-    beginByFirst(treatment, versions as readonly Treatment[]);
+  repair: (merged, mergedVersions) => {
+    const [treatment, ...versions] = [merged, ...mergedVersions] as Treatment[];
+    if (![treatment, ...versions].every(isReadable)) return;
+    beginByFirst(treatment, versions);
 
     // Who removed a treatment or returned her to the vat may not have known what keeps her out.
-    const isKnownTo = (version: AnyRecord) => knows(version as Treatment, treatment);
+    const isKnownTo = (version: Treatment) => knows(version, treatment);
     const removers = versions.filter(({ active }) => active === false);
-    if (merged.active === false && !removers.some(isKnownTo)) merged.active = true;
-
-    const returners = versions.filter((version) => endedDate(version as Treatment));
-    if (!returners.some(isKnownTo)) withholdAgain(treatment);
+    if (treatment.active === false && !removers.some(isKnownTo)) treatment.active = true;
+    if (!versions.filter(endedDate).some(isKnownTo)) withholdAgain(treatment);
 
     // Nor of another dose that was planned.
-    const finishers = versions.filter((version) => hasFinished(version as Treatment));
-    const isUnknownTo = (version: AnyRecord) => plansMoreThan(treatment, version as Treatment);
+    const finishers = versions.filter(hasFinished);
+    const isUnknownTo = (version: Treatment) => plansMoreThan(treatment, version);
     if (hasFinished(treatment) && finishers.length && finishers.every(isUnknownTo))
       resumeTreatment(treatment);
   },

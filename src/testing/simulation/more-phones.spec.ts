@@ -1,6 +1,5 @@
 import { phoneReady } from '@/platform/phone-ready';
-import { type AnimalTreatment } from '@/records/animal-treatment';
-import { treatmentKind } from '@/records/animal-treatment';
+import { type AnimalTreatment, treatmentKind } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { refOf } from '@/server/farm-data/record-transaction';
 import { RecordStore } from '@/server/farm-data/record-store';

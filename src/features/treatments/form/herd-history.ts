@@ -1,16 +1,15 @@
 import { type RecordRow } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
-import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { type DrenchTreatment } from '@/records/drench-treatment';
-import { type DryCowTreatment } from '@/records/dry-cow-treatment';
-import { hasOtherOutcomeStatus } from '@/records/herd-treatments/outcomes';
 import {
   getAnimalIdToEstimatedRtvMap,
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
 } from '@/features/herd-treatments/return-to-vat';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
+import { hasOtherOutcomeStatus, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
 import { areasText } from '../areas';
