@@ -81,6 +81,7 @@ describe('A phone', () => {
     expect([app.page(), app.faults]).toEqual(['login', []]);
     app.phone.accept();
     await go();
+    await app.opened('tabs');
     await mustGoOn(way);
   });
 

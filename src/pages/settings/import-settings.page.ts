@@ -46,7 +46,8 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
   /** Stays the same if another farm is chosen meanwhile. */
   private readonly farm = inject(FarmService).loadCurrentFarmSummary();
   private saved?: FarmProviderConfig | null;
-  protected readonly isOn = signal(false);
+  /** `undefined` until it is known, or chosen before that. */
+  protected readonly isOn = signal<boolean | undefined>(undefined);
   /** `null` imports all records. */
   protected readonly start = signal<Moment | null>(null);
 
@@ -56,6 +57,7 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
 
   protected override async onInit() {
     this.saved = (await this.farm)?.configuredProviders?.[mindaLive];
+    if (this.isOn() !== undefined) return;
     this.isOn.set(!!this.saved?.enabled);
     this.start.set(this.saved?.minimumTreatmentStartDate || null);
   }
@@ -67,7 +69,7 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
 
   protected async save() {
     const farm = await this.farm;
-    const config = { enabled: this.isOn(), minimumTreatmentStartDate: this.start() };
+    const config = { enabled: !!this.isOn(), minimumTreatmentStartDate: this.start() };
     const isChanged =
       config.enabled !== !!this.saved?.enabled ||
       config.minimumTreatmentStartDate !== (this.saved?.minimumTreatmentStartDate || null);

@@ -19,6 +19,7 @@ it.each<[string, boolean, () => Promise<void>, unknown[]]>([
 ])('closes when the choice %s, and tells what went wrong', async (_, isOffline, saveSettings, messages) => {
   const saved = vi.fn(saveSettings);
   const told = vi.fn(async () => undefined);
+  const before = Promise.withResolvers<boolean>();
   const provide = (provide: unknown, useValue: object) => ({ provide, useValue });
   TestBed.configureTestingModule({
     providers: [
@@ -26,7 +27,7 @@ it.each<[string, boolean, () => Promise<void>, unknown[]]>([
       provide(NavigationService, {}),
       provide(NetworkService, { loadNetworkOffline: async () => isOffline }),
       provide(NotificationSettingsService, {
-        isNotificationTypeEnabled: async () => true,
+        isNotificationTypeEnabled: () => before.promise,
         saveSettings: saved,
       }),
       provide(SpinnerService, { showSpinner: async () => undefined, dismissSpinner: async () => undefined }),
@@ -36,6 +37,9 @@ it.each<[string, boolean, () => Promise<void>, unknown[]]>([
   const leave = vi.spyOn(fixture.componentInstance, 'leave');
   await fixture.whenStable();
   await tap(fixture, 'OFF');
+  // A slow phone only finds now what was chosen earlier.
+  before.resolve(true);
+  await fixture.whenStable();
   await tap(fixture, 'Save');
   await vi.waitFor(() => expect(leave).toHaveBeenCalled());
   expect(saved.mock.calls).toEqual(isOffline ? [] : [[[]]]);

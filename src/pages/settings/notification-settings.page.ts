@@ -40,10 +40,12 @@ export class NotificationSettingsPage extends HiddenTabsBasePage {
   private readonly spinnerService = inject(SpinnerService);
 
   protected readonly counts: FormCounts = { screen: () => 'NotificationSettingsScreen' };
-  protected readonly isReminded = signal(false);
+  /** `undefined` until it is known, or chosen before that. */
+  protected readonly isReminded = signal<boolean | undefined>(undefined);
 
   protected override async onInit() {
-    this.isReminded.set(await this.notificationSettingsService.isNotificationTypeEnabled('HYGIENE_CHECK'));
+    const wasReminded = await this.notificationSettingsService.isNotificationTypeEnabled('HYGIENE_CHECK');
+    this.isReminded.update((chosen) => chosen ?? wasReminded);
   }
 
   /** Always closes the page. A message stays open above the page below. */

@@ -59,6 +59,7 @@ describe('What a failed request has left behind', () => {
     await pass(1000);
     await vi.waitFor(() => expect(sent().sort()).toEqual(['A', 'B']));
     await vi.waitFor(() => expect(status).toMatchObject({ isOnline: true, hasQueuedChanges: false }));
+    await tries(1);
     await pass(10 * tenMinutes);
     expect(refresh).toHaveBeenCalledOnce();
   });
