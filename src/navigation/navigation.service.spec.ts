@@ -193,6 +193,13 @@ describe('NavigationService', () => {
     expect(names()).toBe('A');
   });
 
+  it('never closes the sign-in page for another one, as somebody may be signing in', async () => {
+    await service.navigateOnStartup();
+    expect(told.splice(0)).toContain('A entered');
+    await service.navigateOnStartup();
+    expect(told).toEqual([]);
+  });
+
   it('demands an upgrade when a form is done, and once', async () => {
     await service.initialize();
     await service.push('AddFeedPage');

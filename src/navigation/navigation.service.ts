@@ -66,6 +66,8 @@ export class NavigationService {
   async navigateOnStartup(skipUpgradeCheck = false): Promise<void> {
     const upgrade = skipUpgradeCheck ? 'notRequired' : await this.upgradeAppService.getUpgradeLevel();
     const page = await this.startupPageService.loadStartupPage(upgrade);
+    // Somebody may be signing in there.
+    if (page === 'LoginPage' && this.rootName === page) return;
     await this.setRoot(page, skipUpgradeCheck ? undefined : this.upgradeEvent(page));
   }
 
