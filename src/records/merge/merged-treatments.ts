@@ -49,19 +49,16 @@ export const treatmentMerging: Partial<MergeRules> = {
 
     // Nor of another dose that was planned.
     const finishers = versions.filter(hasFinished);
-    const isUnknownTo = (version: Treatment) => plansMoreThan(treatment, version);
-    if (hasFinished(treatment) && finishers.length && finishers.every(isUnknownTo))
-      resumeTreatment(treatment);
+    const isUnknown = finishers.length && finishers.every((version) => plansMoreThan(treatment, version));
+    if (isUnknown && hasFinished(treatment)) resumeTreatment(treatment);
   },
 };
 
 /** Whoever set the start may not have known of an earlier dose, or of an earlier end. */
 function beginByFirst(treatment: Treatment, versions: readonly Treatment[]): void {
   const first = firstDone(treatment);
-  const isChosen = versions.some(
-    (version) => version.treatmentStartDate === treatment.treatmentStartDate && firstDone(version) === first,
-  );
-  if (first && !isChosen) beginBy(treatment, first);
+  const starters = versions.filter((version) => version.treatmentStartDate === treatment.treatmentStartDate);
+  if (first && !starters.some((version) => firstDone(version) === first)) beginBy(treatment, first);
 }
 
 /** The half-day of the first dose, or else of the end. */
