@@ -62,7 +62,9 @@ async function open(saved?: FarmProviderConfig) {
   /** "all NO": the second question's answer. */
   const tap = async (answers: string) => {
     for (const answer of answers.split(', ').filter(Boolean)) {
-      const group = document.querySelectorAll('app-on-off')[answer.startsWith('all') ? 1 : 0];
+      const place = answer.startsWith('all') ? 1 : 0;
+      // The second one comes when the farm's settings are known.
+      const group = await vi.waitFor(() => document.querySelectorAll('app-on-off')[place] ?? expect.fail());
       button({ nativeElement: group } as never, answer.replace('all ', '')).click();
       await fixture.whenStable();
     }
