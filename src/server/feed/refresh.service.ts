@@ -60,9 +60,12 @@ export class RefreshService {
     const { channels } = this.feedStorageService;
     const stored = await this.feedStorageService.loadStoredChannels();
     const farms = await this.farmService.loadFarmSummaries();
-    const existing = channels.filter((channel) => stored.includes(channel));
+    // A sign-on may have brought no farms.
+    const isStored = (channel: string) =>
+      stored.includes(channel) && (!!farms || channel !== 'FARMS_SUMMARY');
+    const existing = channels.filter(isStored);
     // Channels that aren't stored yet are downloaded in full, after the changes of the others.
-    let missing = channels.filter((channel) => !stored.includes(channel));
+    let missing = channels.filter((channel) => !isStored(channel));
     let time: number | undefined;
     for (const isIncremental of [true, false]) {
       const requested = isIncremental ? existing : missing;
@@ -71,8 +74,8 @@ export class RefreshService {
       const download = await this.feedListService.feedList(session.token, since, requested);
       // With the time of the first request, the next refresh downloads again what has changed since.
       const timestamp = (time ??= download.timestamp);
-      const isStored = await this.feedApiService.processFeedListResponse({ ...download, timestamp }, session);
-      if (!isStored) return false;
+      if (!(await this.feedApiService.processFeedListResponse({ ...download, timestamp }, session)))
+        return false;
       // Changes alone aren't enough for a farm to which the user has new access.
       if (await this.hasNewFarm(farms)) missing = [...channels];
     }

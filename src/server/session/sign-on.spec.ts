@@ -114,12 +114,26 @@ describe('a refresh', () => {
     expect(await farmIds()).toEqual([20518]);
   });
 
-  it('of an earlier user leaves the next one no farms, though the server sends null for their list', async () => {
+  it.each([
+    ['null for their list', { FARMS_SUMMARY: null }],
+    ['no list', {}],
+  ])('of an earlier user leaves the next one no farms, though the server sends %s', async (_, feeds) => {
     await logon('aroha', 'totara');
     await TestBed.inject(UserSessionService).logout(true, null, true);
-    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds: { FARMS_SUMMARY: null } });
+    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds });
     await logon('sam', 'willow');
     expect(await farmIds()).toBeFalsy();
+
+    // All of it is asked for until it comes.
+    await refresh();
+    await refresh();
+    server.answer<{ channels: string[]; updatedSinceDate: number | null }>('/v2/Feed/List', (asked) => {
+      const isWhole = asked.updatedSinceDate === null && asked.channels.includes('FARMS_SUMMARY');
+      const farms = { FARMS_SUMMARY: { data: [{ id: 20518 }] } };
+      return { responseCode: '0', timestamp: 2, feeds: isWhole ? farms : {} };
+    });
+    await refresh();
+    expect(await farmIds()).toEqual([20518]);
   });
 
   it('that is still being stored when its user leaves brings the next one no farms', async () => {
