@@ -40,7 +40,6 @@ export class RecordServer {
   private troubles: Trouble[] = [];
   /** Feedback from the app's users. */
   readonly feedback: Body[] = [];
-  /** The registrations for push messages, the latest last. */
 
   constructor({ clock = { time: Date.now }, sample, journal = memoryJournal() }: RecordServerOptions) {
     this.clock = clock;

@@ -12,9 +12,9 @@ export const layers = [
   'shell',
 ];
 
-/** Subjects that read every other subject's rules. */
-const readsAllSubjects = ['diary', 'reports'];
-/** What several subjects have in common. */
+/** Features that read every other feature's rules. */
+const readsAllFeatures = ['diary', 'reports'];
+/** What several features have in common. */
 const shared = ['herd-treatments', 'land'];
 
 const place = (path) => {
@@ -27,16 +27,16 @@ function whyNot(from, to) {
   if (to.height > from.height) {
     return `${from.layer}/ stands below ${to.layer}/ and can't import from it. Move what you need down to the lowest layer that needs it, or declare an injection token here and let shell/ provide it.`;
   }
-  const [subject] = from.rest.split('/');
+  const [feature] = from.rest.split('/');
   const [other] = to.rest.split('/');
   if (
     from.layer === 'features' &&
     to.layer === 'features' &&
-    subject !== other &&
+    feature !== other &&
     !shared.includes(other) &&
-    !readsAllSubjects.includes(subject)
+    !readsAllFeatures.includes(feature)
   ) {
-    return `Subjects don't import each other: what ${subject} and ${other} share belongs in features/land/ or features/herd-treatments/, or on a lower layer.`;
+    return `Features don't import each other: what ${feature} and ${other} share belongs in features/land/ or features/herd-treatments/, or on a lower layer.`;
   }
   if (from.layer === 'pages' && /\.pages?$/.test(to.rest)) {
     return 'Pages open each other by name through navigation. What two pages share belongs in features/ or components/.';

@@ -21,6 +21,7 @@ const furtherSpecs: Record<string, string[]> = {
     'src/features/diary/odd-land-records.spec.ts',
     'src/features/diary/odd-records.spec.ts',
     'src/testing/senseless-server.spec.ts',
+    'src/testing/edited-fields.spec.ts',
     'src/testing/unchanged.spec.ts',
   ],
   'src/features/diary/diary-kinds.ts': ['src/features/diary/todos.spec.ts'],

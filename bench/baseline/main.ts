@@ -20,9 +20,11 @@ declare global {
   imports: [IonApp, IonNav],
   template: `<ion-app><ion-nav [root]="emptyPage" /></ion-app>`,
 })
-class FloorApp {
+class BaselineApp {
   protected readonly emptyPage = EmptyPage;
 }
 
 window.baselineWork = () => import('./work');
-void bootstrapApplication(FloorApp, { providers: [provideZonelessChangeDetection(), provideIonicAngular()] });
+void bootstrapApplication(BaselineApp, {
+  providers: [provideZonelessChangeDetection(), provideIonicAngular()],
+});

@@ -38,7 +38,7 @@ export class ResumeService {
     if (session) {
       const { localLastUpdated, apiLastUpdated } = session;
       console.log(`ResumeService: last download at ${localLastUpdated}, of the server's ${apiLastUpdated}`);
-      // Don't show yesterday's list until the server has responded.
+      // Yesterday's list mustn't stay on the screen until the server has responded.
       this.apiTimestampService.checkForUpdate();
       await this.refreshService.refresh();
     }

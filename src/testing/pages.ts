@@ -16,12 +16,12 @@ export function providePages(pages: Partial<PageTable>): (Provider | Environment
   imports: [IonApp, IonNav, NavigationStack],
   template: `<ion-app><ion-nav appNavigationStack /></ion-app>`,
 })
-class TestApp {}
+class EmptyApp {}
 
 /** An app with only its root stack. It is in the document, since modal pages look for it there. */
 export async function startTestApp(): Promise<ComponentFixture<unknown>> {
   document.body.replaceChildren();
-  const fixture = TestBed.createComponent(TestApp);
+  const fixture = TestBed.createComponent(EmptyApp);
   document.body.append(fixture.nativeElement as Element);
   await fixture.whenStable();
   return fixture;

@@ -75,7 +75,7 @@ it('reads what is done only for a record that is done itself, and then the whole
   const cows = [treated('7'), treated('8'), done, treated('10', { status: 'Sold' })];
   const downloaded = Object.fromEntries(cows.map((cow) => [cow.externalGUID, cow]));
   const store = TestBed.inject(RecordStore);
-  await store.storeDownload(kind, 100, downloaded, 'FULL', store.moment());
+  await store.storeDownload(kind, 100, downloaded, 'FULL', store.postCount());
   await navigation.push('TreatmentDetailPage', { treatmentGroup: [treated('7')] });
   await vi.waitFor(() => expect(shown()).toBe('7 Treating; 3 on the farm; '));
   await navigation.push('TreatmentDetailPage', { treatmentGroup: [done] });

@@ -15,18 +15,18 @@ export interface ProductLists {
  * `draft.save(productsToSave(draft, fertiliserProducts))`
  */
 export function productsToSave<T extends LandRecord, Asked extends keyof T>(
-  entered: RecordDraft<T, Asked>,
+  draft: RecordDraft<T, Asked>,
   { products, cabinet }: ProductLists,
 ): Pick<SaveOptions<T>, 'saveFirst' | 'queueWith'> {
   return {
     async saveFirst(record) {
-      const [known, entries] = await entered.lists([products, cabinet]).load();
-      // What is repeated has been in the cabinet before: it was taken out since, if it isn't there.
-      const first = getAllProductsToSave(record, { products: known, cabinet: entries }, entered.source());
+      const [known, entries] = await draft.lists([products, cabinet]).load();
+      // The products of a repeated record were in the cabinet. Those that are missing now were taken out since.
+      const first = getAllProductsToSave(record, { products: known, cabinet: entries }, draft.source());
       return { [products]: first.products, [cabinet]: first.cabinet };
     },
     async queueWith(record) {
-      const [entries] = await entered.lists([cabinet]).load();
+      const [entries] = await draft.lists([cabinet]).load();
       return { [cabinet]: getUsedProductCabinetEntries(record, entries) };
     },
   };

@@ -37,7 +37,7 @@ export const markAsGrazed: RecordChange<AgrichemicalApplication, 'ConfirmModalPa
   change: (spray, { timestamp }) => void (spray.grazedDate = timestamp),
 };
 
-/** "Clear" from the start of the day on which withholding ends. */
+/** "Cleared" from the start of the day on which withholding ends. */
 function getAgrichemicalStatus(
   spray: AgrichemicalApplication,
   { tomorrow }: Now,

@@ -29,7 +29,7 @@ export class MhcMonthSummaryPage extends Page {
   private readonly mhcService = inject(MhcService);
   private readonly navigationStack = inject(NavigationStack);
   private readonly saveRunner = inject(SaveRunner);
-  private readonly turns = new Mutex();
+  private readonly mutex = new Mutex();
   private readonly page = viewChild.required(ListPageComponent);
 
   private readonly loaded = live({
@@ -73,6 +73,6 @@ export class MhcMonthSummaryPage extends Page {
     this.isDriedOff.set(isDriedOff);
     this.gaService.trackEvent(isDriedOff ? 'MHCToggleDryOffOn' : 'MHCToggleDryOffOff');
     const save = () => this.mhcService.saveDriedOff(monthData, isDriedOff);
-    void this.turns.run(() => this.saveRunner.behindSpinner(save));
+    void this.mutex.run(() => this.saveRunner.behindSpinner(save));
   }
 }

@@ -35,12 +35,11 @@ const template = `
 })
 export class DrenchTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<DrenchTreatment>();
-  private readonly page = withReturnDates(drenchPage);
   protected readonly shown = followRecord(
     this,
     'drenchTreatments',
     this.treatment,
-    this.page,
+    withReturnDates(drenchPage),
     'dryCowTreatments',
   );
 }
@@ -50,12 +49,11 @@ export class DryCowTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<DryCowTreatment>();
   protected readonly title = 'DRY COW';
   protected readonly screenName = 'DryCowTreatmentDetail';
-  private readonly page = withReturnDates(dryCowPage);
   protected readonly shown = followRecord(
     this,
     'dryCowTreatments',
     this.treatment,
-    this.page,
+    withReturnDates(dryCowPage),
     'drenchTreatments',
   );
 }

@@ -37,7 +37,7 @@ export class AgrichemicalDetailV2Page extends RecordDetailPage {
   );
 }
 
-/** An application that was recorded before paddocks and products were. */
+/** An application that was recorded with an earlier version of the app. */
 @Component({
   selector: 'page-agrichemical-detail',
   imports,

@@ -9,13 +9,6 @@ import {
   getPlannedDoseDate,
 } from './doses';
 import {
-  doseState,
-  getTreatmentIntervalLabel,
-  meatWithholdingText,
-  getFormattedMilkWithholdingPeriod,
-  getDosage,
-} from '@/features/herd-treatments/texts';
-import {
   earliestEndOfTreatment,
   endOfTreatment,
   getEstimatedRTVDate,
@@ -99,26 +92,6 @@ describe.each([
   });
 });
 
-describe('What a list says of the next dose', () => {
-  it.each([
-    ['3 Jun PM', '3 Jun 11:59', 'Due PM'],
-    ['3 Jun PM', '3 Jun 23:59', 'Due PM'],
-    ['3 Jun PM', '4 Jun 00:00', 'Dose Overdue'],
-    ['3 Jun AM', '3 Jun 12:00', 'Dose Overdue'],
-    ['4 Jun AM', '3 Jun 12:00', 'Due Tomorrow AM'],
-    ['7 Apr PM', '6 Apr 09:00', 'Due Tomorrow PM'],
-    ['5 Jun PM', '3 Jun 12:00', 'Due Wed 5 Jun 2024 PM'],
-  ])('planned for %s, on %s: %s', (planned, now, text) => {
-    const state = doseState(treated('1', { treatmentStartDate: halfDay(planned) }), nowIs(now));
-    expect(typeof state === 'string' ? state : state.text).toBe(text);
-  });
-
-  it('is that there is none, once all are given', () => {
-    const course = treated('1', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] });
-    expect(doseState(course, nowIs('9 Jun 12:00'))).toBe('All Doses Given');
-  });
-});
-
 /** Each after a last dose on Monday 3 June AM. */
 describe('Milk may go back into the vat', () => {
   const withheld = (period: number | undefined, type?: string, frequency?: string, extend = 'No') =>
@@ -194,28 +167,4 @@ it.each([
 ])('meat is clear %s days after the last dose', (meatWithholdingPeriod, clear) => {
   const course = treated('1', { lastTreatmentDate: halfDay('3 Jun AM'), meatWithholdingPeriod });
   expect(halfDayText(getMeatWithholdingClearByDate(course))).toBe(clear);
-});
-
-it('speaks of one and of several', () => {
-  const words = ['Tube(s)', 'bag', 'ml', 'drops', undefined].map((unit) => [
-    getDosage({ treatmentAmountType: unit, amountPerDose: 1 }),
-    getDosage({ treatmentAmountType: unit, amountPerDose: 2 }),
-  ]);
-  expect(words).toEqual([
-    ['tube', 'tubes'],
-    ['bag', 'bags'],
-    ['ml', 'ml'],
-    ['unit', 'units'],
-    ['unit', 'units'],
-  ]);
-  expect(getDosage({})).toBe('');
-  expect([getTreatmentIntervalLabel('48 hr'), getTreatmentIntervalLabel(null)]).toEqual(['48 Hours', '']);
-  const periods = [0, 1, 4].map((period) =>
-    getFormattedMilkWithholdingPeriod({ ...treated('1'), milkingWithholdingPeriod: period }),
-  );
-  expect(periods).toEqual(['None', '1 Milking', '4 Milkings']);
-  const days = [null, 0, 1, 5].map((period) =>
-    meatWithholdingText({ ...treated('1'), meatWithholdingPeriod: period }),
-  );
-  expect(days).toEqual(['None', 'None', '1 Day', '5 Days']);
 });

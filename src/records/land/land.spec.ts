@@ -1,12 +1,10 @@
 import { ofProduct, onPaddock, paddock, product } from '@/testing/land';
 
-import { AgrichemicalApplicationV2 } from '../agrichemical-application';
 import { FeedApplication } from '../feed-application';
 import { FertiliserApplication } from '../fertiliser-application';
 import { type Product, ProductCabinetEntry } from '../products';
 import { keptLines } from './kept-lines';
-import { PaddockInFeedApplication, ProductLine } from './lines';
-import { repeated } from '@/features/land/repeated';
+import { PaddockInFeedApplication } from './lines';
 import {
   getAllProductsToSave,
   getPaddocksToSave,
@@ -43,73 +41,6 @@ describe('A record’s lines after an edit', () => {
       ({ active, paddockExternalGUID }) => `${active ? '' : 'not '}${paddockExternalGUID}`,
     );
     expect(told.join(', ')).toBe(kept);
-  });
-});
-
-describe('A repeated record', () => {
-  const choice = {
-    paddocks: [paddock('North'), paddock('Sold', takenBack)],
-    products: [
-      product<Product>('Urea'),
-      product<Product>('Withdrawn', takenBack),
-      product<Product>('Own', { type: 'Custom' }),
-      product<Product>('Dropped', { type: undefined }),
-    ],
-    cabinet: [new ProductCabinetEntry(100, 'Own')],
-  };
-  const paddocks = [onPaddock('North', 80), onPaddock('Sold'), onPaddock('Elsewhere')];
-  const products = ['Urea', 'Withdrawn', 'Own', 'Dropped'].map((name) => ofProduct(`2 kg of ${name}`));
-  const done = { id: 7, lastChanged: 5, appliedDate: 1, notes: 'Wet', lastUpdatedDate: 3, feedFedTo: 'Cows' };
-  const lineOf = (line: object) => ({ ...line, externalGUID: expect.stringMatching(/-4/) });
-
-  it('of a spray has its answers, what can still be chosen, and room for other products', () => {
-    const answers = {
-      plant: { name: 'Dock' },
-      rateApplied: 2,
-      withholdingPeriod: 0,
-      applicationMethod: 'Wand',
-    };
-    const wind = { windSpeed: 'None', windDirection: 'North' };
-    const spray = Object.assign(new AgrichemicalApplicationV2(100), done, answers, wind, {
-      paddocks: [{ ...paddocks[0], id: 3 }, ...paddocks.slice(1)],
-      products: [...products, ofProduct('1 kg of Urea', takenBack)],
-    });
-    const again = repeated(AgrichemicalApplicationV2, spray, choice);
-    const empty = lineOf(new ProductLine());
-    expect(again).toEqual({
-      ...new AgrichemicalApplicationV2(100),
-      ...answers,
-      externalGUID: expect.not.stringMatching(spray.externalGUID),
-      paddocks: [lineOf(paddocks[0])],
-      products: [lineOf(products[0]), empty, lineOf(products[2]), empty],
-    });
-  });
-
-  it.each([
-    ['North', true],
-    ['Sold', false],
-  ])('of a feed on %s has a paddock: %s', (name, isThere) => {
-    const line = new PaddockInFeedApplication({ paddockExternalGUID: name, areaGrazed: '1/2' });
-    const feed = Object.assign(new FeedApplication(100), done, { groupMobName: 'Herd', paddock: line });
-    const again = repeated(FeedApplication, feed, choice);
-    expect(again).toMatchObject({ groupMobName: 'Herd', paddock: isThere ? lineOf(line) : null });
-    expect(JSON.stringify(again)).not.toMatch(/notes|appliedDate|feedFedTo|"id":7/);
-  });
-
-  it.each([
-    ['Urea', true],
-    ['Own', true],
-    ['Withdrawn', false],
-    ['Dropped', false],
-    ['Unknown', false],
-  ])('of fertiliser names its product %s: %s', (externalGUID, isOffered) => {
-    const spread = Object.assign(new FertiliserApplication(100), {
-      product: { externalGUID },
-      rateApplied: 40,
-    });
-    const again = repeated(FertiliserApplication, spread, choice);
-    expect(again).toMatchObject({ rateApplied: 40, product: isOffered ? { externalGUID } : {} });
-    expect('externalGUID' in again.product).toBe(isOffered);
   });
 });
 

@@ -149,7 +149,7 @@ it.each(Object.entries(recorded()) as [RecordListName, AnyRecord[]][])(
       for (const field of fields) {
         for (const other of fields.filter((other) => !belongTogether(field, other))) {
           const here = changed(field, 5000);
-          recordEdits(here, before);
+          recordEdits(here, before, kindOf(name).mergeRules);
           here.updatedLocally = true;
           const copy = changed(other, 9000);
           merge(copy, here, kindOf(name).mergeRules);

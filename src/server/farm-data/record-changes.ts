@@ -11,16 +11,11 @@ import {
 } from '@/records/merge/merging';
 
 import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
-import {
-  asLoaded,
-  type ReferencedRecord,
-  type RecordRef,
-  type RecordTransaction,
-} from './record-transaction';
+import { asLoaded, type RecordWithRef, type RecordRef, type RecordTransaction } from './record-transaction';
 import { isNewer, savedAfter, takeOver } from './record-versions';
 
 /** A record that is about to be posted, or was posted and has no response yet. */
-export interface PostedRecord extends ReferencedRecord {
+export interface PostedRecord extends RecordWithRef {
   /** The version that was queued when the post began. If the user saves again, the queue has another one. */
   readonly queuedVersion?: string;
   /** The server may already have a version, so others may have changed it. */
@@ -28,7 +23,7 @@ export interface PostedRecord extends ReferencedRecord {
 }
 
 /** Stores and queues a record that the user has saved. */
-export function save(tx: RecordTransaction, ref: ReferencedRecord) {
+export function save(tx: RecordTransaction, ref: RecordWithRef) {
   applyEdit(tx, ref, tx.stored(ref));
   tx.put(ref, ref.record);
   enqueue(tx, ref, ref.record);
@@ -86,7 +81,7 @@ export function mergeBeforePost(
 }
 
 /** Notes on a record what the user has changed of it. If another version was stored meanwhile, the changes go onto that. */
-function applyEdit(tx: RecordTransaction, ref: ReferencedRecord, latest: AnyRecord | undefined) {
+function applyEdit(tx: RecordTransaction, ref: RecordWithRef, latest: AnyRecord | undefined) {
   const { record } = ref;
   const rules = ref.kind.mergeRules;
   const stored = latest && asLoaded(ref, latest);
@@ -114,7 +109,7 @@ function rebase(record: AnyRecord, base: AnyRecord, stored: AnyRecord, rules: Me
  * Returns the version that the user was editing. If it is no longer known: `{}`, so every field counts as edited. A record
  * without an id, such as a month of checks, may be begun on several phones.
  */
-function baseOf(tx: RecordTransaction, ref: ReferencedRecord, stored: AnyRecord | undefined): AnyRecord {
+function baseOf(tx: RecordTransaction, ref: RecordWithRef, stored: AnyRecord | undefined): AnyRecord {
   const { externalGUID, lastChanged, entered } = ref.record;
   const isNew = !lastChanged && !entered;
   if (isNew && !externalGUID) return {};

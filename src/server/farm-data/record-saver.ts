@@ -12,7 +12,7 @@ import { type FeedPostResult } from '@/server/transport/server-messages';
 
 import { QueueReplay } from './queue-replay';
 import { buildBatchPayload, buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
-import { type ReferencedRecord, refOf, type RecordRef } from './record-transaction';
+import { type RecordWithRef, refOf, type RecordRef } from './record-transaction';
 import { RecordStore } from './record-store';
 import { type RecordGroups, referencedLists } from './referenced-lists';
 
@@ -101,7 +101,7 @@ export class RecordSaver {
     return copy ?? this.refuse('FarmService.submitFeedObject', result);
   }
 
-  private async sendBatch(batch: readonly ReferencedRecord[], session: UserSession): Promise<AnyRecord[]> {
+  private async sendBatch(batch: readonly RecordWithRef[], session: UserSession): Promise<AnyRecord[]> {
     return this.recordStore.inTurn(batch, async () => {
       const records = await this.recordStore.beginPost(batch);
       const outcome = await this.recordSender.post(session, records, (posted) => [buildBatchPayload(posted)]);
@@ -149,7 +149,7 @@ export class RecordSaver {
   }
 }
 
-function refsOf(kind: RecordKind, records: readonly AnyRecord[]): ReferencedRecord[] {
+function refsOf(kind: RecordKind, records: readonly AnyRecord[]): RecordWithRef[] {
   const batch = records.map((record) => ({ ...refOf(kind, record), record }));
   if (batch.length > 1 && !kind.methodNameBatch) {
     throw new Error(`The server takes records of ${kind.modelName} one at a time.`);

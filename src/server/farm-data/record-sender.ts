@@ -18,7 +18,7 @@ import {
 
 import { type PostedRecord } from './record-changes';
 import { ServerChanges } from './server-changes';
-import { type ReferencedRecord } from './record-transaction';
+import { type RecordWithRef } from './record-transaction';
 
 /** The outcome of a request: `results` with one entry for each of its payloads, or else why there are none. */
 export interface PostOutcome {
@@ -100,7 +100,7 @@ const notSent = {
 } satisfies AnyRecord;
 
 /** The payload for one record. */
-export function buildPostRequestPayload({ kind, record }: ReferencedRecord): FeedPostPayload {
+export function buildPostRequestPayload({ kind, record }: RecordWithRef): FeedPostPayload {
   const object = { ...record, ...notSent };
   delete object.updatedLocally;
   delete object.localId;
@@ -109,7 +109,7 @@ export function buildPostRequestPayload({ kind, record }: ReferencedRecord): Fee
 }
 
 /** Returns the server's version of a record, or the one sent if the result has none; `undefined` if it was refused. */
-export function copyOf(ref: ReferencedRecord, result?: FeedPostResult | null): AnyRecord | undefined {
+export function copyOf(ref: RecordWithRef, result?: FeedPostResult | null): AnyRecord | undefined {
   if (!result?.successful) return undefined;
   const { objects, object } = result.result ?? {};
   const copies = (objects ?? [object]) as (AnyRecord | null | undefined)[];
@@ -117,13 +117,13 @@ export function copyOf(ref: ReferencedRecord, result?: FeedPostResult | null): A
 }
 
 /** Whether a result contains this record. */
-export function isNamedBy(ref: ReferencedRecord, result: FeedPostResult | null): boolean {
+export function isNamedBy(ref: RecordWithRef, result: FeedPostResult | null): boolean {
   const { object } = result?.result ?? {};
   return !!object && isCopyOf(ref, object);
 }
 
 /** Some records that the server has created have no GUID: these are compared by their `id`, if they have one. */
-function isCopyOf({ kind, identity, record }: ReferencedRecord, copy: AnyRecord): boolean {
+function isCopyOf({ kind, identity, record }: RecordWithRef, copy: AnyRecord): boolean {
   const isWithoutGuid = !copy.externalGUID && !record.externalGUID;
   const isSameId = isWithoutGuid && (!record.id || copy.id === record.id);
   const comparable = isSameId ? { ...copy, storedUnder: identity } : copy;
@@ -131,7 +131,7 @@ function isCopyOf({ kind, identity, record }: ReferencedRecord, copy: AnyRecord)
 }
 
 /** The payload for several records of one kind. */
-export function buildBatchPayload(batch: readonly ReferencedRecord[]): FeedPostPayload {
+export function buildBatchPayload(batch: readonly RecordWithRef[]): FeedPostPayload {
   const [{ kind }] = batch;
   const objects = batch.map(({ record }) => ({ ...record, ...notSent }));
   return objects.length === 1

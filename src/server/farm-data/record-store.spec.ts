@@ -41,8 +41,8 @@ beforeEach(async () => {
   store = TestBed.inject(RecordStore);
 });
 
-const download = (records: RecordMap, updateType: FeedUpdateType, askedFor = store.moment()) =>
-  store.storeDownload(drenches, 100, records, updateType, askedFor);
+const download = (records: RecordMap, updateType: FeedUpdateType, requestedAt = store.postCount()) =>
+  store.storeDownload(drenches, 100, records, updateType, requestedAt);
 const mobs = async () =>
   Object.fromEntries(
     Object.entries(await store.loadRecords(drenches, 100)).map(([identity, record]) => [
@@ -125,7 +125,7 @@ it.each([
   const record = () => structuredClone({ externalGUID: 'T', active: true, ...fields }) as AnyRecord;
   const identity = kind.getExternalObjectId(record());
   const downloadIt = (lastChanged: number) =>
-    store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.moment());
+    store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.postCount());
   await downloadIt(1);
   await farmService.save(name as RecordListName, record());
   await downloadIt(9);
@@ -232,7 +232,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   });
 
   it('leaves a record that was accepted after the download was asked for', async () => {
-    const asked = store.moment();
+    const asked = store.postCount();
     const saved = (await farmService.save('drenchTreatments', {
       externalGUID: 'D',
       farm,
@@ -248,7 +248,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   });
 
   it('leaves a record whose answer is being stored at the same time', async () => {
-    const asked = store.moment();
+    const asked = store.postCount();
     const queueBackup = TestBed.inject(QueueBackup);
     vi.spyOn(queueBackup, 'save').mockImplementation(async (queue) => {
       if (queue === '{}') await download({ E: fromServer('theirs', 1) }, updateType, asked);
@@ -261,7 +261,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     ['stored first', (drench: DrenchTreatment) => farmService.save('drenchTreatments', drench)],
     ['sent first', (drench: DrenchTreatment) => farmService.saveUnlessRefused('drenchTreatments', [drench])],
   ])('leaves a change, %s, whose answer was lost after the download was asked for', async (_road, save) => {
-    const asked = store.moment();
+    const asked = store.postCount();
     server.trouble('/v2/Feed/Post', 'answer lost');
     await save({ externalGUID: 'D', active: true, farm, mobName: 'mine', lastChanged: 5 } as DrenchTreatment);
     await download({ D: fromServer('theirs', 7) }, updateType, asked);

@@ -22,7 +22,7 @@ import {
   applyLostResponse,
 } from './record-changes';
 import {
-  type ReferencedRecord,
+  type RecordWithRef,
   type RecordMap,
   type RecordRef,
   type RecordCollection,
@@ -35,7 +35,7 @@ import { isNewer } from './record-versions';
 import { keysOf, openRecordsIn, recordsIn, type CollectionValue } from './stored-collection';
 
 /** Goes up with each finished post: tells whether a post ended before or after a download was requested. */
-export type PostCounter = number & { readonly kind?: 'post counter' };
+export type PostCount = number & { readonly kind?: 'post count' };
 
 export interface PostResult {
   readonly posted: PostedRecord;
@@ -53,9 +53,9 @@ export class RecordStore {
   private readonly sessionStorageService = inject(SessionStorageService);
 
   private readonly mutex = new Mutex();
-  private now: PostCounter = 0;
+  private endedPosts: PostCount = 0;
   /** When the last post of a record ended (`Infinity`: it hasn't), by `parentKey` and `identity`. */
-  private readonly posted = new Map<string, Map<string, PostCounter>>();
+  private readonly posted = new Map<string, Map<string, PostCount>>();
   private readonly replaced: ReplacedVersions = new Map();
   private started?: Promise<AppError | void>;
 
@@ -94,15 +94,15 @@ export class RecordStore {
 
   /** Runs a post of these records alone: none is posted twice at a time, or downloaded meanwhile. */
   inTurn<T>(refs: readonly RecordRef[], post: () => Promise<T>): Promise<T> {
-    const mark = (count: PostCounter) => refs.forEach((ref) => this.markPosted(ref, count));
+    const mark = (count: PostCount) => refs.forEach((ref) => this.markPosted(ref, count));
     const postAndMark = () => {
       mark(Infinity);
-      return post().finally(() => mark(++this.now));
+      return post().finally(() => mark(++this.endedPosts));
     };
     return this.mutex.run(postAndMark, lockKeysOf(refs));
   }
 
-  saveAndQueue(records: readonly ReferencedRecord[]): Promise<void> {
+  saveAndQueue(records: readonly RecordWithRef[]): Promise<void> {
     return this.change(records, (tx) => records.forEach((record) => save(tx, record)));
   }
 
@@ -148,8 +148,8 @@ export class RecordStore {
   }
 
   /** Read it just before a download is requested: that may lack what is posted later. */
-  moment(): PostCounter {
-    return this.now;
+  postCount(): PostCount {
+    return this.endedPosts;
   }
 
   /** Stores a download of one farm's records, merged with what is newer on this phone. */
@@ -158,7 +158,7 @@ export class RecordStore {
     farmId: number,
     received: RecordMap,
     updateType: FeedUpdateType | undefined,
-    askedFor: PostCounter,
+    requestedAt: PostCount,
   ): Promise<void> {
     const collection = collectionOf(kind, farmId);
     const refs = Object.keys(received).map((identity) => ({ ...collection, identity }));
@@ -166,7 +166,7 @@ export class RecordStore {
       this.change([collection], (tx) => {
         const posted = [...(this.posted.get(collection.parentKey) ?? [])];
         const postedSince = new Set(
-          posted.flatMap(([identity, count]) => (count > askedFor ? identity : [])),
+          posted.flatMap(([identity, count]) => (count > requestedAt ? identity : [])),
         );
         const records: RecordMap = {};
         for (const identity of new Set([...Object.keys(received), ...postedSince])) {
@@ -184,7 +184,7 @@ export class RecordStore {
     return this.mutex.run(store, lockKeysOf(refs));
   }
 
-  private markPosted({ parentKey, identity }: RecordRef, count: PostCounter) {
+  private markPosted({ parentKey, identity }: RecordRef, count: PostCount) {
     const counts = this.posted.get(parentKey) ?? new Map();
     this.posted.set(parentKey, counts.set(identity, count));
   }

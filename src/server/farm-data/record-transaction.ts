@@ -47,7 +47,7 @@ export function queuedIn({ parentKey }: RecordCollection, queue: QueuedRecords):
   return Object.fromEntries(waiting.map(([identity, { objectDetail }]) => [identity, objectDetail]));
 }
 
-export interface ReferencedRecord extends RecordRef {
+export interface RecordWithRef extends RecordRef {
   readonly record: AnyRecord;
 }
 
@@ -58,7 +58,7 @@ export type RecordMap = Record<string, AnyRecord>;
 export type ReplacedVersions = Map<string, AnyRecord>;
 const mostReplaced = 1000;
 
-function versionKey({ parentKey, identity, record }: ReferencedRecord): string {
+function versionKey({ parentKey, identity, record }: RecordWithRef): string {
   return [parentKey, identity, record.entered?.version, record.lastChanged].join(' ');
 }
 
@@ -79,14 +79,14 @@ export class RecordTransaction {
   }
 
   /** The version that the record's form has loaded: the stored one, or one that was replaced recently. */
-  loadedAs(ref: ReferencedRecord, stored: AnyRecord | undefined): AnyRecord | undefined {
+  loadedAs(ref: RecordWithRef, stored: AnyRecord | undefined): AnyRecord | undefined {
     const key = versionKey(ref);
     const isStored = stored && versionKey({ ...ref, record: stored }) === key;
     return this.replaced.get(key) ?? (isStored ? stored : undefined);
   }
 
   /** Call it before this version is replaced. */
-  remember(ref: ReferencedRecord) {
+  remember(ref: RecordWithRef) {
     this.replaced.set(versionKey(ref), asLoaded(ref, ref.record));
     const [oldest] = this.replaced.keys();
     if (this.replaced.size > mostReplaced) this.replaced.delete(oldest);

@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 import { loadFarmList } from '@/server/farm-data/farm-list';
-import { RecordStore, type PostCounter } from '@/server/farm-data/record-store';
+import { RecordStore, type PostCount } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
 import { type TimeLimits } from '@/server/transport/http-transport';
@@ -12,7 +12,7 @@ import { type FeedFilter, type FeedListResponse } from '@/server/transport/serve
 /** The server's response, with what was requested, and when: records saved on this phone since then are newer. */
 export interface FeedDownload extends FeedListResponse {
   channels: readonly string[];
-  requestedAt: PostCounter;
+  requestedAt: PostCount;
   /** Whether only changes were requested. */
   isIncremental: boolean;
 }
@@ -36,7 +36,7 @@ export class FeedListService {
     limits?: TimeLimits,
   ): Promise<FeedDownload> {
     const filters = this.getFilters(await this.getFarmImportConfigLastUpdated());
-    const requestedAt = this.recordStore.moment();
+    const requestedAt = this.recordStore.postCount();
     const since = updatedSinceDate && Math.max(1, updatedSinceDate - appConfig.feedListOverlap);
     const response = await this.apiService.feedList(token, since, channels, filters, limits);
     return { ...response, channels, requestedAt, isIncremental: !!updatedSinceDate };

@@ -5,7 +5,7 @@ import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
 import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';
-import { RecordStore, type PostCounter } from '@/server/farm-data/record-store';
+import { RecordStore, type PostCount } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
 
@@ -34,7 +34,7 @@ type DataMap = Record<string, unknown>;
 type StoreFeed = (
   data: never,
   updateType: FeedUpdateType | undefined,
-  requestedAt: PostCounter,
+  requestedAt: PostCount,
 ) => Promise<unknown>;
 
 /** Channels whose data is one map for all farms: updates are merged into it. Value: the property that holds the map. */
@@ -92,7 +92,7 @@ export class FeedStorageService {
     await this.sessionStorageService.saveValue(nullChannelsKey, [...nullChannels]);
   }
 
-  async storeFeed(channel: string, feed: Feed | null, requestedAt: PostCounter): Promise<void> {
+  async storeFeed(channel: string, feed: Feed | null, requestedAt: PostCount): Promise<void> {
     const { data, updateType } = feed ?? {};
     if (!this.channels.includes(channel)) {
       console.warn(
@@ -119,7 +119,7 @@ export class FeedStorageService {
     kind: RecordKind,
     data: object,
     updateType: FeedUpdateType | undefined,
-    requestedAt: PostCounter,
+    requestedAt: PostCount,
   ) {
     const canBeEmptied = kind === treatmentKind && updateType === 'FULL';
     const stores = receivedRecords(kind, data).map(async ([farmId, records]) => {
@@ -132,7 +132,7 @@ export class FeedStorageService {
   private async storeHygieneChecks(
     data: { users?: DataMap },
     updateType: FeedUpdateType | undefined,
-    requestedAt: PostCounter,
+    requestedAt: PostCount,
   ) {
     await this.storeMap(mhcUsersKey, 'users', data.users, updateType);
     await this.storeFarms(mhcMonthKind, data, updateType, requestedAt);

@@ -38,7 +38,7 @@ const row =
 
 @Component({
   imports: [RecordListComponent],
-  template: `<app-record-list title="ANIMAL TREATMENTS" [of]="subject" [tabs]="tabs" />`,
+  template: `<app-record-list title="ANIMAL TREATMENTS" [of]="screens" [tabs]="tabs" />`,
 })
 export class RecordListExhibit {
   protected readonly tabs = [
@@ -65,7 +65,7 @@ export class RecordListExhibit {
       'That is all there is.',
     ),
   ];
-  protected readonly subject: RecordScreens<Cow> = {
+  protected readonly screens: RecordScreens<Cow> = {
     listName: 'animalTreatments',
     detailPage: () => wayTo('AboutPage'),
   };

@@ -85,7 +85,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
     }
   },
 
-  async 'a dose is due when the book says so'(look) {
+  async 'a dose is due when it is expected'(look) {
     for (const page of [
       'AnimalTreatmentsListPage',
       'DrenchTreatmentsListPage',

@@ -21,8 +21,13 @@ export class ScreenChecks {
     readonly diary: Diary,
   ) {}
 
-  static async at(phone: TestApp, book: ExpectedRecords, now: Count, chance: Chance): Promise<ScreenChecks> {
-    return new ScreenChecks(phone, book, now, chance, await phone.get(DiaryService).loadDiary(true));
+  static async at(
+    phone: TestApp,
+    expected: ExpectedRecords,
+    now: Count,
+    chance: Chance,
+  ): Promise<ScreenChecks> {
+    return new ScreenChecks(phone, expected, now, chance, await phone.get(DiaryService).loadDiary(true));
   }
 
   /** Each page is opened only once. */

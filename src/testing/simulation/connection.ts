@@ -38,7 +38,7 @@ export class Connection {
   refusals = 0;
   /** Since when news was asked for; nothing for all there is. */
   readonly downloads: unknown[] = [];
-  /** What the server doesn't take until the line is mended. */
+  /** What the server doesn't take until the connection is mended. */
   private readonly unwanted = new Set<string>();
   private onDelayed?: () => void;
   /** Tokens of sessions that the server has ended. */

@@ -12,7 +12,7 @@ import { World } from './world';
 
 /** One event on a phone, and the steps that run before the next event. */
 export interface HistoryEvent {
-  readonly what: DeedName;
+  readonly what: EventName;
   readonly phone: number;
   /** Selects one of the possibilities, such as the record that is edited. */
   readonly pick: number;
@@ -22,7 +22,7 @@ export interface HistoryEvent {
 }
 
 type Do = (world: World, phone: Device, pick: number) => Promise<void> | void;
-type DeedName = keyof typeof events;
+type EventName = keyof typeof events;
 
 const mishaps: Mishap[] = [
   'all refused',
@@ -76,10 +76,15 @@ const events = {
 } satisfies Record<string, Do>;
 
 /** These are part of every history, and more frequent than the others. */
-const usual: DeedName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
+const usual: EventName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
-const aDay: DeedName[] = ['edit', 'edit', 'edit', 'enter', 'refresh', 'lose connection', 'find connection'];
-const rareInADay: DeedName[] = ['look elsewhere', 'correct elsewhere', 'keep only seconds', 'lose the phone'];
+const aDay: EventName[] = ['edit', 'edit', 'edit', 'enter', 'refresh', 'lose connection', 'find connection'];
+const rareInADay: EventName[] = [
+  'look elsewhere',
+  'correct elsewhere',
+  'keep only seconds',
+  'lose the phone',
+];
 
 /** Seconds between two events: mostly none, so that much happens at once. */
 const waits = [undefined, undefined, 1, 10, 60, 900];
@@ -88,7 +93,7 @@ const waits = [undefined, undefined, 1, 10, 60, 900];
 function randomHistory(seed: number, phones: number): HistoryEvent[] {
   const chance = new Chance(`history ${seed}`);
   if (chance.between(0, 1)) return randomDay(chance, phones);
-  const rare = (Object.keys(events) as DeedName[]).filter(() => chance.between(0, 3) === 0);
+  const rare = (Object.keys(events) as EventName[]).filter(() => chance.between(0, 3) === 0);
   const names = [...usual, ...rare, ...rare];
   const some = (count: number) => Array.from({ length: count }, () => chance.between(0, 1000));
   const picks = some(chance.between(1, 8));
@@ -127,12 +132,12 @@ export async function play(history: readonly HistoryEvent[], log?: string[], pho
     for (const phone of world.phones) await world.start(phone);
     for (const phone of world.phones) world.succeed(world.signIn(phone, 'kim'));
     await world.scheduler.takeAll();
-    for (const { what, phone, pick, steps: scheduler, wait } of history) {
+    for (const { what, phone, pick, steps, wait } of history) {
       log?.push(`${timeOf(world)} ${world.phones[phone].name}: ${what}`);
       if (world.phones[phone].isGone) continue;
       world.scheduler.pace = new Chance(`${what} ${pick}`);
       await (events[what] as Do)(world, world.phones[phone], pick);
-      for (const step of scheduler) await world.scheduler.take(step);
+      for (const step of steps) await world.scheduler.take(step);
       if (wait) await world.passTime(wait / 60);
       if (world.faults.length) break;
     }

@@ -65,8 +65,8 @@ const lastDay: EditableField = {
 };
 
 function addPaddock(spray: Spray, externalGUID: string): Entry {
-  const connection = { externalGUID, active: true, paddockExternalGUID: 'North' };
-  spray.paddocks = countedOnce([...(spray.paddocks ?? []), connection], [connection]);
+  const line = { externalGUID, active: true, paddockExternalGUID: 'North' };
+  spray.paddocks = countedOnce([...(spray.paddocks ?? []), line], [line]);
   return ({ paddocks = [] }: Spray) => paddocks.filter(({ active }) => active).length === 1;
 }
 

@@ -113,12 +113,13 @@ export class SaveLog {
 
   responseLost({ save: id }: SavedRecord) {
     const save = this.allSaves.get(id ?? '');
-    if (save) save.unanswered = true;
+    if (save?.arrived) save.unanswered = true;
   }
 
   /** A phone doesn't download edits on farms that its user can't access at the moment. */
-  farmsChanged() {
-    for (const save of this.allSaves.values()) save.unknowable = true;
+  farmsChanged(farms: readonly number[]) {
+    const isKept = ({ recordKey }: LoggedSave) => farms.some((farm) => recordKey.includes(`:${farm} `));
+    for (const save of this.allSaves.values()) save.unknowable ||= !isKept(save);
   }
 
   /** By the server. The app may be killed before it tells its user. */
@@ -176,6 +177,7 @@ export class SaveLog {
    */
   acceptedLate({ save: id }: SavedRecord) {
     const late = this.allSaves.get(id ?? '');
+    if (late) late.unanswered = true;
     const saves = this.savesOf(late?.recordKey ?? '');
     if (saves.every(({ device }) => device === late?.device)) return;
     for (const save of saves) save.overtaken = true;

@@ -297,7 +297,7 @@ it('a paddock that both have added counts once where one of them goes on without
 });
 
 /** What began last goes first, so many steps long. */
-const rush = (scheduler: number) => Array<number>(scheduler).fill(-1);
+const rush = (count: number) => Array<number>(count).fill(-1);
 const histories: Record<string, HistoryEvent[]> = {
   'what a full phone had sent without storing it never takes the place of the server’s newer copy': [
     { what: 'create', phone: 0, pick: 206, steps: [] },

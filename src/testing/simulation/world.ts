@@ -103,7 +103,7 @@ export class World {
   }
 
   changeFarms(farms: number[]) {
-    this.saveLog.farmsChanged();
+    this.saveLog.farmsChanged(farms);
     this.backend.changeFarms('kim', farms);
   }
 
@@ -119,13 +119,13 @@ export class World {
   }
 
   /** Starts a user's action. It may fail with an `AppError`, which the app shows; any other failure is a fault. */
-  begin(event: Promise<unknown>) {
-    event.catch((failure) => failure instanceof AppError || this.faults.push(failure));
+  begin(work: Promise<unknown>) {
+    work.catch((failure) => failure instanceof AppError || this.faults.push(failure));
   }
 
   /** Starts something that must not fail. */
-  succeed(event: Promise<unknown>) {
-    event.catch((failure) => this.faults.push(failure));
+  succeed(work: Promise<unknown>) {
+    work.catch((failure) => this.faults.push(failure));
   }
 
   /** The current farm, which must be one of the user's. */

@@ -1,7 +1,7 @@
 import { amount } from '@/core/texts/amount';
 import { targetDay } from '@/features/fep-actions/fep-action-texts';
 import {
-  fepActions as subject,
+  fepActions as screens,
   getTodoTodayActionsAndRecommendations,
   getTodoUpcomingActionsAndRecommendations,
   isAction,
@@ -15,7 +15,7 @@ import { type DiaryKind } from '../diary-kind';
 export const fepActions: DiaryKind<FepAction> = {
   name: 'FEP Actions',
   listPage: 'FepActionsListPage',
-  of: subject,
+  of: screens,
   timeline: {
     title: ({ actionName }) => actionName,
     status: ({ sourceStatus }) => sourceStatus,

@@ -1,4 +1,4 @@
-import { sprays as subject } from '@/features/sprays/screens';
+import { sprays as screens } from '@/features/sprays/screens';
 import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { firstNames, getPaddockNames } from '@/records/land/paddocks';
 import { isCurrentlyWithholding } from '@/records/land/withholding';
@@ -10,7 +10,7 @@ export const sprays: DiaryKind<AgrichemicalApplicationV2, 'allPaddocks'> = {
   name: 'Agrichemical',
   addPage: 'AddAgrichemicalV2Page',
   listPage: 'AgrichemicalsListPage',
-  of: subject,
+  of: screens,
   reads: ['allPaddocks'],
   timeline: {
     title: ({ paddocks, location }, { allPaddocks }) => {
