@@ -65,7 +65,11 @@ export interface PageParameters extends TakenByAskedPages {
   AddPaddockPage: { paddock?: Paddock };
   AddSickAndDiseasedPage: { treatment?: SickAndDiseasedRecord };
   AddTeatSalveTreatmentPage: { treatment?: TeatSalveTreatment };
-  AddTreatmentPage: { treatment?: AnimalTreatment } & AnotherDrug<AnimalTreatment>;
+  AddTreatmentPage: {
+    treatment?: AnimalTreatment;
+    /** The treatment is new, and takes the place of this record. */
+    finding?: SickAndDiseasedRecord;
+  } & AnotherDrug<AnimalTreatment>;
   AddVaccinePage: { treatment?: VaccineTreatment };
   AgrichemicalDetailPage: { agrichemical: AgrichemicalApplication };
   AgrichemicalDetailV2Page: { application: AgrichemicalApplicationV2 };

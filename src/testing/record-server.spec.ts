@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppVersionService } from '@/core/device/app-version.service';
+import { asNew } from '@/records/merge/edit';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { DrenchTreatment } from '@/records/drench-treatment';
@@ -40,7 +41,7 @@ describe('the app before the record server', () => {
     expect(await farmService.loadCurrentFarmDisplayName()).toBe('10234 Totara Flat');
     const [treatment] = await farmService.load('animalTreatments');
 
-    await farmService.save('animalTreatments', { ...treatment, notes: 'mine' });
+    await farmService.save('animalTreatments', asNew({ ...treatment, notes: 'mine' }));
     const tane = await signOn(server, 'tane');
     const { data } = (await tane.download('TORV_GENERIC_TREATMENTS'))['TORV_GENERIC_TREATMENTS'];
     const copy = (data as Downloaded)[farm]['animalTreatments'][treatment.externalGUID!];

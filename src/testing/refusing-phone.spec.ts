@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -33,7 +34,7 @@ describe('A phone', () => {
   async function save() {
     const externalGUID = `drench ${saved.length}`;
     const drench = { externalGUID, active: true, farm: { idFarmLogical: farm } } as DrenchTreatment;
-    await TestBed.inject(FarmService).save('drenchTreatments', drench);
+    await TestBed.inject(FarmService).save('drenchTreatments', asNew(drench));
     saved.push(externalGUID);
     await app.settled();
   }

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { Paddock } from '@/records/paddock';
 import { kindOf } from '@/records/record-lists';
@@ -35,7 +36,10 @@ let navigation: NavigationService;
 const stack = () => navigation.getActiveNavController();
 const shown = () => document.querySelector('ion-nav > :last-child')?.textContent;
 const save = async (...treatments: AnimalTreatment[]) => {
-  await TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', structuredClone(treatments));
+  await TestBed.inject(FarmService).saveUnlessRefused(
+    'animalTreatments',
+    structuredClone(treatments).map(asNew),
+  );
 };
 
 beforeEach(async () => {
@@ -85,7 +89,7 @@ it('reads what is done only for a record that is done itself, and then the whole
 it('reads what else the farm of its records has', async () => {
   const farmService = TestBed.inject(FarmService);
   const save = (farm: number, name: string, active = true) =>
-    farmService.saveAndSubmit({ paddocks: [Object.assign(new Paddock(farm), { name, active })] });
+    farmService.saveAndSubmit({ paddocks: [asNew(Object.assign(new Paddock(farm), { name, active }))] });
   await save(100, 'Creek', false);
   await save(200, 'Hill');
   await farmService.selectFarmById(200);

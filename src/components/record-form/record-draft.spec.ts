@@ -4,6 +4,7 @@ import { AppError } from '@/core/errors/app-error';
 import { removal } from '@/actions/removal';
 import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
+import { asNew } from '@/records/merge/edit';
 import { Paddock } from '@/records/paddock';
 import { ProductCabinetEntry } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -78,7 +79,7 @@ it('knows its own farm, whichever one is chosen meanwhile', async () => {
   const [here, there] = [100, 200].map((farm) =>
     Object.assign(new Paddock(farm), { name: `Paddock of ${farm}` }),
   );
-  for (const paddock of [here, there]) await farmService.saveAndSubmit({ paddocks: [paddock] });
+  for (const paddock of [here, there]) await farmService.saveAndSubmit({ paddocks: [asNew(paddock)] });
   for (const [given, name] of [
     [undefined, 'Paddock of 100'],
     [there, 'Paddock of 200'],
@@ -101,7 +102,7 @@ it('sends what a record names before the record', async () => {
 
 it('can still be changed when the server refused to let it go', async () => {
   const paddock = Object.assign(new Paddock(100), { name: 'North' });
-  await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [structuredClone(paddock)] });
+  await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [asNew(structuredClone(paddock))] });
   const form = app.openForm(paddockEntry, paddock);
   app.refuse();
   app.yes();
@@ -160,7 +161,7 @@ describe('A record with a name', () => {
 
   it('can be changed though another has it, too, as long as the name is left alone', async () => {
     const twin = Object.assign(new Paddock(100), { name: 'North' });
-    await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [twin] });
+    await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [asNew(twin)] });
     await app.openForm(named, twin).save();
     expect([app.asked, app.went.at(-1)]).toEqual([[], 'PaddocksListPage']);
   });

@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { readTab } from '@/testing/record-tabs';
@@ -15,7 +16,7 @@ it('reads what is done only once somebody looks at it, and keeps it from then on
   await signIn();
   const farmService = TestBed.inject(FarmService);
   const save = (...treatments: ReturnType<typeof treated>[]) =>
-    farmService.saveUnlessRefused('animalTreatments', treatments);
+    farmService.saveUnlessRefused('animalTreatments', treatments.map(asNew));
   const back = { status: 'Completed', returnedToVATDate: halfDay('9 Jun AM') };
   await save(treated('7'), treated('8', back));
 

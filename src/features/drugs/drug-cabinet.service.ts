@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type FarmReference } from '@/records/feed-object-base';
+import { asNew } from '@/records/merge/edit';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type DrugSelection } from './drug-picker';
@@ -24,7 +25,7 @@ export class DrugCabinetService {
       if (!selection?.shouldAddToCabinet) continue;
       const entry = new DrugCabinetEntry(idFarmLogical!, selection.drug, selection.category);
       await this.farmService
-        .save('drugCabinetEntries', entry)
+        .save('drugCabinetEntries', asNew(entry))
         .catch((error: unknown) => this.alertService.alert(error));
     }
   }

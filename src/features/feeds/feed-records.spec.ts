@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type FeedApplication } from '@/records/feed-application';
 import { PaddockInFeedApplication } from '@/records/land/lines';
 import { type FeedProduct } from '@/records/products';
@@ -121,13 +122,16 @@ it('takes a mob from its paddock when it is fed at the shed instead, whatever an
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const application = grazed('1/2 of North', '3 Jun');
-  await farmService.save('feedApplications', structuredClone(application));
+  await farmService.save('feedApplications', asNew(structuredClone(application)));
   const form = app.openForm(feedForm, application);
-  await farmService.save('feedApplications', {
-    ...application,
-    paddock: new PaddockInFeedApplication({ paddockExternalGUID: 'Sold' }),
-    notes: 'Wet',
-  });
+  await farmService.save(
+    'feedApplications',
+    asNew({
+      ...application,
+      paddock: new PaddockInFeedApplication({ paddockExternalGUID: 'Sold' }),
+      notes: 'Wet',
+    }),
+  );
   form.answer({ feedLocation: 'Milking Shed', products: [ofProduct('2 Bales of Hay')] });
   await form.save();
   const [saved] = await farmService.load('feedApplications');

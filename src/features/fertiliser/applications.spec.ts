@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { type FertiliserProduct } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -75,7 +76,7 @@ it('keeps an application that the server didn’t let go, and lines that were ta
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const application = urea(['North', 'Paddock 2'], '3 Jun', rate);
-  await farmService.save('fertiliserApplications', structuredClone(application));
+  await farmService.save('fertiliserApplications', asNew(structuredClone(application)));
   const form = app.openForm(applicationForm, application);
   app.refuse();
   app.yes();

@@ -186,7 +186,7 @@ export const drenchForm = {
   derive: (drench) => ({
     treatmentInterval: hasInterval(drench) ? drench.treatmentInterval || '24 hr' : null,
   }),
-  apply: (drench, answers, _, initial) => correctTreatment(drench, answers, initial),
+  apply: correctTreatment,
   tidy: putMobInOrder,
   removal: removeDrench,
 } satisfies FormDefinition<DrenchTreatment>;

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { getAnimalIdToEstimatedRtvMap } from '@/features/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -126,7 +127,7 @@ it('withholds a mob again that somebody has cleared while its period was made lo
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers', withheld);
   const form = app.openForm(dryCowForm, mob);
-  await farmService.save('dryCowTreatments', { ...mob, ...cleared });
+  await farmService.save('dryCowTreatments', asNew({ ...mob, ...cleared }));
   form.answer({ milkingWithholdingPeriod: 40 });
   await form.save();
   const [stored] = await farmService.load('dryCowTreatments');
@@ -138,7 +139,7 @@ it('proposes when treatment ended and since when milk has been clear, to the hal
   const app = await AnsweredApp.open(now);
   const farmService = TestBed.inject(FarmService);
   const mob = driedOff('Heifers');
-  await farmService.save('dryCowTreatments', structuredClone(mob));
+  await farmService.save('dryCowTreatments', asNew(structuredClone(mob)));
   app.server.offline = true;
   app.yes({ timestamp: halfDay('3 Jun PM') });
   const [completed] = (await app.run(completeDryCows, mob))!;

@@ -192,7 +192,7 @@ export const dryCowForm = {
     ...(['treatmentStartDate', 'administeredBy'] as const),
   ],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay, administeredBy: 'Farm' }),
-  apply: (mob, answers) => correctTreatment(mob, answers),
+  apply: correctTreatment,
   tidy: putMobInOrder,
   removal: removeDryCows,
 } satisfies FormDefinition<DryCowTreatment>;

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -42,7 +43,7 @@ it('ends with its last use, which may come before the planned first one', async 
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers', { treatmentStartDate: halfDay('8 Jun AM') });
-  await farmService.save('teatSalveTreatments', structuredClone(mob));
+  await farmService.save('teatSalveTreatments', asNew(structuredClone(mob)));
   app.yes({ timestamp: halfDay('5 Jun AM') });
   await app.run(recordLastUse, mob);
   expect(app.asked[0].params).toMatchObject({
@@ -67,7 +68,7 @@ it('was first used no later than last, also when it ends while its form is open'
   const mob = salved('Heifers');
   const form = app.openForm(teatSalveForm, mob);
   const ended = { status: 'Completed', lastTreatmentDate: halfDay('5 Jun AM') };
-  await farmService.save('teatSalveTreatments', { ...structuredClone(mob), ...ended });
+  await farmService.save('teatSalveTreatments', asNew({ ...structuredClone(mob), ...ended }));
   form.answer({ treatmentStartDate: halfDay('5 Jun PM') });
   await form.save();
   const [{ treatmentStartDate }] = await farmService.load('teatSalveTreatments');
@@ -78,7 +79,7 @@ it('forgets an amount that was emptied', async () => {
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const mob = salved('Heifers', { amountPerDose: 3 });
-  await farmService.save('teatSalveTreatments', structuredClone(mob));
+  await farmService.save('teatSalveTreatments', asNew(structuredClone(mob)));
   const form = app.openForm(teatSalveForm, mob);
   form.answer({ amountPerDose: null });
   await form.save();

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -87,7 +88,7 @@ it('is done with its dose, given earlier than planned, and keeps another that so
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const vaccine = vaccinated('Heifers', { treatmentStartDate: halfDay('7 Jun AM') });
-  await farmService.save('vaccineTreatments', structuredClone(vaccine));
+  await farmService.save('vaccineTreatments', asNew(structuredClone(vaccine)));
   app.yes({ dosage: dose('5 Jun AM') });
   await app.run(giveVaccine, vaccine);
   expect(app.asked[0].params).toMatchObject({

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type Paddock } from '@/records/paddock';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -40,7 +41,7 @@ describe('A paddock that is called like one that was removed', () => {
     const farmService = TestBed.inject(FarmService);
     for (const one of stored) {
       vi.setSystemTime(Date.now() + 1000);
-      await farmService.saveAndSubmit({ paddocks: [one] });
+      await farmService.saveAndSubmit({ paddocks: [asNew(one)] });
     }
     app[answer]();
     const form = app.openForm(paddockForm);

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { NetworkService } from '@/server/network/network.service';
 import { type FeedPostPayload } from '@/server/transport/server-messages';
@@ -42,7 +43,7 @@ it('keeps a new note once, however often the server refuses it', async () => {
 
 it('reaches the server after its paddock', async () => {
   app.server.offline = true;
-  await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [paddock('North')] });
+  await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [asNew(paddock('North'))] });
   app.server.offline = false;
   await TestBed.inject(NetworkService).isOfflineNow();
   await write('Trough leaks');

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { Clock } from '@/core/dates/clock';
 import { MpqDataService } from '@/features/dashboard/mpq-data.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
@@ -33,7 +34,9 @@ it('tells how to get started until a cow was treated this season or the last', a
   const milk = { months: { [farmTime('2024-06-01')]: { fat2protein: { thisSeason: 1.3 } } } };
   await TestBed.inject(MpqDataService).handleFeed({ 100: milk }, 'FULL');
   const treat = (cow: string, treatmentStartDate = halfDay('3 Jun AM')) =>
-    TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [treated(cow, { treatmentStartDate })]);
+    TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [
+      asNew(treated(cow, { treatmentStartDate })),
+    ]);
 
   const fixture = TestBed.createComponent(AnimalsPillarComponent);
   const element = fixture.nativeElement as HTMLElement;

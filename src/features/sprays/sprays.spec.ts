@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import {
   type AgrichemicalApplication,
   type AgrichemicalApplicationV2,
@@ -104,8 +105,8 @@ it('asks for the day on which an earlier spray was grazed, and stores it', async
   const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
   const farmService = TestBed.inject(FarmService);
   const [clear, withheld] = [earlierSpray('1 Jun AM'), earlierSpray('4 Jun AM')];
-  await farmService.save('agrichemicalApplications', structuredClone(clear));
-  await farmService.save('agrichemicalApplications', structuredClone(withheld));
+  await farmService.save('agrichemicalApplications', asNew(structuredClone(clear)));
+  await farmService.save('agrichemicalApplications', asNew(structuredClone(withheld)));
   app.yes({ timestamp: halfDay('4 Jun AM') });
   await app.run(markAsGrazed, clear);
   await app.run(markAsGrazed, withheld);
@@ -166,7 +167,7 @@ describe('The form of a spray', () => {
     const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
     const farmService = TestBed.inject(FarmService);
     const stored = spray('3 Jun AM', { locationType: 'Paddock' });
-    await farmService.save('agrichemicalApplicationsV2', structuredClone(stored));
+    await farmService.save('agrichemicalApplicationsV2', asNew(structuredClone(stored)));
     const form = app.openForm(sprayForm, stored);
     form.answer({ paddocks: [...stored.paddocks, onPaddock('Paddock 10')] });
     form.answer({ locationType: 'Location', location: 'Yards' });

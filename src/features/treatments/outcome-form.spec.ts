@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/features/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -49,7 +50,9 @@ describe('What became of a treated cow', () => {
   const farmService = () => TestBed.inject(FarmService);
   const formOver = async (stored: Partial<typeof onScreen>) => {
     app = await AnsweredApp.open(now);
-    await farmService().saveUnlessRefused('animalTreatments', [{ ...structuredClone(onScreen), ...stored }]);
+    await farmService().saveUnlessRefused('animalTreatments', [
+      asNew({ ...structuredClone(onScreen), ...stored }),
+    ]);
     const form = app.openForm(outcomeForm, onScreen);
     form.answer(endOf({ outcome: 'Sold', detail: 'Nearly other', date: halfDay('4 Jun AM'), age: null }));
     return form;

@@ -7,6 +7,7 @@ import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type PageParameters } from '@/navigation/page-names';
+import { asNew } from '@/records/merge/edit';
 import { FeedApplication } from '@/records/feed-application';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -77,8 +78,8 @@ it.each([
   const form = await open();
   const { fixture } = form;
   const farmService = TestBed.inject(FarmService);
-  await farmService.save('paddocks', paddock('North'));
-  await farmService.save('agrichemicalApplicationsV2', sprayed([onPaddock('North')], '4 Jun AM', 1));
+  await farmService.save('paddocks', asNew(paddock('North')));
+  await farmService.save('agrichemicalApplicationsV2', asNew(sprayed([onPaddock('North')], '4 Jun AM', 1)));
   const warnings = () =>
     [...(fixture.nativeElement as HTMLElement).querySelectorAll('[role=status]')]
       .filter((it) => !it.closest('[hidden]'))

@@ -5,6 +5,7 @@ import { Clock } from '@/core/dates/clock';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
+import { asNew } from '@/records/merge/edit';
 import { type FarmProviderConfig } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from '@/testing/fake-server';
@@ -121,7 +122,7 @@ it('shows what the server has taken when it is opened again, though no news came
 it('belongs to the farm that it was opened for', async () => {
   const farmService = TestBed.inject(FarmService);
   const { tap, save } = await open();
-  await farmService.save('animalTreatments', treated('7', { externalProvider: 'MINDA Live' }));
+  await farmService.save('animalTreatments', asNew(treated('7', { externalProvider: 'MINDA Live' })));
   await farmService.selectFarmById(200);
   await tap('YES');
   await save();

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { button, canUse, tap, type } from '@/testing/fields';
@@ -21,7 +22,7 @@ async function openPlan(earlier: Partial<AnimalTreatment> = {}) {
   const form = await FormPage.open(AddTreatmentPage, {}, () =>
     TestBed.inject(FarmService).save(
       'animalTreatments',
-      treated('7', { method: 'Oral', meatWithholdingPeriod: 4, ...earlier }),
+      asNew(treated('7', { method: 'Oral', meatWithholdingPeriod: 4, ...earlier })),
     ),
   );
   await form.pick('Disease/Condition', 'Mastitis');

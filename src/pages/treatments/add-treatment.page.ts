@@ -43,7 +43,7 @@ import { removeTreatment } from '@/features/treatments/removal';
 import { treatments } from '@/features/treatments/treatments';
 import { ActionRunner } from '@/actions/action-runner';
 import { SaveRunner } from '@/actions/save-runner';
-import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
@@ -74,6 +74,8 @@ const herdLists = ['animalTreatmentsOrSickAndDiseased', 'drenchTreatments', 'dry
 export class AddTreatmentPage extends RecordFormPage {
   /** The treatment to change. */
   readonly treatment = input<AnimalTreatment>();
+  /** The sick animal's record that the treatment is made of. */
+  readonly finding = input<SickAndDiseasedRecord>();
   /** For a new one with another drug: what she was given before. */
   readonly after = input<AnimalTreatment>();
   readonly selection = input<DrugSelection>();
@@ -186,7 +188,7 @@ export class AddTreatmentPage extends RecordFormPage {
     return this.saveRunner.run(this, {
       save: async () => {
         const group = treatment
-          ? await this.treatmentFormService.saveChanges(treatment, draft, this.cards()[0])
+          ? await this.treatmentFormService.saveChanges(treatment, draft, this.cards()[0], this.finding())
           : await this.saveNew(draft);
         await this.drugCabinetService.addUsed(group[0].animalKestrow.farm, [{ selection: this.picked() }]);
         return group;

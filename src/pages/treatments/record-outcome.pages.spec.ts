@@ -4,6 +4,7 @@ import { By } from '@angular/platform-browser';
 import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { addDays, morningOf } from '@/core/dates/time';
 import { NavigationStack } from '@/navigation/navigation-stack';
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -15,7 +16,7 @@ const withheldFrom = (day: string) =>
   treated('7', { externalGUID: day, status: 'Withholding', lastTreatmentDate: halfDay(day) });
 
 const store = (another: AnimalTreatment) =>
-  TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [structuredClone(another)]);
+  TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [asNew(structuredClone(another))]);
 
 async function open(treatment: AnimalTreatment) {
   await emptyDevice();

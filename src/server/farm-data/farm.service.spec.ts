@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type FarmSummary } from '@/records/farm-summary';
 import { feedKeys } from '@/records/feed-keys';
 import { type AnyRecord } from '@/records/feed-object-base';
@@ -186,7 +187,9 @@ describe('loaders', () => {
       responseCode: '0',
       payload: [{ successful: true, result: { object: odd } }],
     });
-    expect(await farmService.saveUnlessRefused('animalTreatments', [treatment])).toMatchObject([whole]);
+    expect(await farmService.saveUnlessRefused('animalTreatments', [asNew(treatment)])).toMatchObject([
+      whole,
+    ]);
   });
 
   it('leave out what was removed, cancelled or belongs to another paddock', async () => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { migrateObject } from '@/records/data-migration';
 import { type AnyRecord } from '@/records/feed-object-base';
+import { type Edit } from '@/records/merge/edit';
 import { type PaddockNote } from '@/records/paddock-note';
 import { type Product } from '@/records/products';
 import { type RecordKind } from '@/records/record-kind';
@@ -18,7 +19,7 @@ import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
 import { RecordSaver } from './record-saver';
 import { RecordStore } from './record-store';
-import { type RecordGroups } from './referenced-lists';
+import { type EditGroups } from './referenced-lists';
 
 interface Selection {
   /** The current farm, unless another is named. */
@@ -82,16 +83,16 @@ export class FarmService extends CurrentFarm {
   }
 
   /**
-   * Stores and queues a record, then sends it. Returns the server's version, or `null` if the record is still queued.
+   * Stores and queues a record, merged with what is stored by now, then sends it. Returns the server's version, or `null` if the record is still queued.
    * Fails with an `AppError` if the server refuses it; it stays queued then, too.
    */
   async save<Name extends RecordListName, T extends RecordOf<Name>>(
     name: Name,
-    record: T,
+    edit: Edit<T>,
   ): Promise<T | null> {
     const kind = kindOf(name);
-    const copy = await this.recordSaver.saveThenSend(kind, record);
-    return copy && migrateObject(copy, kind, kind.getFarmId(record));
+    const copy = await this.recordSaver.saveThenSend(kind, edit);
+    return copy && migrateObject(copy, kind, kind.getFarmId(edit.record));
   }
 
   /**
@@ -100,15 +101,15 @@ export class FarmService extends CurrentFarm {
    */
   async saveUnlessRefused<Name extends RecordListName, T extends RecordOf<Name>>(
     name: Name,
-    records: T[],
+    edits: readonly Edit<T>[],
   ): Promise<T[]> {
     const kind = kindOf(name);
-    const saved = await this.recordSaver.sendThenSave(kind, records);
-    return saved.map((copy) => migrateObject(copy, kind, kind.getFarmId(records[0])));
+    const saved = await this.recordSaver.sendThenSave(kind, edits);
+    return saved.map((copy) => migrateObject(copy, kind, kind.getFarmId(edits[0].record)));
   }
 
   /** Saves products, paddocks and cabinet entries, in an order in which the server can accept them. */
-  saveAndSubmit(request: RecordGroups): Promise<void> {
+  saveAndSubmit(request: EditGroups): Promise<void> {
     return this.recordSaver.saveGroups(request);
   }
 

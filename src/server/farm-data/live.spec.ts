@@ -2,6 +2,7 @@ import { Component, ErrorHandler, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
@@ -40,7 +41,7 @@ it('shows the records of a kind, and again whenever one is saved', async () => {
   const farmService = TestBed.inject(FarmService);
   const save = async (externalGUID: string) => {
     const drench = { externalGUID, active: true, farm: { idFarmLogical: 100 } } as DrenchTreatment;
-    await farmService.save('drenchTreatments', drench);
+    await farmService.save('drenchTreatments', asNew(drench));
   };
   await save('A');
   await vi.waitFor(() => expect(page.nativeElement.textContent).toBe('A'));

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { deleteDB } from 'idb';
 
+import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { kindOf } from '@/records/record-lists';
 import { startOnPhone } from '@/testing/start-on-phone';
@@ -15,7 +16,7 @@ it('brings back what was not sent when the phone has cleared the web view’s da
   await signIn();
   server.offline = true;
   const drench = { externalGUID: 'D', active: true, farm: { idFarmLogical: 100 } } as DrenchTreatment;
-  await TestBed.inject(FarmService).save('drenchTreatments', drench);
+  await TestBed.inject(FarmService).save('drenchTreatments', asNew(drench));
 
   await deleteDB('TORV');
   TestBed.resetTestingModule();

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { ProductCabinetEntry } from '@/records/products';
@@ -49,7 +50,7 @@ async function replay(): Promise<(string | undefined)[][]> {
 
 async function saveOffline(...records: DrenchTreatment[]) {
   offline.mockResolvedValue(true);
-  for (const record of records) await farmService.save('drenchTreatments', record);
+  for (const record of records) await farmService.save('drenchTreatments', asNew(record));
 }
 
 const waiting = async () =>
@@ -74,7 +75,7 @@ it('drops what was taken and keeps what was refused', async () => {
 
 it('never sends what was created and removed here, unless the server may know it or others refer to it', async () => {
   server.trouble('/v2/Feed/Post', 'answer lost');
-  await farmService.save('drenchTreatments', drench('tried'));
+  await farmService.save('drenchTreatments', asNew(drench('tried')));
   await saveOffline(
     drench('tried', { active: false }),
     drench('orphan', { active: false }),
@@ -119,8 +120,8 @@ describe('a long queue', () => {
   it('goes out in portions, what others refer to first', async () => {
     await saveOffline(...many);
     await farmService.saveAndSubmit({
-      productCabinetEntries: [new ProductCabinetEntry(100, 'P')],
-      fertiliserProducts: [drench('P')],
+      productCabinetEntries: [asNew(new ProductCabinetEntry(100, 'P'))],
+      fertiliserProducts: [asNew(drench('P'))],
     });
     const portions = await replay();
     expect(portions.map(({ length }) => length)).toEqual([50, 50, 22]);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
@@ -64,7 +65,7 @@ it('finds a farm’s first record, also when it is saved and sent at the same ti
   const load = storage.loadValues.bind(storage);
   vi.spyOn(storage, 'loadValues').mockImplementationOnce(async (keys) => {
     const values = await load(keys);
-    await farmService.save('drenchTreatments', fromServer('Heifers', 1));
+    await farmService.save('drenchTreatments', asNew(fromServer('Heifers', 1)));
     return values as never[];
   });
   expect(await mobs()).toEqual({ D: 'Heifers' });
@@ -93,7 +94,7 @@ describe('what is left to do with treatments', () => {
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100)).sort();
     expect(await open()).toEqual(['A', 'B']);
 
-    await farmService.saveUnlessRefused('animalTreatments', [treatment('C', 'Withholding')]);
+    await farmService.saveUnlessRefused('animalTreatments', [asNew(treatment('C', 'Withholding'))]);
     expect(await open()).toEqual(['A', 'C']);
     expect(Object.keys(await store.loadRecords(treatments, 100)).sort()).toEqual(['A', 'B', 'C']);
   });
@@ -101,12 +102,12 @@ describe('what is left to do with treatments', () => {
   it('is not hidden for long among what was done meanwhile', async () => {
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100));
     await store.storeDownload(treatments, 100, { A: treated, B: returned }, 'FULL', 0);
-    await farmService.save('animalTreatments', { ...returned, status: 'Treating' });
+    await farmService.save('animalTreatments', asNew({ ...returned, status: 'Treating' }));
     expect((await open()).sort()).toEqual(['A', 'B']);
 
     server.offline = true;
     for (let cow = 0; cow < 150; cow++) {
-      await farmService.save('animalTreatments', treatment(`cow ${cow}`, 'Completed'));
+      await farmService.save('animalTreatments', asNew(treatment(`cow ${cow}`, 'Completed')));
     }
     expect((await open()).length).toBeLessThan(60);
     expect(Object.keys(await store.loadRecords(treatments, 100))).toHaveLength(152);
@@ -127,7 +128,7 @@ it.each([
   const downloadIt = (lastChanged: number) =>
     store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.postCount());
   await downloadIt(1);
-  await farmService.save(name as RecordListName, record());
+  await farmService.save(name as RecordListName, asNew(record()));
   await downloadIt(9);
   expect(await store.loadRecords(kind, 100)).toMatchObject({ [identity]: { lastChanged: 9 } });
 });
@@ -153,7 +154,7 @@ describe('of a drench of which the server sends only a part', () => {
 
   it('all stays that was entered, and is sent once more', async () => {
     answer({ mobName: null, treatmentDoses: null });
-    await farmService.save('drenchTreatments', entered());
+    await farmService.save('drenchTreatments', asNew(entered()));
     expect(await stored()).toMatchObject({ ...entered(), lastChanged: 8 });
     answer({});
     await farmService.submitQueuedRecords();
@@ -165,7 +166,7 @@ describe('of a drench of which the server sends only a part', () => {
   it('all stays, too, when the server never gives it back, and nothing waits for ever', async () => {
     const withheld = () => ({ ...entered(), milkingWithholdingPeriod: 10 });
     answer({ treatmentDoses: null, milkingWithholdingPeriod: undefined });
-    await farmService.save('drenchTreatments', withheld());
+    await farmService.save('drenchTreatments', asNew(withheld()));
     await farmService.submitQueuedRecords();
     await farmService.submitQueuedRecords();
     expect(server.requestsTo('/v2/Feed/Post')).toHaveLength(2);
@@ -188,7 +189,7 @@ describe('of a drench of which the server sends only a part', () => {
   it('the rest comes with a later download, also where it was not said who had saved it', async () => {
     answer({ mobName: null, lastUpdatedUser: null });
     const drench = entered();
-    await farmService.save('drenchTreatments', drench);
+    await farmService.save('drenchTreatments', asNew(drench));
     expect(await mobs()).toEqual({ D: null });
     await download({ D: { ...drench, id: 1, lastChanged: 8 } }, 'FULL');
     expect(await mobs()).toEqual({ D: 'Heifers' });
@@ -199,13 +200,16 @@ describe('of a drench of which the server sends only a part', () => {
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
     server.offline = true;
-    return farmService.save('drenchTreatments', {
-      externalGUID: 'D',
-      active: true,
-      farm,
-      mobName,
-      lastChanged,
-    } as DrenchTreatment);
+    return farmService.save(
+      'drenchTreatments',
+      asNew({
+        externalGUID: 'D',
+        active: true,
+        farm,
+        mobName,
+        lastChanged,
+      } as DrenchTreatment),
+    );
   };
 
   it.each([
@@ -233,11 +237,14 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('leaves a record that was accepted after the download was asked for', async () => {
     const asked = store.postCount();
-    const saved = (await farmService.save('drenchTreatments', {
-      externalGUID: 'D',
-      farm,
-      mobName: 'mine',
-    } as DrenchTreatment))!;
+    const saved = (await farmService.save(
+      'drenchTreatments',
+      asNew({
+        externalGUID: 'D',
+        farm,
+        mobName: 'mine',
+      } as DrenchTreatment),
+    ))!;
     await download({ E: fromServer('theirs', 1) }, updateType, asked);
     expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
 
@@ -253,13 +260,16 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     vi.spyOn(queueBackup, 'save').mockImplementation(async (queue) => {
       if (queue === '{}') await download({ E: fromServer('theirs', 1) }, updateType, asked);
     });
-    await farmService.save('drenchTreatments', fromServer('mine', 1));
+    await farmService.save('drenchTreatments', asNew(fromServer('mine', 1)));
     expect(await mobs()).toEqual({ D: 'mine', E: 'theirs' });
   });
 
   it.each([
-    ['stored first', (drench: DrenchTreatment) => farmService.save('drenchTreatments', drench)],
-    ['sent first', (drench: DrenchTreatment) => farmService.saveUnlessRefused('drenchTreatments', [drench])],
+    ['stored first', (drench: DrenchTreatment) => farmService.save('drenchTreatments', asNew(drench))],
+    [
+      'sent first',
+      (drench: DrenchTreatment) => farmService.saveUnlessRefused('drenchTreatments', [asNew(drench)]),
+    ],
   ])('leaves a change, %s, whose answer was lost after the download was asked for', async (_road, save) => {
     const asked = store.postCount();
     server.trouble('/v2/Feed/Post', 'answer lost');
@@ -271,7 +281,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
   it('leaves a change that follows one that the server has taken and the full phone could not store', async () => {
     const saveNow = (mobName: string) =>
-      farmService.saveUnlessRefused('drenchTreatments', [{ ...fromServer(mobName, 0), id: null }]);
+      farmService.saveUnlessRefused('drenchTreatments', [asNew({ ...fromServer(mobName, 0), id: null })]);
     const post = server.hold('/v2/Feed/Post');
     const saving = saveNow('first');
     await post.arrived;
@@ -292,7 +302,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   it('knows its own version again whose answer was lost', async () => {
     server.trouble('/v2/Feed/Post', 'answer lost');
     const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as DrenchTreatment;
-    await farmService.save('drenchTreatments', drench);
+    await farmService.save('drenchTreatments', asNew(drench));
     // The server has it already, and doesn't take it again.
     server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
     await farmService.submitQueuedRecords();
@@ -314,7 +324,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   it('ends the wait of a record that has arrived although its answer was lost', async () => {
     server.trouble('/v2/Feed/Post', 'answer lost');
     const drench = { externalGUID: 'D', active: true, farm, mobName: 'mine' } as DrenchTreatment;
-    await farmService.save('drenchTreatments', drench);
+    await farmService.save('drenchTreatments', asNew(drench));
     await download({ D: { ...drench, id: 1, lastChanged: 8, updatedLocally: undefined } }, updateType);
     expect(await farmService.hasQueuedChanges()).toBe(false);
     expect((await store.loadRecords(drenches, 100))['D']).toMatchObject({ id: 1 });

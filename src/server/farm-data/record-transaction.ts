@@ -54,14 +54,6 @@ export interface RecordWithRef extends RecordRef {
 type QueuePlace = Omit<RecordRef, 'kind'>;
 export type RecordMap = Record<string, AnyRecord>;
 
-/** Recently replaced versions that may still be open in a form, by `versionKey`. */
-export type ReplacedVersions = Map<string, AnyRecord>;
-const mostReplaced = 1000;
-
-function versionKey({ parentKey, identity, record }: RecordWithRef): string {
-  return [parentKey, identity, record.entered?.version, record.lastChanged].join(' ');
-}
-
 /** Puts records into collections and the queue, or drops them. All changes of a transaction are stored at once, or none. */
 export class RecordTransaction {
   queueChanged = false;
@@ -71,25 +63,10 @@ export class RecordTransaction {
   constructor(
     private readonly values: StoredValues,
     private readonly backup: string | null,
-    private readonly replaced: ReplacedVersions,
   ) {}
 
   stored(ref: RecordRef): AnyRecord | undefined {
     return this.collection(ref).find(ref.identity);
-  }
-
-  /** The version that the record's form has loaded: the stored one, or one that was replaced recently. */
-  loadedAs(ref: RecordWithRef, stored: AnyRecord | undefined): AnyRecord | undefined {
-    const key = versionKey(ref);
-    const isStored = stored && versionKey({ ...ref, record: stored }) === key;
-    return this.replaced.get(key) ?? (isStored ? stored : undefined);
-  }
-
-  /** Call it before this version is replaced. */
-  remember(ref: RecordWithRef) {
-    this.replaced.set(versionKey(ref), asLoaded(ref, ref.record));
-    const [oldest] = this.replaced.keys();
-    if (this.replaced.size > mostReplaced) this.replaced.delete(oldest);
   }
 
   put(ref: RecordRef, record: AnyRecord) {

@@ -1,4 +1,5 @@
 import { type AnyRecord } from '@/records/feed-object-base';
+import { type Edit, unchanged } from '@/records/merge/edit';
 import { type RecordListName } from '@/records/record-lists';
 
 /** Lists that other records refer to, in the order in which they are sent: a product before its cabinet entry. */
@@ -12,7 +13,15 @@ export const referencedLists = [
   'agrichemicalProductCabinetEntries',
 ] as const satisfies readonly RecordListName[];
 
-export type RecordGroups = Readonly<Partial<Record<(typeof referencedLists)[number], readonly AnyRecord[]>>>;
+type Groups<T> = Readonly<Partial<Record<(typeof referencedLists)[number], readonly T[]>>>;
+export type RecordGroups = Groups<AnyRecord>;
+export type EditGroups = Groups<Edit>;
+
+/** To send records only because others refer to them. */
+export function unchangedGroups(groups: RecordGroups): EditGroups {
+  const entries = Object.entries(groups).map(([name, records]) => [name, records.map(unchanged)]);
+  return Object.fromEntries(entries) as EditGroups;
+}
 
 export function isReferenced(name: RecordListName): boolean {
   return (referencedLists as readonly RecordListName[]).includes(name);

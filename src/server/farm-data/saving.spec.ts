@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
@@ -59,10 +60,10 @@ describe('one record', () => {
   it('is stored and waits while the server is out of reach, then goes as it was last saved', async () => {
     server.offline = true;
     const drench = newDrench({ mobName: 'Heifers' });
-    expect(await farmService.save('drenchTreatments', drench)).toBeNull();
+    expect(await farmService.save('drenchTreatments', asNew(drench))).toBeNull();
     expect(drench).toMatchObject({ updatedLocally: true, lastUpdatedUser: 7 });
     expect(drench.lastUpdatedDate).toBeGreaterThan(0);
-    await farmService.save('drenchTreatments', newDrench({ mobName: 'Cows' }));
+    await farmService.save('drenchTreatments', asNew(newDrench({ mobName: 'Cows' })));
 
     expect(published).toEqual(['record', 'record']);
     expect((await stored())['D']).toMatchObject({ mobName: 'Cows', updatedLocally: true });
@@ -76,7 +77,10 @@ describe('one record', () => {
 
   it('is replaced by the server’s copy', async () => {
     const drench = newDrench();
-    expect(await farmService.save('drenchTreatments', drench)).toMatchObject({ id: 1, lastChanged: 1 });
+    expect(await farmService.save('drenchTreatments', asNew(drench))).toMatchObject({
+      id: 1,
+      lastChanged: 1,
+    });
     expect(drench.updatedLocally).toBe(true);
     expect(posted()[0]).toMatchObject({
       channel: 'TORV_DRENCHES_TREATMENTS',
@@ -98,8 +102,8 @@ describe('one record', () => {
       payload: [{ successful: true, result: { object } }],
     });
     const entered = { externalGUID: 'D', mobName: 'Heifers' };
-    expect(await farmService.save('drenchTreatments', newDrench(entered))).toMatchObject(entered);
-    await farmService.saveUnlessRefused('drenchTreatments', [newDrench(entered)]);
+    expect(await farmService.save('drenchTreatments', asNew(newDrench(entered)))).toMatchObject(entered);
+    await farmService.saveUnlessRefused('drenchTreatments', [asNew(newDrench(entered))]);
     expect(await stored()).toMatchObject({ D: entered });
     expect(await waiting()).toEqual([]);
   });
@@ -110,16 +114,16 @@ describe('one record', () => {
     ['nothing of the record', { responseCode: '0', payload: [null] }],
   ])('waits when the server says %s, like any whose answer was lost', async (_what, answer) => {
     server.answer('/v2/Feed/Post', () => answer);
-    expect(await farmService.save('drenchTreatments', newDrench())).toBeNull();
+    expect(await farmService.save('drenchTreatments', asNew(newDrench()))).toBeNull();
     TestBed.inject(HttpService).clearRecentError();
-    await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
+    await farmService.saveUnlessRefused('animalTreatments', [asNew(newTreatment('A'))]);
     expect(await waiting()).toEqual(['D', 'A']);
     expect(published).not.toContain(true);
   });
 
   it('goes on waiting when the server refuses it', async () => {
     server.answer('/v2/Feed/Post', refusal);
-    await expect(farmService.save('drenchTreatments', newDrench())).rejects.toEqual(new AppError());
+    await expect(farmService.save('drenchTreatments', asNew(newDrench()))).rejects.toEqual(new AppError());
     expect(published).toEqual([true, 'record']);
     expect(Object.keys(await stored())).toEqual(['D']);
     expect(await waiting()).toEqual(['D']);
@@ -127,10 +131,10 @@ describe('one record', () => {
 
   it('keeps an edit that is made while it is on its way, and sends that next', async () => {
     const first = server.hold('/v2/Feed/Post');
-    const saving = farmService.save('drenchTreatments', newDrench({ mobName: 'Heifers' }));
+    const saving = farmService.save('drenchTreatments', asNew(newDrench({ mobName: 'Heifers' })));
     await first.arrived;
     const second = server.hold('/v2/Feed/Post');
-    const editing = farmService.save('drenchTreatments', newDrench({ mobName: 'Cows' }));
+    const editing = farmService.save('drenchTreatments', asNew(newDrench({ mobName: 'Cows' })));
     await vi.waitFor(async () => expect((await stored())['D']).toMatchObject({ mobName: 'Cows' }));
     expect(sent()).toHaveLength(1);
 
@@ -146,12 +150,12 @@ describe('one record', () => {
 
   it('is stored, and waits, while the queue is sending an earlier version of it', async () => {
     server.offline = true;
-    await farmService.save('drenchTreatments', newDrench({ mobName: 'Heifers' }));
+    await farmService.save('drenchTreatments', asNew(newDrench({ mobName: 'Heifers' })));
     lineIsBack();
     const post = server.hold('/v2/Feed/Post');
     const sending = farmService.submitQueuedRecords();
     await post.arrived;
-    expect(await farmService.save('drenchTreatments', newDrench({ mobName: 'Cows' }))).toBeNull();
+    expect(await farmService.save('drenchTreatments', asNew(newDrench({ mobName: 'Cows' })))).toBeNull();
     post.release();
     await sending;
     expect((await stored())['D']).toMatchObject({ mobName: 'Cows', id: 1 });
@@ -160,9 +164,9 @@ describe('one record', () => {
 
   it('is still known to the server when it is removed from the form that created it', async () => {
     const drench = newDrench();
-    await farmService.save('drenchTreatments', drench);
+    await farmService.save('drenchTreatments', asNew(drench));
     server.offline = true;
-    await farmService.save('drenchTreatments', { ...drench, active: false });
+    await farmService.save('drenchTreatments', asNew({ ...drench, active: false }));
     lineIsBack();
     await farmService.submitQueuedRecords();
     expect(sent().at(-1)).toMatchObject({ active: false, id: 1 });
@@ -170,16 +174,16 @@ describe('one record', () => {
 
   it('notes who saved it and when, but for a month of hygiene checks, whose page does', async () => {
     const month = { mhcRecordPK: { farmID: 100, date: 5 } } as MhcMonthData;
-    await farmService.save('mhcFarmData', month);
+    await farmService.save('mhcFarmData', asNew(month));
     expect(Object.keys(month).sort()).toEqual(['entered', 'mhcRecordPK', 'updatedLocally']);
     expect(Object.keys(await stored('mhcFarmData'))).toEqual(['5']);
   });
 
   it('is not stored for nobody', async () => {
     await TestBed.inject(UserSessionService).logout(true, null, false);
-    await expect(farmService.save('drenchTreatments', newDrench())).rejects.toBeInstanceOf(AppError);
+    await expect(farmService.save('drenchTreatments', asNew(newDrench()))).rejects.toBeInstanceOf(AppError);
     await expect(
-      farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]),
+      farmService.saveUnlessRefused('animalTreatments', [asNew(newTreatment('A'))]),
     ).rejects.toBeInstanceOf(AppError);
     expect(await waiting()).toEqual([]);
     expect(published).toEqual(['record']);
@@ -196,14 +200,14 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
   const eventService = TestBed.inject(EventService);
   eventService.subscribe('user:logout-completed', (reason) => reasons.push(reason));
   await Promise.all([
-    farmService.save('drenchTreatments', newDrench()),
-    farmService.saveUnlessRefused('animalTreatments', treatments()),
+    farmService.save('drenchTreatments', asNew(newDrench())),
+    farmService.saveUnlessRefused('animalTreatments', treatments().map(asNew)),
   ]);
   await vi.waitFor(() => expect(reasons).toEqual([expect.stringContaining('session has expired')]));
 
   // The form goes on to what belongs to the same entry.
   const drug = Object.assign(new DrugCabinetEntry(100, 'Orbacef', ''), { externalGUID: 'drug' });
-  await farmService.save('drugCabinetEntries', drug);
+  await farmService.save('drugCabinetEntries', asNew(drug));
   expect(await waiting()).toEqual(['D', 'A', 'B', 'C', 'drug']);
   expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A', 'B', 'C']);
   expect(reasons).toHaveLength(1);
@@ -212,8 +216,8 @@ it('keeps all that is entered when the session has ended, and asks once for a ne
 
 it('keeps what the server refuses as if the session had ended, and its user signed in', async () => {
   server.answer('/v2/Feed/Post', { responseCode: '-1' });
-  expect(await farmService.save('drenchTreatments', newDrench())).toBeNull();
-  await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
+  expect(await farmService.save('drenchTreatments', asNew(newDrench()))).toBeNull();
+  await farmService.saveUnlessRefused('animalTreatments', [asNew(newTreatment('A'))]);
   expect(await waiting()).toEqual(['D', 'A']);
   expect(Object.keys({ ...(await stored()), ...(await storedTreatments()) })).toEqual(['D', 'A']);
   expect(published).toContain(true);
@@ -222,8 +226,8 @@ it('keeps what the server refuses as if the session had ended, and its user sign
 
 describe('records saved together', () => {
   it('travel in one item, and one alone like any other', async () => {
-    const saved = await farmService.saveUnlessRefused('animalTreatments', treatments());
-    await farmService.saveUnlessRefused('animalTreatments', [newTreatment('A')]);
+    const saved = await farmService.saveUnlessRefused('animalTreatments', treatments().map(asNew));
+    await farmService.saveUnlessRefused('animalTreatments', [asNew(newTreatment('A'))]);
 
     expect(saved.map(({ id }) => id)).toEqual([1, 2, 3]);
     const [several, one] = posted().map(({ method }) => method);
@@ -236,9 +240,9 @@ describe('records saved together', () => {
   it('are stored when the server is out of reach, and not at all when it refuses them', async () => {
     for (const answer of [refusal, { responseCode: '-9' }]) {
       server.answer('/v2/Feed/Post', answer);
-      await expect(farmService.saveUnlessRefused('animalTreatments', treatments())).rejects.toEqual(
-        new AppError(),
-      );
+      await expect(
+        farmService.saveUnlessRefused('animalTreatments', treatments().map(asNew)),
+      ).rejects.toEqual(new AppError());
       expect(await storedTreatments()).toEqual({});
       expect(await TestBed.inject(RecordStore).loadQueuedRecords()).toEqual({});
     }
@@ -246,14 +250,14 @@ describe('records saved together', () => {
 
     server.offline = true;
     const batch = treatments();
-    expect(await farmService.saveUnlessRefused('animalTreatments', batch)).toEqual(batch);
+    expect(await farmService.saveUnlessRefused('animalTreatments', batch.map(asNew))).toEqual(batch);
     expect(await waiting()).toEqual(['A', 'B', 'C']);
     expect(Object.keys(await storedTreatments())).toEqual(['A', 'B', 'C']);
   });
 
   it('are there when the app was closed before the server answered', async () => {
     const post = server.hold('/v2/Feed/Post');
-    void farmService.saveUnlessRefused('animalTreatments', treatments());
+    void farmService.saveUnlessRefused('animalTreatments', treatments().map(asNew));
     await post.arrived;
     expect(await storedTreatments()).toEqual({});
 
@@ -265,7 +269,7 @@ describe('records saved together', () => {
 
   it('are there as soon as a phone that was full when the app opened again has room', async () => {
     const post = server.hold('/v2/Feed/Post');
-    void farmService.saveUnlessRefused('animalTreatments', treatments());
+    void farmService.saveUnlessRefused('animalTreatments', treatments().map(asNew));
     await post.arrived;
 
     TestBed.resetTestingModule();
@@ -274,7 +278,9 @@ describe('records saved together', () => {
     const storing = vi.spyOn(TestBed.inject(SessionStorageService), 'changeValues');
     storing.mockRejectedValue(phoneIsFull);
     expect(await storedTreatments()).toEqual({});
-    const saving = TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [newTreatment('D')]);
+    const saving = TestBed.inject(FarmService).saveUnlessRefused('animalTreatments', [
+      asNew(newTreatment('D')),
+    ]);
     await expect(saving).rejects.toBe(phoneIsFull);
 
     storing.mockRestore();
@@ -283,7 +289,7 @@ describe('records saved together', () => {
 
   it('are never of a kind that only the server makes', async () => {
     const docket = { ...newDrench(), invoiceDate: 5 };
-    await expect(farmService.save('feedDockets', docket)).rejects.toThrow(
+    await expect(farmService.save('feedDockets', asNew(docket))).rejects.toThrow(
       'Only the server makes a QLApiFeedDocket',
     );
     expect([await waiting(), await stored('feedDockets')]).toEqual([[], {}]);
@@ -292,7 +298,7 @@ describe('records saved together', () => {
   it('belong to one farm', async () => {
     const elsewhere = { ...newTreatment('E'), animalKestrow: { farm: { idFarmLogical: 200 }, animal: {} } };
     await expect(
-      farmService.saveUnlessRefused('animalTreatments', [newTreatment('A'), elsewhere]),
+      farmService.saveUnlessRefused('animalTreatments', [asNew(newTreatment('A')), asNew(elsewhere)]),
     ).rejects.toThrow('getBatchDetails called with records for more than one farm: 100 200');
     expect(posted()).toEqual([]);
   });
@@ -300,22 +306,34 @@ describe('records saved together', () => {
   it('go to the server in an order in which it can take them', async () => {
     const fertiliserProducts = [newDrench({ externalGUID: 'P' })];
     const productCabinetEntries = [new ProductCabinetEntry(100, 'P')];
-    await farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts });
+    await farmService.saveAndSubmit({
+      productCabinetEntries: productCabinetEntries.map(asNew),
+      fertiliserProducts: fertiliserProducts.map(asNew),
+    });
     expect(sent().map(({ externalGUID }) => externalGUID)).toEqual(['P', '100:P']);
 
     server.answer('/v2/Feed/Post', refusal);
-    await expect(farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts })).rejects.toEqual(
-      new AppError(),
-    );
+    await expect(
+      farmService.saveAndSubmit({
+        productCabinetEntries: productCabinetEntries.map(asNew),
+        fertiliserProducts: fertiliserProducts.map(asNew),
+      }),
+    ).rejects.toEqual(new AppError());
     expect(sent()).toHaveLength(3);
 
     server.trouble('/v2/Feed/Post', 'answer lost');
-    await farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts });
+    await farmService.saveAndSubmit({
+      productCabinetEntries: productCabinetEntries.map(asNew),
+      fertiliserProducts: fertiliserProducts.map(asNew),
+    });
     expect(sent()).toHaveLength(4);
     expect(await waiting()).toEqual(['P', '100:P']);
 
     server.offline = true;
-    await farmService.saveAndSubmit({ productCabinetEntries, fertiliserProducts });
+    await farmService.saveAndSubmit({
+      productCabinetEntries: productCabinetEntries.map(asNew),
+      fertiliserProducts: fertiliserProducts.map(asNew),
+    });
     expect(await waiting()).toEqual(['P', '100:P']);
   });
 
@@ -325,9 +343,9 @@ describe('records saved together', () => {
 
     for (const sourceStatus of ['Completed', 'Open']) {
       const [loaded] = await farmService.load('fepActions');
-      const [saved] = await farmService.saveUnlessRefused('fepActions', [{ ...loaded, sourceStatus }]);
+      const [saved] = await farmService.saveUnlessRefused('fepActions', [asNew({ ...loaded, sourceStatus })]);
       expect(saved).toMatchObject({ id: 5, sourceStatus });
-      await farmService.saveUnlessRefused('fepActions', [saved]);
+      await farmService.saveUnlessRefused('fepActions', [asNew(saved)]);
       expect(Object.keys(await stored('fepActions'))).toEqual(['5']);
     }
     expect(sent()[0]).not.toHaveProperty('storedUnder');

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppVersionService } from '@/core/device/app-version.service';
+import { asNew } from '@/records/merge/edit';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
@@ -31,7 +32,7 @@ beforeEach(async () => {
 });
 
 const save = (changes: object) =>
-  farmService.save('animalTreatments', { ...structuredClone(cow), ...changes } as AnimalTreatment);
+  farmService.save('animalTreatments', asNew({ ...structuredClone(cow), ...changes } as AnimalTreatment));
 let times = 0;
 /** No two people save within a second. */
 const later = () => Date.now() + 1000 * ++times;

@@ -2,6 +2,7 @@ import { type MockInstance } from 'vitest';
 import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -38,7 +39,7 @@ describe('What a failed request has left behind', () => {
   const save = async (externalGUID: string) => {
     const drench = { externalGUID, active: true, farm: { idFarmLogical: 100 } } as DrenchTreatment;
     await TestBed.inject(FarmService)
-      .save('drenchTreatments', drench)
+      .save('drenchTreatments', asNew(drench))
       .catch(() => undefined);
   };
   const sent = () =>

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -45,11 +46,14 @@ it('tells the screens what waits, what was refused, and when all is sent', async
     vi.waitFor(() => expect(status).toEqual({ isPhoneFull: false, ...expected }));
   const save = () =>
     TestBed.inject(FarmService)
-      .save('drenchTreatments', {
-        externalGUID: 'D',
-        active: true,
-        farm: { idFarmLogical: 100 },
-      } as DrenchTreatment)
+      .save(
+        'drenchTreatments',
+        asNew({
+          externalGUID: 'D',
+          active: true,
+          farm: { idFarmLogical: 100 },
+        } as DrenchTreatment),
+      )
       .catch(() => undefined);
 
   eventService.publish('syncError:updated', true);

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { appConfig } from '@/core/configuration/app-config';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { EventService } from '@/core/events/event.service';
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
@@ -179,7 +180,7 @@ describe('a refresh', () => {
     const asked = server.hold('/v2/Feed/List');
     const refreshing = refresh();
     await asked.arrived;
-    const saved = await farmService.save('animalTreatments', { ...treatment, notes: 'Left hind' });
+    const saved = await farmService.save('animalTreatments', asNew({ ...treatment, notes: 'Left hind' }));
     asked.release();
     await refreshing;
     expect(await farmService.load('animalTreatments')).toContainEqual(saved);
@@ -196,10 +197,10 @@ describe('a refresh', () => {
       lastChanged: null,
     }));
     server.trouble('/v2/Feed/Post', 'answer lost');
-    await farmService.saveUnlessRefused('animalTreatments', treatments);
+    await farmService.saveUnlessRefused('animalTreatments', treatments.map(asNew));
     recordServer.makeTrouble({ what: 'refuse-records', times: 1 });
     await farmService.submitQueuedRecords();
-    await farmService.save('animalTreatments', { ...treatments[0], active: false });
+    await farmService.save('animalTreatments', asNew({ ...treatments[0], active: false }));
     const onServer = () =>
       recordServer
         .records('TORV_GENERIC_TREATMENTS', 20518)
@@ -216,7 +217,7 @@ describe('a refresh', () => {
     const fresh = { ...treatment, externalGUID: 'new', id: null, lastChanged: null };
     server.offline = true;
     for (const record of [{ ...treatment, notes: 'Left hind' }, fresh])
-      await farmService.save('animalTreatments', record);
+      await farmService.save('animalTreatments', asNew(record));
     server.offline = false;
     const sent = () =>
       (server.requestsTo('/v2/Feed/Post') as { payloads: FeedPostPayload[] }[]).map(({ payloads }) =>
@@ -257,7 +258,7 @@ describe('signing out', () => {
     const farmService = TestBed.inject(FarmService);
     const farm = await farmService.loadCurrentFarmSummary();
     const [treatment] = await farmService.load('animalTreatments');
-    await farmService.save('animalTreatments', { ...treatment, notes: 'Left hind' });
+    await farmService.save('animalTreatments', asNew({ ...treatment, notes: 'Left hind' }));
     expect([farm?.id, published]).toEqual([20518, []]);
     expect(await farmService.hasQueuedChanges()).toBe(true);
 

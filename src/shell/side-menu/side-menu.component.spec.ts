@@ -4,6 +4,7 @@ import { EventService } from '@/core/events/event.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import type { Question } from '@/navigation/modals';
+import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from '@/testing/fake-server';
@@ -41,7 +42,7 @@ describe('A sign-out', () => {
     server.offline = true;
     for (const externalGUID of names) {
       const drench = { externalGUID, active: true, farm: { idFarmLogical: 100 } } as DrenchTreatment;
-      await TestBed.inject(FarmService).save('drenchTreatments', drench);
+      await TestBed.inject(FarmService).save('drenchTreatments', asNew(drench));
     }
     server.offline = false;
   };

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { monthOf } from '@/core/dates/time';
 import { UserPreferencesService } from '@/features/paddocks/user-preferences.service';
 import { StartupPageService } from '@/navigation/start/startup-page.service';
+import { asNew } from '@/records/merge/edit';
 import { type AgrichemicalApplication } from '@/records/agrichemical-application';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type AnyRecord } from '@/records/feed-object-base';
@@ -166,34 +167,38 @@ async function record(): Promise<void> {
   const farmService = TestBed.inject(FarmService);
   await farmService.saveAndSubmit({
     fertiliserProducts: [
-      own(new FertiliserProduct(100), 'Pond water', { nitrogenPercent: 3, rateUnit: 'litres/ha' }),
+      asNew(own(new FertiliserProduct(100), 'Pond water', { nitrogenPercent: 3, rateUnit: 'litres/ha' })),
     ],
-    feedProducts: [own(new FeedProduct(100), 'Silage', { unit: 'Bales' })],
-    agrichemicalProducts: [own(new AgrichemicalProduct(100), 'Mix', { unit: 'Litres' })],
-    paddocks: [paddock('North', { blockArea: 2.5 }), paddock('South'), paddock('Swamp', { active: false })],
-    productCabinetEntries: [new ProductCabinetEntry(100, 'Pond water')],
-    feedProductCabinetEntries: [new ProductCabinetEntry(100, 'Silage')],
-    agrichemicalProductCabinetEntries: [new ProductCabinetEntry(100, 'Mix')],
+    feedProducts: [asNew(own(new FeedProduct(100), 'Silage', { unit: 'Bales' }))],
+    agrichemicalProducts: [asNew(own(new AgrichemicalProduct(100), 'Mix', { unit: 'Litres' }))],
+    paddocks: [
+      asNew(paddock('North', { blockArea: 2.5 })),
+      asNew(paddock('South')),
+      asNew(paddock('Swamp', { active: false })),
+    ],
+    productCabinetEntries: [asNew(new ProductCabinetEntry(100, 'Pond water'))],
+    feedProductCabinetEntries: [asNew(new ProductCabinetEntry(100, 'Silage'))],
+    agrichemicalProductCabinetEntries: [asNew(new ProductCabinetEntry(100, 'Mix'))],
   });
-  await farmService.saveAndSubmit({ paddocks: [elsewhere(paddock('Ridge'))] });
-  await farmService.save('drenchTreatments', elsewhere(drenched('Hill herd')));
+  await farmService.saveAndSubmit({ paddocks: [asNew(elsewhere(paddock('Ridge')))] });
+  await farmService.save('drenchTreatments', asNew(elsewhere(drenched('Hill herd'))));
   for (const [list, records] of Object.entries(recorded())) {
-    for (const record of records) await farmService.save(list as RecordListName, record);
+    for (const record of records) await farmService.save(list as RecordListName, asNew(record));
   }
   const [action] = await farmService.load('fepActions');
   const completed = { ...action, sourceStatus: 'Completed', completedBy: 'Kim Ferndale' };
-  await farmService.saveUnlessRefused('fepActions', [completed]);
+  await farmService.saveUnlessRefused('fepActions', [asNew(completed)]);
 }
 
 /** Queues records: one after a lost response, a new and a changed one from offline, and one that is in flight. */
 async function loseConnection(server: FakeServer): Promise<void> {
   const farmService = TestBed.inject(FarmService);
-  const save = (cow: string) => farmService.saveUnlessRefused('animalTreatments', [treated(cow)]);
+  const save = (cow: string) => farmService.saveUnlessRefused('animalTreatments', [asNew(treated(cow))]);
   server.trouble('/v2/Feed/Post', 'answer lost');
   await save('21');
   await save('22');
   const [salve] = await farmService.load('teatSalveTreatments');
-  await farmService.save('teatSalveTreatments', { ...salve, lastTreatmentDate: halfDay('5 Jun AM') });
+  await farmService.save('teatSalveTreatments', asNew({ ...salve, lastTreatmentDate: halfDay('5 Jun AM') }));
 
   await TestBed.inject(NetworkService).isOfflineNow();
   const request = server.hold('/v2/Feed/Post');

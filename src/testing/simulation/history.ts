@@ -1,3 +1,4 @@
+import { asNew } from '@/records/merge/edit';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { Chance } from '../../../dev-server/sample/chance.ts';
@@ -220,14 +221,14 @@ function tell(history: readonly HistoryEvent[]): string {
 
 async function create(world: World, phone: Device, kind: Kind) {
   const farm = await world.currentFarm(phone);
-  if (farm && kind.create) await world.save(phone, kind, [kind.create(farm.id, world.newName())]);
+  if (farm && kind.create) await world.save(phone, kind, [asNew(kind.create(farm.id, world.newName()))]);
 }
 
 /** Saves more records than one request takes. */
 async function treatHerd(world: World, phone: Device) {
   const farm = await world.currentFarm(phone);
   if (!farm) return;
-  const herd = Array.from({ length: 55 }, () => treatments.create!(farm.id, world.newName()));
+  const herd = Array.from({ length: 55 }, () => asNew(treatments.create!(farm.id, world.newName())));
   await world.save(phone, treatments, herd);
 }
 
@@ -242,10 +243,12 @@ async function edit(
   const farm = await world.currentFarm(phone);
   const records = farm ? await kind.load(phone, farm.id) : [];
   const first = pick % (records.length || 1);
-  const chosen = structuredClone(records.slice(first, first + count));
+  const chosen = records
+    .slice(first, first + count)
+    .map((record) => ({ record: structuredClone(record), seen: [record] }));
   if (!chosen.length) return;
   await phone.look(2 + (pick % 20));
-  const entries = chosen.map((record) => {
+  const entries = chosen.map(({ record }) => {
     if (how === 'remove') record.active = false;
     return how === 'enter' ? kind.enter?.(record, world.newName(), phone.clock.time()) : undefined;
   });

@@ -1,3 +1,4 @@
+import { asNew, type Edit } from '@/records/merge/edit';
 import { type FepAction } from '@/records/fep-action';
 import { dateOfSave } from '@/records/merge/merging';
 import { type MhcMonthData } from '@/records/mhc-month-data';
@@ -22,7 +23,7 @@ export interface Kind {
   /** Editable fields besides `commonFields`. */
   readonly fields?: readonly EditableField[];
   /** Only some pages save several records together. */
-  save(device: Device, records: SavedRecord[]): Promise<unknown>;
+  save(device: Device, edits: readonly Edit<SavedRecord>[]): Promise<unknown>;
 }
 
 interface Course extends SavedRecord {
@@ -77,11 +78,9 @@ const months = [Date.UTC(2026, 6, 31, 12), Date.UTC(2026, 7, 31, 12)];
 const usual = (list: RecordListName): Pick<Kind, 'list' | 'load' | 'save'> => ({
   list,
   load: (device) => device.get(FarmService).load(list),
-  save: (device, records) => {
+  save: (device, edits) => {
     const farmService = device.get(FarmService);
-    return records.length > 1
-      ? farmService.saveUnlessRefused(list, records)
-      : farmService.save(list, records[0]);
+    return edits.length > 1 ? farmService.saveUnlessRefused(list, edits) : farmService.save(list, edits[0]);
   },
 });
 
@@ -117,10 +116,11 @@ export const products: Kind = {
   ...usual('fertiliserProductsCustom'),
   create: drenches.create,
   save: (device, [product]) => {
-    const entry = new ProductCabinetEntry(product.farm!.idFarmLogical!, product.externalGUID!);
+    const { farm, externalGUID } = product.record;
+    const entry = new ProductCabinetEntry(farm!.idFarmLogical!, externalGUID!);
     return device
       .get(FarmService)
-      .saveAndSubmit({ fertiliserProducts: [product], productCabinetEntries: [entry] });
+      .saveAndSubmit({ fertiliserProducts: [product], productCabinetEntries: [asNew(entry)] });
   },
 };
 
@@ -147,15 +147,16 @@ export const hygieneChecks: Kind = {
   },
   create: (farm, name) => ({ mhcRecordPK: { farmID: farm, date: months[name.length % 2] } }) as SavedRecord,
   enter: answerCheck,
-  save: (device, [record]) => {
-    record.lastUpdatedDate = dateOfSave(device.clock.time(), record);
-    return device.get(FarmService).save('mhcFarmData', record as MhcMonthData);
+  save: (device, [edit]) => {
+    edit.record.lastUpdatedDate = dateOfSave(device.clock.time(), edit.record);
+    return device.get(FarmService).save('mhcFarmData', edit as Edit<MhcMonthData>);
   },
 };
 
 export const planActions: Kind = {
   ...usual('fepActions'),
-  save: (device, [record]) => device.get(FarmService).saveUnlessRefused('fepActions', [record as FepAction]),
+  save: (device, edits) =>
+    device.get(FarmService).saveUnlessRefused('fepActions', edits as readonly Edit<FepAction>[]),
 };
 
 export const kinds = [drenches, treatments, products, hygieneChecks, planActions, sprays];

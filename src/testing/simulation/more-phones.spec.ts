@@ -1,4 +1,5 @@
 import { phoneReady } from '@/platform/phone-ready';
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment, treatmentKind } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { refOf } from '@/server/farm-data/record-transaction';
@@ -42,7 +43,7 @@ async function done<T>(work: Promise<T>): Promise<T> {
 const refresh = (phone: Device) => done(phone.get(RefreshService).refresh());
 const stored = (phone: Device) => done(phone.get(RecordStore).loadRecord(place));
 const save = (phone: Device, changed: AnimalTreatment) =>
-  done(phone.get(FarmService).save('animalTreatments', changed));
+  done(phone.get(FarmService).save('animalTreatments', asNew(changed)));
 const change = async (phone: Device, changes: object) =>
   save(phone, { ...structuredClone((await stored(phone)) as AnimalTreatment), ...structuredClone(changes) });
 const onServer = () => world.backend.server.records(treatmentKind.channel, 100)[0];
@@ -140,8 +141,8 @@ it('two doses hold that one phone saves in the same moment, each its own way', a
   const farmService = red.get(FarmService);
   await done(
     Promise.all([
-      farmService.saveUnlessRefused('animalTreatments', [one]),
-      farmService.save('animalTreatments', other),
+      farmService.saveUnlessRefused('animalTreatments', [asNew(one)]),
+      farmService.save('animalTreatments', asNew(other)),
     ]),
   );
   await mustHold({ treatmentDoses: [{}, {}] });

@@ -1,6 +1,7 @@
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
+import { type Edit } from '@/records/merge/edit';
 import { type RecordKind } from '@/records/record-kind';
 import { kindOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -143,19 +144,19 @@ export class World {
   async save(
     device: Device,
     kind: Kind,
-    records: SavedRecord[],
+    edits: readonly Edit<SavedRecord>[],
     entries: (Entry | undefined)[] = [],
     field?: EditableField,
   ) {
     const recordKind = kindOf(kind.list);
-    const saves = records.map((record, index) => {
+    const saves = edits.map(({ record }, index) => {
       const { parentKey, identity } = refOf(recordKind, record);
       return this.saveLog.add(device.name, `${parentKey} ${identity}`, record, entries[index], field);
     });
     const { connection, person, signOuts, failedWrites } = device;
     const { refusals } = connection;
     try {
-      await kind.save(device, records);
+      await kind.save(device, edits);
       for (const save of saves) save.confirmed = true;
     } catch (refusal) {
       const hasReason =

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { dayOf } from '@/core/dates/time';
+import { asNew } from '@/records/merge/edit';
 import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type FakeServer } from '@/testing/fake-server';
@@ -58,7 +59,7 @@ it('makes one record for each cow, and the same ones when it is tried again', as
 
 it('keeps a dose that was given on another phone while the form was open', async () => {
   const opened = treated('407');
-  await farmService.save('animalTreatments', treated('407', { treatmentDoses: [dose('3 Jun AM')] }));
+  await farmService.save('animalTreatments', asNew(treated('407', { treatmentDoses: [dose('3 Jun AM')] })));
   await form.saveChanges(opened, { ...draftOf(opened), notes: 'Kicks' }, cardOf(opened));
   const [stored] = await farmService.load('animalTreatments');
   expect(stored).toMatchObject({
@@ -70,7 +71,7 @@ it('keeps a dose that was given on another phone while the form was open', async
 it('turns a sick animal into a treated one, as her record is now', async () => {
   const found = Object.assign(new SickAndDiseasedRecord(100), { observedDate: halfDay('2 Jun AM') });
   const opened = AnimalTreatment.fromSickAndDiseased(found, halfDay('3 Jun AM'));
-  await farmService.save('sickAndDiseased', { ...found, observedDate: halfDay('1 Jun AM') });
+  await farmService.save('sickAndDiseased', asNew({ ...found, observedDate: halfDay('1 Jun AM') }));
   await form.saveChanges(opened, draftOf(treated('407')), card({ animalCode: '407' }));
   expect(await farmService.load('animalTreatments')).toMatchObject([
     {
@@ -98,7 +99,7 @@ describe('A new treatment of a cow that was found sick', () => {
       lame('42', '6 Jun', other),
       lame('43', '4 Jun'),
     ]) {
-      await farmService.save('sickAndDiseased', finding);
+      await farmService.save('sickAndDiseased', asNew(finding));
     }
   });
 
@@ -130,10 +131,13 @@ describe('A new treatment of a cow that was found sick', () => {
 it('treats a sick cow besides, whom somebody else has treated while the form was open', async () => {
   const opened = AnimalTreatment.fromSickAndDiseased(found('407'), halfDay('3 Jun AM'));
   const antibiotic = { drug: { name: 'Orbacef' }, milkingWithholdingPeriod: 20 };
-  await farmService.save('animalTreatments', {
-    ...opened,
-    ...draftOf(treated('407', antibiotic)),
-  } as AnimalTreatment);
+  await farmService.save(
+    'animalTreatments',
+    asNew({
+      ...opened,
+      ...draftOf(treated('407', antibiotic)),
+    } as AnimalTreatment),
+  );
   const calcium = { drug: { name: 'Calcium' }, milkingWithholdingPeriod: 0 };
   await form.saveChanges(opened, draftOf(treated('407', calcium)), cardOf(opened));
   expect(await farmService.load('animalTreatments')).toMatchObject([
@@ -144,14 +148,14 @@ it('treats a sick cow besides, whom somebody else has treated while the form was
 
 it('changes the treatment itself that came from elsewhere without its start', async () => {
   const opened = treated('407', { treatmentStartDate: undefined });
-  await farmService.save('animalTreatments', structuredClone(opened));
+  await farmService.save('animalTreatments', asNew(structuredClone(opened)));
   await form.saveChanges(opened, { ...draftOf(opened), notes: 'Kicks' }, cardOf(opened));
   expect(await farmService.load('animalTreatments')).toMatchObject([{ notes: 'Kicks' }]);
 });
 
 it('says so when the record was removed while the form was open', async () => {
   const opened = treated('407');
-  await farmService.save('animalTreatments', { ...opened, active: false });
+  await farmService.save('animalTreatments', asNew({ ...opened, active: false }));
   await expect(form.saveChanges(opened, draftOf(opened), cardOf(opened))).rejects.toMatchObject({
     userVisibleMessage: 'The record of Cow 407 has been removed meanwhile.',
   });

@@ -6,7 +6,10 @@ import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-tr
 export const addTreatment: WayToPage<SickAndDiseasedRecord> = {
   label: () => 'Add Treatment',
   opens: ([record], { today }) =>
-    wayTo('AddTreatmentPage', { treatment: AnimalTreatment.fromSickAndDiseased(record, today) }),
+    wayTo('AddTreatmentPage', {
+      treatment: AnimalTreatment.fromSickAndDiseased(record, today),
+      finding: record,
+    }),
   counts: { asked: ['SickAndDiseasedAddTreatmentAnimal'] },
 };
 

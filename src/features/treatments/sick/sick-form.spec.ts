@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -24,7 +25,9 @@ beforeEach(async () => {
 
 const farmService = () => TestBed.inject(FarmService);
 async function onScreen<T extends AnimalTreatment | SickAndDiseasedRecord>(record: T): Promise<T> {
-  await farmService().saveUnlessRefused('animalTreatmentsOrSickAndDiseased', [structuredClone(record)]);
+  await farmService().saveUnlessRefused('animalTreatmentsOrSickAndDiseased', [
+    asNew(structuredClone(record)),
+  ]);
   return record;
 }
 

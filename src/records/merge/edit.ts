@@ -1,0 +1,50 @@
+import { AppError } from '@/core/errors/app-error';
+import { type AnyRecord } from '@/records/feed-object-base';
+
+import { merge, type MergeRules, recordEdits } from './merging';
+
+/** A record as a user has entered or changed it. Whoever saves it tells what its user had seen. */
+export interface Edit<T extends AnyRecord = AnyRecord> {
+  readonly record: T;
+  /** The version that was shown, and after it those that were saved from the same page. None of a new record. */
+  readonly seen: readonly AnyRecord[];
+}
+
+/** All of the record has just been entered. */
+export function asNew<T extends AnyRecord>(record: T): Edit<T> {
+  return { record, seen: [] };
+}
+
+/** Throws if somebody has removed the record, and the edit that was saved didn't bring it back. */
+export function stillThere<T extends AnyRecord>(saved: T): T {
+  if (saved.active) return saved;
+  throw new AppError({ userVisibleMessage: 'This record has been removed meanwhile.' });
+}
+
+/** Nothing was changed: the record is only sent because others refer to it. */
+export function unchanged<T extends AnyRecord>(record: T): Edit<T> {
+  return isNeverSaved(record) ? asNew(record) : { record, seen: [record] };
+}
+
+export function isNeverSaved({ entered, lastChanged }: AnyRecord): boolean {
+  return !entered && !lastChanged;
+}
+
+/** Merges an edit with what is stored by now, as if its page were a phone that has been offline since it opened. */
+export function mergeEdit<T extends AnyRecord>(
+  { record, seen }: Edit<T>,
+  stored: AnyRecord,
+  rules: MergeRules,
+): T {
+  const asOpened: AnyRecord = { ...seen[0], entered: undefined, updatedLocally: false };
+  const edited = [...seen.slice(1), record].reduce((before, version) => {
+    const edit = { ...structuredClone(version), updatedLocally: true };
+    recordEdits(edit, before, { fields: rules.fields });
+    return edit;
+  }, asOpened);
+  // Nothing in it is this user's own edit, or whatever was entered on this phone would win over what they change now.
+  const merged = { ...structuredClone(stored), entered: undefined, updatedLocally: false };
+  merge(merged, edited, rules);
+  const { lastUpdatedDate, lastUpdatedUser } = record;
+  return { ...merged, updatedLocally: true, lastUpdatedDate, lastUpdatedUser } as AnyRecord as T;
+}
