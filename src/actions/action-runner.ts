@@ -91,12 +91,16 @@ export class ActionRunner {
         apply(changed);
         return { record: changed, seen: [shown] };
       });
+      const isRemoval = edits.some(({ record }) => record.active === false);
       const saved = edits.length ? await this.save(action, records, edits) : undefined;
+      // A removal gives way to what its user didn't know of, such as another dose.
+      const kept = isRemoval && saved ? saved.filter(({ active }) => active) : [];
       // Without a question, it was just a second tap.
-      if (action.asks && edits.length < records.length) {
+      if (action.asks && edits.length - kept.length < records.length) {
         await this.alertService.alert(new AppError({ userVisibleMessage: leftAlone(records) }));
       }
-      return saved;
+      const changed = saved?.filter((record) => !kept.includes(record));
+      return changed?.length ? changed : undefined;
     });
   }
 

@@ -1,5 +1,4 @@
 import type { AnyRecord } from '@/records/feed-object-base';
-import type { DoseCourse } from '@/records/herd-treatments/herd-treatment';
 
 import type { Question } from '@/navigation/modals';
 import type { RecordChange } from './record-action';
@@ -9,14 +8,11 @@ import type { RecordChange } from './record-action';
  * in the lists when the server refuses to remove it.
  */
 export function removal<T extends AnyRecord>(
-  about: Pick<RecordChange<T>, 'of' | 'counts'> &
-    Partial<Pick<RecordChange<T>, 'ifRefused' | 'appliesTo' | 'event'>>,
+  about: Pick<RecordChange<T>, 'of' | 'counts'> & Partial<Pick<RecordChange<T>, 'ifRefused' | 'event'>>,
   question?: (record: T) => Pick<Question, 'modalMessage' | 'confirmText' | 'cancelText'>,
 ): RecordChange<T, 'ConfirmModalPage'> {
   return {
     ifRefused: 'keep',
-    // Not if a dose was added elsewhere since the question was asked.
-    appliesTo: (record, asked) => dosesOf(record) <= dosesOf(asked),
     ...about,
     label: () => 'REMOVE',
     tone: 'danger',
@@ -29,8 +25,4 @@ export function removal<T extends AnyRecord>(
       ]),
     change: (record) => void (record.active = false),
   };
-}
-
-function dosesOf({ treatmentDoses }: AnyRecord & Pick<DoseCourse, 'treatmentDoses'>): number {
-  return treatmentDoses?.length ?? 0;
 }

@@ -153,7 +153,7 @@ export const treatmentKind = recordKind<TreatmentRecord>({
     [['status', 'outcome'], ['ageOfCowAtDeath']],
     [
       ['drug', 'otherDrugDetail'],
-      ['milkingWithholdingPeriod', 'meatWithholdingPeriod'],
+      ['amountPerDose', 'milkingWithholdingPeriod', 'meatWithholdingPeriod'],
     ],
   ],
   settling: {

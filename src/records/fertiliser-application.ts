@@ -39,5 +39,5 @@ export const fertiliserKind = recordKind<FertiliserApplication>({
   apiProperty: 'fertiliserApplications',
   fallbacks: { product: {}, paddocks: [], ...texts('notes') },
   mergeRules: applicationMerging,
-  dependents: [[['product'], ['applicationMethod']]],
+  dependents: [[['product'], ['recordingMethod', 'applicationMethod']]],
 });

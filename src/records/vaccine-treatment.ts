@@ -43,5 +43,10 @@ export const vaccineKind = recordKind<VaccineTreatment>({
     if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);
   },
   mergeRules: treatmentMerging,
-  dependents: [[['drug', 'otherDrugDetail'], ['method']]],
+  dependents: [
+    [
+      ['drug', 'otherDrugDetail'],
+      ['amountPerDose', 'method'],
+    ],
+  ],
 });

@@ -51,7 +51,7 @@ export class AnsweredApp {
     const analytics = { trackEvent: (name: string) => app.counted.push(name), trackView: () => undefined };
     TestBed.configureTestingModule({
       providers: [
-        { provide: Clock, useValue: { time: Date.now, now: () => now } },
+        { provide: Clock, useValue: { time: () => now.time, now: () => now } },
         {
           provide: NavigationService,
           useValue: {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { asNew } from '@/records/merge/edit';
+import { type AnimalTreatment } from '@/records/animal-treatment';
 import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/features/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
@@ -48,12 +49,12 @@ describe('What became of a treated cow', () => {
   const onScreen = withheldFrom('4 Jun AM');
   let app: AnsweredApp;
   const farmService = () => TestBed.inject(FarmService);
-  const formOver = async (stored: Partial<typeof onScreen>) => {
+  const formOver = async (stored: Partial<AnimalTreatment>, shown = onScreen) => {
     app = await AnsweredApp.open(now);
     await farmService().saveUnlessRefused('animalTreatments', [
-      asNew({ ...structuredClone(onScreen), ...stored }),
+      asNew({ ...structuredClone(shown), ...stored }),
     ]);
-    const form = app.openForm(outcomeForm, onScreen);
+    const form = app.openForm(outcomeForm, shown);
     form.answer(endOf({ outcome: 'Sold', detail: 'Nearly other', date: halfDay('4 Jun AM'), age: null }));
     return form;
   };
@@ -82,7 +83,7 @@ describe('What became of a treated cow', () => {
     ['begins on that day, if she was to be treated later', '7 Jun AM', '4 Jun AM'],
     ['leaves a start alone that was corrected meanwhile', '5 Jun AM', '5 Jun AM'],
   ])('%s', async (_, planned, start) => {
-    const form = await formOver({ status: 'Treating', treatmentStartDate: halfDay(planned) });
+    const form = await formOver({ treatmentStartDate: halfDay(planned) }, treated('7'));
     await form.save();
     const [{ status, treatmentStartDate }] = await farmService().load('animalTreatments');
     expect([status, halfDayText(treatmentStartDate)]).toEqual(['Sold', start]);

@@ -1,6 +1,5 @@
 import { removal } from '@/actions/removal';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
 import { getAnimalOrBirthId } from './cow';
 import { sickAndDiseased, treatments } from './treatments';
@@ -20,8 +19,6 @@ export const removeTreatment = removal<AnimalTreatment>(
 export const removeSickAndDiseased = removal<SickAndDiseasedRecord>(
   {
     of: sickAndDiseased,
-    // False if a sick animal's record has become a treatment since the question was asked.
-    appliesTo: (record, asked) => isAnimalTreatment(record) === isAnimalTreatment(asked),
     counts: {
       asked: ['SickAndDiseasedRemovedStarted'],
       confirmed: ['SickAndDiseasedRemovedUpdated'],

@@ -5,7 +5,7 @@ import { getFormattedCompletedStatus, hasOtherOutcomeStatus } from '@/records/he
 import { doseAmount } from '@/features/herd-treatments/texts';
 import { endOfTreatment, getEstimatedRTVDate, recordedEnd } from '@/records/herd-treatments/withholding';
 
-import { areasText } from './areas';
+import { areasText } from '@/records/herd-treatments/affected-areas';
 import { getDaysOutOfVatForMonth } from './out-of-vat';
 import { drugText } from './texts';
 

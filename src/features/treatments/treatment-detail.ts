@@ -32,7 +32,7 @@ import {
 } from '@/features/herd-treatments/texts';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
-import { areas } from './areas';
+import { areas } from '@/records/herd-treatments/affected-areas';
 import { getAnimalOrBirthId } from './cow';
 import { diseaseText } from './texts';
 import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treatment-actions';

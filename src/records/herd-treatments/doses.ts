@@ -122,6 +122,6 @@ export function beginBy(course: DoseCourse, date: HalfDay): void {
 /**
  * The same for an end, if the start is still in the future: it may have been corrected since the date was asked for.
  */
-export function beginBeforeEnd(course: DoseCourse, end: HalfDay, now: Now): void {
-  if (course.treatmentStartDate > now.time) beginBy(course, end);
+export function beginBeforeEnd(course: DoseCourse, end: HalfDay, { time }: Pick<Now, 'time'>): void {
+  if (course.treatmentStartDate > time) beginBy(course, end);
 }

@@ -17,7 +17,7 @@ export function asNew<T extends AnyRecord>(record: T): Edit<T> {
 
 /** Throws if somebody has removed the record, and the edit that was saved didn't bring it back. */
 export function stillThere<T extends AnyRecord>(saved: T): T {
-  if (saved.active) return saved;
+  if (saved.active !== false) return saved;
   throw new AppError({ userVisibleMessage: 'This record has been removed meanwhile.' });
 }
 

@@ -21,10 +21,10 @@ const fieldGroups = [
     'otherOutcomeDate',
     'otherOutcomeDetail',
   ],
-  ['outcome', 'outcomeDate', 'outcomeDetail', 'separationDate'],
+  ['outcome', 'outcomeDate', 'outcomeDetail'],
   ['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency', 'extendWhpBy24Hrs'],
-  ['numberOfDoses', 'treatmentInterval'],
-  ['drug', 'otherDrugDetail', 'amountPerDose', 'treatmentAmountType'],
+  ['drug', 'otherDrugDetail'],
+  ['amountPerDose', 'treatmentAmountType'],
   ['disease', 'otherDiseaseDetail'],
   ['teatSealant', 'otherTeatSealantDetail'],
   ['reasonForUse', 'otherReasonForUse'],
@@ -33,7 +33,7 @@ const fieldGroups = [
   ['feedLocation', 'paddock'],
   ['animalCode', 'birthId'],
   ['windSpeed', 'windDirection'],
-  ['product', 'recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'],
+  ['recordingMethod', 'rateApplied', 'amountApplied', 'amountUnit'],
   ['sourceStatus', 'completionDate', 'completedBy'],
 ];
 const groups = new Map(fieldGroups.flatMap((fields) => fields.map((field) => [field, fields])));

@@ -1,4 +1,5 @@
 import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
+import { type AnyRecord } from '../feed-object-base';
 import { type MergeRules } from './merging';
 import { countedOnce } from '@/records/land/kept-lines';
 import { type LandRecord } from '@/records/land/land-record';
@@ -6,8 +7,13 @@ import { getClearDate } from '@/records/land/withholding';
 
 /** Two people have changed an application before they heard of each other. */
 export const applicationMerging: Partial<MergeRules> = {
-  withheldUntil: (record) => getClearDate(record as AgrichemicalApplicationV2) ?? 0,
+  withheldUntil,
   repair: (merged: LandRecord, versions: readonly LandRecord[]) => {
+    // Who removed a spray may not have known how long it keeps stock out.
+    const removers = versions.filter(({ active }) => active === false);
+    if (merged.active === false && !removers.some((one) => withheldUntil(one) >= withheldUntil(merged)))
+      merged.active = true;
+
     const [lines, latest] = [merged, versions.at(-1)!].map(({ paddocks }) => paddocks);
     if (!Array.isArray(lines) || !Array.isArray(latest)) return;
     const own = new Set(latest.filter(({ active }) => active).map(({ externalGUID }) => externalGUID));
@@ -15,8 +21,19 @@ export const applicationMerging: Partial<MergeRules> = {
       lines,
       lines.filter(({ externalGUID }) => own.has(externalGUID)),
     );
+    stayOnPaddock(merged as AgrichemicalApplicationV2);
   },
 };
+
+function withheldUntil(record: AnyRecord): number {
+  return getClearDate(record as AgrichemicalApplicationV2) ?? 0;
+}
+
+/** Whoever moved a spray to a place that only has a name didn't know of a paddock that was added. */
+function stayOnPaddock(spray: AgrichemicalApplicationV2): void {
+  if (spray.locationType !== 'Location' || !spray.paddocks.some(({ active }) => active)) return;
+  Object.assign(spray, { locationType: 'Paddock', location: null });
+}
 
 /** A product is in the cabinet again as soon as somebody has used it, though another may have taken it out meanwhile. */
 export const cabinetMerging: Partial<MergeRules> = {

@@ -143,7 +143,7 @@ it.each(Object.entries(recorded()) as [RecordListName, AnyRecord[]][])(
       const { dependents = [], fields: ofKind = commonFields } = kindOf(name).mergeRules;
       const belongTogether = (field: string, other: string) =>
         groupOf(field).includes(other) ||
-        dependents.some(([of, dependent]) => of.includes(other) && dependent.includes(field));
+        dependents.some(([of, on]) => of.includes(other) && on.some((one) => groupOf(one).includes(field)));
       const answers = ofKind.pathsOf(before).filter(({ length }) => length === 1);
       const fields = answers.flatMap(([first]) => groupOf(first)).filter((field) => field in before);
       for (const field of fields) {

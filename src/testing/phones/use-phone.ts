@@ -187,7 +187,7 @@ async function record(): Promise<void> {
   }
   const [action] = await farmService.load('fepActions');
   const completed = { ...action, sourceStatus: 'Completed', completedBy: 'Kim Ferndale' };
-  await farmService.saveUnlessRefused('fepActions', [asNew(completed)]);
+  await farmService.saveUnlessRefused('fepActions', [{ record: completed, seen: [action] }]);
 }
 
 /** Queues records: one after a lost response, a new and a changed one from offline, and one that is in flight. */
@@ -198,7 +198,8 @@ async function loseConnection(server: FakeServer): Promise<void> {
   await save('21');
   await save('22');
   const [salve] = await farmService.load('teatSalveTreatments');
-  await farmService.save('teatSalveTreatments', asNew({ ...salve, lastTreatmentDate: halfDay('5 Jun AM') }));
+  const record = { ...salve, lastTreatmentDate: halfDay('5 Jun AM') };
+  await farmService.save('teatSalveTreatments', { record, seen: [salve] });
 
   await TestBed.inject(NetworkService).isOfflineNow();
   const request = server.hold('/v2/Feed/Post');

@@ -15,7 +15,7 @@ import { TreatmentFormService } from '@/features/treatments/form/treatment-form.
 import { endOf, outcomeForm } from '@/features/treatments/outcome-form';
 import { sickForm } from '@/features/treatments/sick/sick-form';
 import { ActionRunner } from '@/actions/action-runner';
-import { type AnimalTreatment } from '@/records/animal-treatment';
+import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { FarmService } from '@/server/farm-data/farm.service';
 
@@ -228,8 +228,13 @@ async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<P
 }
 
 /** Enters the treatment on a sick cow's record. */
-export async function treatSick(worker: Worker, opened: AnimalTreatment, now: Count) {
+export async function treatSick(
+  worker: Worker,
+  { treatment: opened, finding }: { treatment: AnimalTreatment; finding: SickAndDiseasedRecord },
+  now: Count,
+) {
   const draft = { ...draftOf(opened), ...worker.plan(cowDrugs, now) };
-  const [treatment] = await worker.phone.get(TreatmentFormService).saveChanges(opened, draft, cardOf(opened));
+  const formService = worker.phone.get(TreatmentFormService);
+  const [treatment] = await formService.saveChanges(opened, draft, cardOf(opened), finding);
   worker.noteTreatment(treatment.externalGUID, treatment.animalKestrow.animal.animalCode!, now, draft);
 }

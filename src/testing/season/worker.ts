@@ -73,8 +73,7 @@ export class Worker {
     }
     if ('opens' in action) {
       const [page, params] = action.opens([record], nowAt(this.phone.time()));
-      if (page === 'AddTreatmentPage')
-        await treatSick(this, (params as { treatment: AnimalTreatment }).treatment, now);
+      if (page === 'AddTreatmentPage') await treatSick(this, params as Parameters<typeof treatSick>[1], now);
       return;
     }
     this.given = [];

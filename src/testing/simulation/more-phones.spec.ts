@@ -1,8 +1,9 @@
 import { phoneReady } from '@/platform/phone-ready';
-import { asNew } from '@/records/merge/edit';
+import { type AnyRecord } from '@/records/feed-object-base';
+import { asNew, type Edit } from '@/records/merge/edit';
 import { type AnimalTreatment, treatmentKind } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { refOf } from '@/server/farm-data/record-transaction';
+import { asLoaded, refOf } from '@/server/farm-data/record-transaction';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { RefreshService } from '@/server/feed/refresh.service';
 
@@ -28,7 +29,7 @@ async function open(keepsSeconds = false) {
   for (const phone of world.phones) await world.start(phone);
   for (const phone of world.phones) await done(world.signIn(phone, 'kim'));
   const [red, blue, green] = world.phones;
-  await save(red, structuredClone(record));
+  await save(red, asNew(structuredClone(record)));
   for (const phone of world.phones) await refresh(phone);
   return { red, blue, green };
 }
@@ -42,10 +43,15 @@ async function done<T>(work: Promise<T>): Promise<T> {
 
 const refresh = (phone: Device) => done(phone.get(RefreshService).refresh());
 const stored = (phone: Device) => done(phone.get(RecordStore).loadRecord(place));
-const save = (phone: Device, changed: AnimalTreatment) =>
-  done(phone.get(FarmService).save('animalTreatments', asNew(changed)));
-const change = async (phone: Device, changes: object) =>
-  save(phone, { ...structuredClone((await stored(phone)) as AnimalTreatment), ...structuredClone(changes) });
+const save = (phone: Device, edit: Edit<AnimalTreatment>) =>
+  done(phone.get(FarmService).save('animalTreatments', edit));
+/** Made on a page, which shows records as they are loaded. */
+const edited = (known: AnyRecord | null, changes: object) => {
+  const shown = asLoaded(place, known!);
+  const record = { ...structuredClone(shown), ...structuredClone(changes) } as AnimalTreatment;
+  return { record, seen: [shown] };
+};
+const change = async (phone: Device, changes: object) => save(phone, edited(await stored(phone), changes));
 const onServer = () => world.backend.server.records(treatmentKind.channel, 100)[0];
 
 /** The record on all phones and the server, which must be the same and stay so. */
@@ -113,19 +119,19 @@ it('what is filled in for a page doesn’t count as changed there', async () => 
   for (const phone of world.phones) await refresh(phone);
   await change(red, days(4));
   const [page] = (await done(blue.get(FarmService).load('animalTreatments'))) as AnimalTreatment[];
-  await save(blue, { ...page, notes: 'Left hind' });
+  await save(blue, edited(page, { notes: 'Left hind' }));
   await mustHold({ ...days(4), notes: 'Left hind' });
 });
 
 it('a shorter period holds that was entered on a page opened before the last download', async () => {
   const { red } = await open();
   const externalGUID = 'new';
-  await save(red, { ...structuredClone(record), externalGUID });
+  await save(red, asNew({ ...structuredClone(record), externalGUID }));
   const page = structuredClone(
     await done(red.get(RecordStore).loadRecord({ ...place, identity: externalGUID })),
   );
   await refresh(red);
-  await save(red, { ...(page as AnimalTreatment), ...days(4) });
+  await save(red, edited(page, days(4)));
   expect(world.backend.server.records(treatmentKind.channel, 100)).toContainEqual(
     expect.objectContaining({ externalGUID, ...days(4) }),
   );
@@ -133,16 +139,15 @@ it('a shorter period holds that was entered on a page opened before the last dow
 
 it('two doses hold that one phone saves in the same moment, each its own way', async () => {
   const { red } = await open();
-  const page = (await stored(red)) as AnimalTreatment;
-  const [one, other] = ['3 Jun AM', '4 Jun AM'].map((given) => ({
-    ...structuredClone(page),
-    treatmentDoses: [dose(given)],
-  }));
+  const page = await stored(red);
+  const [one, other] = ['3 Jun AM', '4 Jun AM'].map((given) =>
+    edited(page, { treatmentDoses: [dose(given)] }),
+  );
   const farmService = red.get(FarmService);
   await done(
     Promise.all([
-      farmService.saveUnlessRefused('animalTreatments', [asNew(one)]),
-      farmService.save('animalTreatments', asNew(other)),
+      farmService.saveUnlessRefused('animalTreatments', [one]),
+      farmService.save('animalTreatments', other),
     ]),
   );
   await mustHold({ treatmentDoses: [{}, {}] });

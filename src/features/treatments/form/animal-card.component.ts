@@ -8,7 +8,7 @@ import { RecordRowsComponent } from '@/components/record-list/record-rows.compon
 import { NavigationService } from '@/navigation/navigation.service';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 
-import { areasText } from '../areas';
+import { areasText } from '@/records/herd-treatments/affected-areas';
 import { type AnimalCard, cowOn, isUnfinished } from './animal-card';
 import { AreaAffectedComponent } from './area-affected.component';
 import { cowHistory, type HerdHistory, historyRow } from './herd-history';

@@ -1,6 +1,6 @@
 import { Component, input, linkedSignal, output } from '@angular/core';
 
-import { areas } from '../areas';
+import { areas } from '@/records/herd-treatments/affected-areas';
 
 /** The quarters of an udder, as they are seen from behind the cow. */
 @Component({

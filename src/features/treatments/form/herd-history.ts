@@ -12,7 +12,7 @@ import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { hasOtherOutcomeStatus, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
 
-import { areasText } from '../areas';
+import { areasText } from '@/records/herd-treatments/affected-areas';
 import { previousTreatments } from '../history';
 import { doseText } from '../texts';
 

@@ -72,7 +72,7 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
   const found = Object.assign(new SickAndDiseasedRecord(100), { observedDate: halfDay('2 Jun AM') });
   const opened = AnimalTreatment.fromSickAndDiseased(found, halfDay('3 Jun AM'));
   await farmService.save('sickAndDiseased', asNew({ ...found, observedDate: halfDay('1 Jun AM') }));
-  await form.saveChanges(opened, draftOf(treated('407')), card({ animalCode: '407' }));
+  await form.saveChanges(opened, draftOf(treated('407')), card({ animalCode: '407' }), found);
   expect(await farmService.load('animalTreatments')).toMatchObject([
     {
       externalGUID: found.externalGUID,
@@ -129,7 +129,8 @@ describe('A new treatment of a cow that was found sick', () => {
 });
 
 it('treats a sick cow besides, whom somebody else has treated while the form was open', async () => {
-  const opened = AnimalTreatment.fromSickAndDiseased(found('407'), halfDay('3 Jun AM'));
+  const finding = found('407');
+  const opened = AnimalTreatment.fromSickAndDiseased(finding, halfDay('3 Jun AM'));
   const antibiotic = { drug: { name: 'Orbacef' }, milkingWithholdingPeriod: 20 };
   await farmService.save(
     'animalTreatments',
@@ -139,7 +140,7 @@ it('treats a sick cow besides, whom somebody else has treated while the form was
     } as AnimalTreatment),
   );
   const calcium = { drug: { name: 'Calcium' }, milkingWithholdingPeriod: 0 };
-  await form.saveChanges(opened, draftOf(treated('407', calcium)), cardOf(opened));
+  await form.saveChanges(opened, draftOf(treated('407', calcium)), cardOf(opened), finding);
   expect(await farmService.load('animalTreatments')).toMatchObject([
     { externalGUID: opened.externalGUID, ...antibiotic },
     { animalKestrow: opened.animalKestrow, disease: { name: 'Mastitis' }, ...calcium },
@@ -157,6 +158,6 @@ it('says so when the record was removed while the form was open', async () => {
   const opened = treated('407');
   await farmService.save('animalTreatments', asNew({ ...opened, active: false }));
   await expect(form.saveChanges(opened, draftOf(opened), cardOf(opened))).rejects.toMatchObject({
-    userVisibleMessage: 'The record of Cow 407 has been removed meanwhile.',
+    userVisibleMessage: 'This record has been removed meanwhile.',
   });
 });

@@ -6,7 +6,7 @@ import { wayTo } from '@/navigation/way-to';
 import { type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
-import { areasText } from '../areas';
+import { areasText } from '@/records/herd-treatments/affected-areas';
 import { getAnimalOrBirthId } from '../cow';
 import { diseaseText } from '../texts';
 import { fateText, isSick } from './fate';
