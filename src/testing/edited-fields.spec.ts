@@ -1,19 +1,14 @@
-import { inject, Injector } from '@angular/core';
-
-import { RecordFormPage } from '@/components/record-form/record-form-page';
 import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { treatments } from '@/features/treatments/treatments';
-import { type WayTo } from '@/navigation/way-to';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { recordEdits } from '@/records/merge/merging';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { pageTable } from '@/shell/page-table';
 
 import { createRecordServer } from '../../dev-server/record-server.ts';
-import { pageSamples } from './development/page-samples';
-import { pageClass, stubBrowser, TestApp } from './season/test-app';
+import { formDefinitions } from './form-definitions';
+import { stubBrowser, TestApp } from './season/test-app';
 
 type Fields = Record<string, unknown>;
 
@@ -31,18 +26,12 @@ it('an edit of any field that a form fills in is noted for merging', async () =>
   await stubBrowser();
   const app = new TestApp('aroha', createRecordServer({ clock: { time: Date.now } }), Date.now);
   await app.start('totara');
-  const samples: Partial<Record<string, () => unknown>> = pageSamples(app.run(() => inject(Injector)));
-  // The form for cows saves several records, so it has no `RecordDraft`.
+  // The form for cows saves several records, so it has no definition.
+  const cows = { of: treatments, fieldNames: Object.keys(draftOf(new AnimalTreatment(1))) };
   const forms: { of: { listName: RecordListName }; fieldNames: readonly string[] }[] = [
-    { of: treatments, fieldNames: Object.keys(draftOf(new AnimalTreatment(1))) },
+    cows,
+    ...(await formDefinitions(app)),
   ];
-  for (const name of Object.keys(pageTable)) {
-    if (!((await pageClass(name)).prototype instanceof RecordFormPage)) continue;
-    const page = await app.open([name, (await samples[name]?.()) ?? {}] as unknown as WayTo);
-    if (page.formDefinition) forms.push(page.formDefinition);
-    page.close();
-  }
-  expect(forms.length).toBeGreaterThan(15);
 
   const ignored: string[] = [];
   for (const { of, fieldNames } of forms) {

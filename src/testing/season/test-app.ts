@@ -4,10 +4,14 @@ import {
   createComponent,
   ErrorHandler,
   runInInjectionContext,
+  signal,
   type Type,
 } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
 
+import { type FormDefinition } from '@/components/record-form/form-definition';
+import { RecordDraft } from '@/components/record-form/record-draft';
+import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { AppVersionService } from '@/core/device/app-version.service';
 import { type Moment, nowAt } from '@/core/dates/time';
@@ -19,6 +23,8 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo, wayTo } from '@/navigation/way-to';
 import { phoneReady } from '@/platform/phone-ready';
+import { type AnyRecord } from '@/records/feed-object-base';
+import { FarmService } from '@/server/farm-data/farm.service';
 import { QueueBackup } from '@/server/farm-data/queue-backup';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
@@ -160,6 +166,14 @@ export class TestApp {
     this.app.attachView(page.hostView);
     await this.settle();
     return new Screen(page);
+  }
+
+  /** What a form fills in, without its page. */
+  openForm<T extends AnyRecord>(kind: FormDefinition<T>, given?: T): RecordDraft<T> {
+    const farm = this.get(FarmService).loadCurrentFarmSummary();
+    const leave = async () => undefined;
+    const page = { farm, isPageOpen: () => true, leave, leaveFor: leave } as unknown as RecordFormPage;
+    return this.run(() => new RecordDraft(page, kind, signal(given)));
   }
 
   /** Lets the app finish loading. */

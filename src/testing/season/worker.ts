@@ -1,8 +1,5 @@
-import { signal } from '@angular/core';
-
 import { type FormDefinition } from '@/components/record-form/form-definition';
-import { RecordDraft } from '@/components/record-form/record-draft';
-import { type RecordFormPage } from '@/components/record-form/record-form-page';
+import { type RecordDraft } from '@/components/record-form/record-draft';
 import { type HalfDay, halfDayOfDate, nowAt } from '@/core/dates/time';
 import { diaryKinds } from '@/features/diary/diary-kinds';
 import { DiaryService } from '@/features/diary/diary.service';
@@ -15,7 +12,6 @@ import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
-import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
 import { drugNamed } from '../../../dev-server/sample/drugs.ts';
@@ -186,8 +182,9 @@ export class Worker {
 
   /** As a form does, with a new record or one that is to be changed. */
   async save<T extends AnyRecord>(kind: FormDefinition<T>, answers: Partial<T>, given?: T): Promise<T> {
-    const entered = (!given && (this.leftOpen.get(kind) as RecordDraft<T>)) || this.openForm(kind, given);
-    if (!given) this.leftOpen.set(kind, this.openForm(kind));
+    const entered =
+      (!given && (this.leftOpen.get(kind) as RecordDraft<T>)) || this.phone.openForm(kind, given);
+    if (!given) this.leftOpen.set(kind, this.phone.openForm(kind));
     // The date that is proposed stands where it is done now.
     const { halfDay } = nowAt(this.phone.time());
     const isProposed = ([field, answer]: [string, unknown]) =>
@@ -209,13 +206,6 @@ export class Worker {
     entered.decide({ drug } as never);
     const isEmpty = ([field]: [string, unknown]) => (entered.answers()[field as keyof T] ?? '') === '';
     return Object.fromEntries(Object.entries(answers).filter(isEmpty)) as Partial<T>;
-  }
-
-  private openForm<T extends AnyRecord>(kind: FormDefinition<T>, given?: T): RecordDraft<T> {
-    const farm = this.phone.get(FarmService).loadCurrentFarmSummary();
-    const leave = async () => undefined;
-    const page = { farm, isPageOpen: () => true, leave, leaveFor: leave } as unknown as RecordFormPage;
-    return this.phone.run(() => new RecordDraft(page, kind, signal(given)));
   }
 
   private happens(often: number): boolean {

@@ -98,9 +98,10 @@ function wasOvertaken({ save, edit, ...outcome }: Outcome): boolean {
   return !!save.overtaken && rivalsOf(outcome).some((value) => isLonger(value, edit.value));
 }
 
-/** It had given way to a still longer value, and came back when that was shortened. */
+/** It had given way to a still longer value, and came back when that was shortened: once, until it was shortened itself. */
 function wasHidden({ final, ...outcome }: Outcome): boolean {
-  return rivalsOf(outcome).some((value) => isLonger(value, final));
+  const shortened = outcome.edits.filter(({ before }) => before === final);
+  return shortened.length < 2 && rivalsOf(outcome).some((value) => isLonger(value, final));
 }
 
 /** The phone has lost its database, and with it what had been shortened there. */

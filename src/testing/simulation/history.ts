@@ -232,6 +232,9 @@ async function treatHerd(world: World, phone: Device) {
   await world.save(phone, treatments, herd);
 }
 
+/** For how many seconds a form or question may be open: refreshes come meanwhile. */
+const looks = [3, 10, 20, 200, 4000];
+
 async function edit(
   world: World,
   phone: Device,
@@ -247,7 +250,7 @@ async function edit(
     .slice(first, first + count)
     .map((record) => ({ record: structuredClone(record), seen: [record] }));
   if (!chosen.length) return;
-  await phone.look(2 + (pick % 20));
+  await phone.look(oneOf(looks, pick));
   const entries = chosen.map(({ record }) => {
     if (how === 'remove') record.active = false;
     return how === 'enter' ? kind.enter?.(record, world.newName(), phone.clock.time()) : undefined;
