@@ -3,6 +3,7 @@ import { type HalfDay, type Moment } from '@/core/dates/time';
 import { migrateGenericTreatment } from './data-migration';
 import { type FarmReference, FeedObjectBase, type AnyRecord } from './feed-object-base';
 import {
+  doseFallbacks,
   HerdTreatment,
   type Named,
   treatmentFallbacks,
@@ -11,7 +12,7 @@ import {
 import { treatmentMerging } from './merge/merged-treatments';
 import { hasOtherOutcomeStatus, hasStayed, isAnimalTreatment } from './herd-treatments/outcomes';
 import { recordKind } from './record-kind';
-import { ownFarm, type PromisedFallbacks, texts } from './normalise';
+import { halfDay, ownFarm, type PromisedFallbacks, texts } from './normalise';
 
 /** An animal, and the farm that the record belongs to. */
 export interface AnimalReference {
@@ -57,8 +58,8 @@ export class AnimalTreatment extends HerdTreatment {
 
   // Only if it began as the record of a sick animal.
   declare outcome?: string;
-  declare outcomeDate?: Moment;
-  declare observedDate?: Moment;
+  declare outcomeDate?: HalfDay;
+  declare observedDate?: HalfDay;
 
   constructor(farmId?: number) {
     super();
@@ -104,12 +105,12 @@ export class SickAndDiseasedRecord extends FeedObjectBase {
   /** "Sick", until it is known what became of the animal. */
   outcome = 'Sick';
 
-  declare outcomeDate?: Moment;
+  declare outcomeDate?: HalfDay;
   declare outcomeDetail?: string | null;
   declare ageOfCowAtDeath?: string | null;
-  declare observedDate: Moment;
+  declare observedDate: HalfDay;
   /** The day on which the animal left the herd. */
-  declare separationDate: Moment | null;
+  declare separationDate: HalfDay | null;
   declare otherDiseaseDetail: string;
   declare lastUpdatedUser?: number;
   declare lastUpdatedDate?: Moment;
@@ -128,12 +129,16 @@ const sickAnimal = {
   animalKestrow: { farm: ownFarm, animal: texts('animalCode', 'birthId') },
   affectedAreas: [],
   disease: texts('name'),
+  observedDate: halfDay,
+  separationDate: halfDay,
+  outcomeDate: halfDay,
   ...texts('otherDiseaseDetail'),
 } satisfies PromisedFallbacks<SickAndDiseasedRecord>;
 const animalTreatment: PromisedFallbacks<AnimalTreatment> = {
   ...sickAnimal,
   ...treatmentFallbacks,
-  treatmentDoses: [],
+  treatmentDoses: doseFallbacks,
+  otherOutcomeDate: halfDay,
   ...texts('notes', 'otherOutcomeDetail'),
 };
 

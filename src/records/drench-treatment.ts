@@ -1,5 +1,5 @@
 import { migrateDrenchTreatment } from './data-migration';
-import { type TreatmentDose } from './herd-treatments/herd-treatment';
+import { doseFallbacks, type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
@@ -23,7 +23,7 @@ export const drenchKind = recordKind<DrenchTreatment>({
   methodName: 'upsertDrenchesTreatment',
   apiProperty: 'drenchesTreatments',
   localProperty: 'treatments',
-  fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: [] },
+  fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: doseFallbacks },
   migrate: migrateDrenchTreatment,
   mergeRules: treatmentMerging,
   dependents: [[['drug', 'otherDrugDetail'], drugDependents]],

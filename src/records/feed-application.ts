@@ -3,7 +3,7 @@ import { type Day } from '@/core/dates/time';
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInFeedApplication, type ProductInFeedApplication } from './land/lines';
 import { recordKind } from './record-kind';
-import { texts } from './normalise';
+import { day, texts } from './normalise';
 
 /** In the order of the day. */
 export const feedingDurations = ['AM', 'PM', 'All Day'];
@@ -32,5 +32,12 @@ export const feedKind = recordKind<FeedApplication>({
   methodName: 'upsertFeedApplication',
   methodNameBatch: 'upsertFeedApplications',
   apiProperty: 'feedApplications',
-  fallbacks: { groupMobName: '', feedLocation: '', feedingDuration: '', products: [], ...texts('notes') },
+  fallbacks: {
+    groupMobName: '',
+    feedLocation: '',
+    appliedDate: day,
+    feedingDuration: '',
+    products: [],
+    ...texts('notes'),
+  },
 });

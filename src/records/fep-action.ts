@@ -2,7 +2,7 @@ import { type Day, type Moment } from '@/core/dates/time';
 
 import { type AnyRecord } from './feed-object-base';
 import { recordKind } from './record-kind';
-import { texts } from './normalise';
+import { day, texts } from './normalise';
 
 /** What a farm's environment plan asks for or recommends. The server makes these records. */
 export interface FepAction extends AnyRecord {
@@ -25,5 +25,5 @@ export const fepActionKind = recordKind<FepAction>({
   channel: 'TORV_FEP_ACTIONS',
   methodName: 'upsertFepAction',
   apiProperty: 'fepActions',
-  fallbacks: { actionName: '', sourceStatus: '', ...texts('description', 'riskRating') },
+  fallbacks: { actionName: '', sourceStatus: '', completionDate: day, ...texts('description', 'riskRating') },
 });

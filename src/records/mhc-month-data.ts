@@ -2,6 +2,7 @@ import { type Day, halfDayOf, type Moment } from '@/core/dates/time';
 
 import { comparable, RecordFields } from './merge/fields';
 import { type AnyRecord } from './feed-object-base';
+import { ownFarmId } from './normalise';
 import { recordKind } from './record-kind';
 
 /** A farm's milking hygiene checks of one month. */
@@ -165,7 +166,10 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
   getFarmId: ({ mhcRecordPK }) => Number(mhcRecordPK.farmID),
   getExternalObjectId: ({ mhcRecordPK }) => String(mhcRecordPK?.date),
   fallbacks: {
-    mhcRecordPK: { date: ({ storedUnder }) => Number(storedUnder), farmID: (_, farmId) => farmId },
+    mhcRecordPK: {
+      date: (date, { storedUnder }) => (typeof date === 'number' ? date : Number(storedUnder)),
+      farmID: ownFarmId,
+    },
     content: { checks: [] },
   },
   /** Two people may each enter some readings of the same check. */

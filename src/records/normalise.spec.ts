@@ -31,6 +31,32 @@ it.each<[what: string, list: RecordListName, read: object, expected: object]>([
     { appliedDate: Date.UTC(2024, 5, 3, 0), plant: { name: '' }, paddocks: [], products: [] },
   ],
   [
+    'a spray of 15:00, which counts from its half-day',
+    'agrichemicalApplicationsV2',
+    { appliedDate: Date.UTC(2024, 5, 3, 3) },
+    { appliedDate: Date.UTC(2024, 5, 3, 0) },
+  ],
+  [
+    'feed of 15:00, which counts from its day',
+    'feedApplications',
+    { appliedDate: Date.UTC(2024, 5, 3, 3) },
+    { appliedDate: Date.UTC(2024, 5, 2, 12) },
+  ],
+  [
+    'a treatment and its doses with their hours',
+    'animalTreatments',
+    {
+      treatmentStartDate: Date.UTC(2024, 5, 3, 3),
+      lastTreatmentDate: null,
+      treatmentDoses: [null, { administeredDate: Date.UTC(2024, 5, 3, 3) }],
+    },
+    {
+      treatmentStartDate: Date.UTC(2024, 5, 3, 0),
+      lastTreatmentDate: null,
+      treatmentDoses: [{ administeredDate: Date.UTC(2024, 5, 3, 0) }],
+    },
+  ],
+  [
     'a cow that is numbered by a number, and has no birth id',
     'animalTreatments',
     { animalKestrow: { animal: { animalCode: 12, birthId: null } } },

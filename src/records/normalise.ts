@@ -1,32 +1,45 @@
-import { halfDayOf } from '@/core/dates/time';
+import { type Day, dayOf, type HalfDay, halfDayOf } from '@/core/dates/time';
 
 import { type AnyRecord } from './feed-object-base';
 import { type RecordKind } from './record-kind';
 
-/** Computes a missing number from the record, or from the farm in whose collection it is stored. */
-type Computed = (record: AnyRecord, farmId?: number) => number | undefined;
+/** Repairs a number, or computes it from the record or from the farm in whose collection it is stored. */
+type Repair = (value: unknown, record: AnyRecord, farmId?: number) => unknown;
 /**
  * The value for a missing field: `''` for a text, `[]` for a list, an object for a part, a function for a number. "if
- * any" is a text that may be missing.
+ * any" is a text that may be missing. A list may name what its entries have.
  */
-type Fallback = '' | 'if any' | readonly [] | Computed | { readonly [field: string]: Fallback };
+type Fallback =
+  '' | 'if any' | readonly [entry?: Fallbacks] | Repair | { readonly [field: string]: Fallback };
 export type Fallbacks<T = Record<string, unknown>> = { readonly [Field in keyof T]?: Fallback };
 
-/** The names of all lists and parts. */
+/** The names of all lists, parts, days and half-days. */
 type Promised<T> = {
-  [Field in keyof T]-?: T[Field] extends number ? never : T[Field] extends object ? Field : never;
+  [Field in keyof T]-?: NonNullable<T[Field]> extends Day | HalfDay
+    ? Field
+    : T[Field] extends number
+      ? never
+      : T[Field] extends object
+        ? Field
+        : never;
 }[keyof T];
-/** With a fallback for each list and part. */
+/** With a fallback for each of these. */
 export type PromisedFallbacks<T> = Fallbacks<T> & Readonly<Record<Exclude<Promised<T>, 'farm'>, Fallback>>;
 
 /** Optional texts. They only become texts if they are something else, such as a number. */
 export const texts = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, 'if any'])) as Record<Name, 'if any'>;
 
-export const ownFarm = { idFarmLogical: (_: AnyRecord, farmId?: number) => farmId };
+const isNumber = (value: unknown) => typeof value === 'number';
+export const ownFarmId: Repair = (value, _, farmId) => (isNumber(value) ? value : farmId);
+export const ownFarm = { idFarmLogical: ownFarmId };
 
+/** Other apps may store the hour, too. Rules compare dates, and would take a later hour for a later day. */
+export const day: Repair = (value) => (isNumber(value) ? dayOf(value) : value);
+export const halfDay: Repair = (value) => (isNumber(value) ? halfDayOf(value) : value);
 /** For a missing start: rather too late than too early, as milk and stock are withheld from then on. */
-export const savedHalfDay: Computed = ({ lastUpdatedDate }) => halfDayOf(lastUpdatedDate ?? NaN);
+export const savedHalfDay: Repair = (value, { lastUpdatedDate }) =>
+  halfDayOf(isNumber(value) ? value : (lastUpdatedDate ?? NaN));
 
 /**
  * Fills in missing lists, texts and parts, and removes nulls from lists. The server and earlier versions of the app
@@ -48,10 +61,13 @@ function fill(part: object, fallbacks: Fallbacks, record: AnyRecord, farmId?: nu
 function filled(value: unknown, fallback: Fallback, record: AnyRecord, farmId?: number): unknown {
   if (fallback === '') return typeof value === 'string' ? value : String(value ?? '');
   if (fallback === 'if any') return (value ?? '') === '' || typeof value === 'string' ? value : String(value);
-  if (typeof fallback === 'function') return typeof value === 'number' ? value : fallback(record, farmId);
+  if (typeof fallback === 'function') return fallback(value, record, farmId);
   if (Array.isArray(fallback)) {
     if (!Array.isArray(value)) return [];
-    return value.includes(null) ? value.filter((item) => item !== null) : value;
+    const entries = value.includes(null) ? value.filter((entry) => entry !== null) : value;
+    const [ofEntry] = fallback as readonly Fallbacks[];
+    if (ofEntry) for (const entry of entries) fill(entry as object, ofEntry, record, farmId);
+    return entries;
   }
   const part = typeof value === 'object' && value ? value : {};
   fill(part, fallback as Fallbacks, record, farmId);

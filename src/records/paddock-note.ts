@@ -1,6 +1,7 @@
 import { type Day } from '@/core/dates/time';
 
 import { FarmRecord, FeedObjectBase } from './feed-object-base';
+import { day } from './normalise';
 import { recordKind } from './record-kind';
 
 export class PaddockReference extends FeedObjectBase {
@@ -25,5 +26,5 @@ export const paddockNoteKind = recordKind<PaddockNote>({
   channel: 'TORV_PADDOCK_NOTES',
   methodName: 'upsertPaddockNote',
   apiProperty: 'paddockNotes',
-  fallbacks: { paddock: {}, notes: '' },
+  fallbacks: { paddock: {}, date: day, notes: '' },
 });

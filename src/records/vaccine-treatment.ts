@@ -1,6 +1,6 @@
 import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
-import { type TreatmentDose } from './herd-treatments/herd-treatment';
+import { doseFallbacks, type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
 import { isTreating } from './herd-treatments/stages';
@@ -36,7 +36,7 @@ export const vaccineKind = recordKind<VaccineTreatment>({
   methodName: 'upsertVaccineTreatment',
   apiProperty: 'vaccineTreatments',
   localProperty: 'treatments',
-  fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: [] },
+  fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: doseFallbacks },
   /** Merges of earlier versions could keep the dose of another phone, but not the status that came with it. */
   migrate(vaccine: VaccineTreatment) {
     keepUnlessRemoved(vaccine);

@@ -17,7 +17,7 @@ import { sickPage } from '@/features/treatments/sick/sick-detail';
 import { sickTabs } from '@/features/treatments/sick/sick-tabs';
 import { treatmentFacts, treatmentStanding } from '@/features/treatments/treatment-detail';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
-import { monthOf, type Now } from '@/core/dates/time';
+import { monthOf, morningOf, type Now } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { migrateObject } from '@/records/data-migration';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
@@ -152,7 +152,8 @@ it.each<
     'sick animal',
     sickAnimals,
     'animalTreatments',
-    (state) => found('7', { outcome: 'status' in state ? 'Sold' : 'Sick', separationDate: now.today }),
+    (state) =>
+      found('7', { outcome: 'status' in state ? 'Sold' : 'Sick', separationDate: morningOf(now.time) }),
     sickScreens,
   ],
   [

@@ -1,6 +1,6 @@
 import { type Milestone } from '@/components/milestones/milestones.component';
 import { formatDate } from '@/core/dates/format';
-import { halfDayOf, type Moment, type Now } from '@/core/dates/time';
+import { type Moment, type Now } from '@/core/dates/time';
 import {
   dosedHalfDays,
   getDoseLabel,
@@ -56,7 +56,7 @@ export function untilClear(treatment: FollowedTreatment, milk: Milestone, milkDa
 function doses(treatment: FollowedTreatment, now: Now): Milestone[] {
   const halfDays = dosedHalfDays(treatment);
   const given = getSortedActiveDoses(treatment).map(({ administeredDate, administeredBy, notes }) => {
-    const label = getDoseLabel(halfDays.indexOf(halfDayOf(administeredDate)));
+    const label = getDoseLabel(halfDays.indexOf(administeredDate));
     const by = administeredBy && `Administered By ${administeredBy}`;
     return milestone('checked', label, halfDayText(administeredDate), by, notes);
   });

@@ -1,4 +1,4 @@
-import { addHalfDays, type HalfDay, halfDayOf, morningOf, type Now } from '@/core/dates/time';
+import { addHalfDays, type HalfDay, morningOf, type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { ordinal } from '@/core/texts/ordinal';
 
@@ -53,9 +53,7 @@ export function getSortedActiveDoses(course: DoseCourse): TreatmentDose[] {
  * dose without a date counts as 0, and no later dose is planned from it.
  */
 export function dosedHalfDays(course: DoseCourse): HalfDay[] {
-  const halfDays = activeDoses(course).map(
-    ({ administeredDate }) => halfDayOf(administeredDate) || (0 as HalfDay),
-  );
+  const halfDays = activeDoses(course).map(({ administeredDate }) => administeredDate || (0 as HalfDay));
   return [...new Set(halfDays)].sort((one, other) => one - other);
 }
 

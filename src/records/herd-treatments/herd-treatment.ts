@@ -1,7 +1,7 @@
 import { type HalfDay } from '@/core/dates/time';
 
 import { FeedObjectBase, type AnyRecord } from '../feed-object-base';
-import { type Fallbacks, texts, savedHalfDay } from '../normalise';
+import { type Fallbacks, halfDay, texts, savedHalfDay } from '../normalise';
 
 export interface Named {
   name?: string | null;
@@ -86,8 +86,13 @@ export type MilkWithholding = Pick<
   'milkingWithholdingPeriod' | 'milkingWithholdingType' | 'milkingFrequency' | 'extendWhpBy24Hrs'
 >;
 
+export const doseFallbacks = [{ administeredDate: halfDay }] satisfies [Fallbacks<TreatmentDose>];
+
 export const treatmentFallbacks = {
   drug: texts('name'),
   treatmentStartDate: savedHalfDay,
+  lastTreatmentDate: halfDay,
+  returnedToVATDate: halfDay,
+  clearedDate: halfDay,
   ...texts('otherDrugDetail'),
 } satisfies Fallbacks<HerdTreatment>;

@@ -1,4 +1,4 @@
-import { type HalfDay } from '@/core/dates/time';
+import { type HalfDay, morningOf } from '@/core/dates/time';
 import { feedForm } from '@/features/feeds/feed-form';
 import { applicationForm } from '@/features/fertiliser/application-form';
 import { MhcService } from '@/features/mhc/mhc.service';
@@ -68,7 +68,7 @@ export const jobs: readonly Job[] = [
     often: 3,
     async record(worker, _, now) {
       const animal = { animalCode: worker.cow() };
-      const found = { disease: { name: 'Lameness' }, observedDate: dayAt(now), outcome: 'Sick' };
+      const found = { disease: { name: 'Lameness' }, observedDate: morningOf(dayAt(now)), outcome: 'Sick' };
       const animalKestrow = { farm: {}, animal };
       await worker.enter(sickForm, animal.animalCode, now, {
         ...found,

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { dayOf } from '@/core/dates/time';
+import { morningOf } from '@/core/dates/time';
 import { asNew } from '@/records/merge/edit';
 import { AnimalTreatment, SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -78,7 +78,7 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
       externalGUID: found.externalGUID,
       outcome: 'Treatment Added',
       status: 'Treating',
-      outcomeDate: dayOf(Date.now()),
+      outcomeDate: morningOf(Date.now()),
       observedDate: halfDay('1 Jun AM'),
       drug: { name: 'Orbacef' },
     },
@@ -87,7 +87,7 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
 
 describe('A new treatment of a cow that was found sick', () => {
   const lame = (cow: string, day: string, but: Partial<SickAndDiseasedRecord> = {}) =>
-    found(cow, { externalGUID: `${cow} on ${day}`, observedDate: dayOf(halfDay(`${day} AM`)), ...but });
+    found(cow, { externalGUID: `${cow} on ${day}`, observedDate: halfDay(`${day} AM`), ...but });
   const other = { disease: { name: 'Other' }, otherDiseaseDetail: 'Off feed' };
 
   beforeEach(async () => {

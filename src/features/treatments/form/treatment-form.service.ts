@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
+import { morningOf } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { stillThere } from '@/records/merge/edit';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
@@ -50,7 +51,7 @@ export class TreatmentFormService {
       return this.saveNew(draft, [cow], stored.animalKestrow.farm.idFarmLogical!);
     }
     const record = withChanges(initial, draft, cow, await this.stamp());
-    if (finding) record.outcomeDate = this.clock.now().today;
+    if (finding) record.outcomeDate = morningOf(this.clock.time());
     const seen = [finding ?? initial];
     const [saved] = await this.farmService.saveUnlessRefused('animalTreatments', [{ record, seen }]);
     return [stillThere(saved)];

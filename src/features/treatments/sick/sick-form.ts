@@ -1,5 +1,6 @@
 import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type FormCounts } from '@/components/record-form/form-counts';
+import { morningOf } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
 import { nameOr } from '@/core/texts/chosen';
 import { SickAndDiseasedRecord } from '@/records/animal-treatment';
@@ -17,10 +18,10 @@ export const sickForm = {
   of: sickAndDiseased,
   create: (farmId) => new SickAndDiseasedRecord(farmId),
   fieldNames: ['animalKestrow', ...disease, 'observedDate', 'separationDate', 'affectedAreas', ...fate],
-  defaults: ({ today }) => ({
+  defaults: ({ time }) => ({
     animalKestrow: new SickAndDiseasedRecord().animalKestrow,
-    observedDate: today,
-    separationDate: today,
+    observedDate: morningOf(time),
+    separationDate: morningOf(time),
   }),
   derive: ({ observedDate, separationDate }) => ({ separationDate: separationDate && observedDate }),
   apply(record, { animalKestrow, ...answers }) {
