@@ -2,6 +2,7 @@ import { type Day } from '@/core/dates/time';
 
 import { FarmRecord } from './feed-object-base';
 import { type PaddockInFeedApplication, type ProductInFeedApplication } from './land/lines';
+import { applicationMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
 import { day, texts } from './normalise';
 
@@ -40,4 +41,5 @@ export const feedKind = recordKind<FeedApplication>({
     products: [],
     ...texts('notes'),
   },
+  mergeRules: applicationMerging,
 });

@@ -2,10 +2,11 @@ import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
 import { type AnyRecord } from '../feed-object-base';
 import { type MergeRules } from './merging';
 import { countedOnce } from '@/records/land/kept-lines';
+import { type ApplicationLine } from '@/records/land/lines';
 import { type LandRecord } from '@/records/land/land-record';
 import { getClearDate } from '@/records/land/withholding';
 
-/** Two people have changed an application before they heard of each other. */
+/** Two people have changed an application or a feed before they heard of each other. */
 export const applicationMerging: Partial<MergeRules> = {
   withheldUntil,
   repair: (merged: LandRecord, versions: readonly LandRecord[]) => {
@@ -14,13 +15,11 @@ export const applicationMerging: Partial<MergeRules> = {
     if (merged.active === false && !removers.some((one) => withheldUntil(one) >= withheldUntil(merged)))
       merged.active = true;
 
-    const [lines, latest] = [merged, versions.at(-1)!].map(({ paddocks }) => paddocks);
-    if (!Array.isArray(lines) || !Array.isArray(latest)) return;
-    const own = new Set(latest.filter(({ active }) => active).map(({ externalGUID }) => externalGUID));
-    merged.paddocks = countedOnce(
-      lines,
-      lines.filter(({ externalGUID }) => own.has(externalGUID)),
-    );
+    for (const field of ['paddocks', 'products'] as const) {
+      const [lines, earlier, latest] = [merged, ...versions].map((version) => version[field]);
+      if (![lines, earlier, latest].every(Array.isArray)) continue;
+      Object.assign(merged, { [field]: countedOnce<ApplicationLine>(lines!, earlier!, latest!) });
+    }
     stayOnPaddock(merged as AgrichemicalApplicationV2);
   },
 };

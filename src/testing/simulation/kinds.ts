@@ -1,3 +1,4 @@
+import { addHalfDays } from '@/core/dates/time';
 import { asNew, type Edit } from '@/records/merge/edit';
 import { type FepAction } from '@/records/fep-action';
 import { dateOfSave } from '@/records/merge/merging';
@@ -62,12 +63,13 @@ const period = (field: string): EditableField => ({ field, isWithholding: true, 
 const lastDay: EditableField = {
   field: 'lastTreatmentDate',
   isWithholding: true,
-  newValue: (count) => treatmentStartDate + anyNumber(count) * 43_200_000,
+  newValue: (count) => addHalfDays(treatmentStartDate, anyNumber(count)),
 };
 
 function addPaddock(spray: Spray, externalGUID: string): Entry {
   const line = { externalGUID, active: true, paddockExternalGUID: 'North' };
-  spray.paddocks = countedOnce([...(spray.paddocks ?? []), line], [line]);
+  const before = spray.paddocks ?? [];
+  spray.paddocks = countedOnce([...before, line], before, [line]);
   return ({ paddocks = [] }: Spray) => paddocks.filter(({ active }) => active).length === 1;
 }
 
