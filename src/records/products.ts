@@ -123,6 +123,7 @@ export const feedProductKind = recordKind<FeedProduct>({
   methodNameBatch: 'upsertCustomFeedProducts',
   apiProperty: 'feedProducts',
   fallbacks: productBlanks,
+  dependents: [[['category'], ['unit']]],
 });
 
 export const agrichemicalProductKind = recordKind<AgrichemicalProduct>({
