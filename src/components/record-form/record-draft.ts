@@ -87,7 +87,9 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
     private readonly toChange: Signal<T | undefined>,
     /** For a new record: a copy of another one, whose answers it begins with. */
     private readonly startsFrom: Signal<T | undefined> = signal(undefined),
-  ) {}
+  ) {
+    page.loadFarmId = () => this.loadFarmId();
+  }
 
   /** Lists of the record's own farm: `live(this.draft.lists(['allPaddocks', 'fertiliserProducts']), …)` */
   lists<const Names extends readonly RecordListName[]>(names: Names): LiveSource<Loaded<Names>> {

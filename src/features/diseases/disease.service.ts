@@ -20,7 +20,7 @@ export class DiseaseService {
   }
 
   /** The most frequent first. */
-  async loadRecentlyUsedDiseaseNames(): Promise<string[]> {
-    return recentDiseases(await this.farmService.load('animalTreatments'), this.clock.now());
+  async loadRecentlyUsedDiseaseNames(ofFarm?: number): Promise<string[]> {
+    return recentDiseases(await this.farmService.load('animalTreatments', { ofFarm }), this.clock.now());
   }
 }

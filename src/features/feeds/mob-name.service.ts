@@ -10,10 +10,10 @@ export class MobNameService {
   private readonly clock = inject(Clock);
   private readonly farmService = inject(FarmService);
 
-  async loadRecentlyUsedMobNames(): Promise<string[]> {
+  async loadRecentlyUsedMobNames(ofFarm?: number): Promise<string[]> {
     const [feeds, treatments] = await Promise.all([
-      this.farmService.load('feedApplications'),
-      this.farmService.load('teatSalveTreatments'),
+      this.farmService.load('feedApplications', { ofFarm }),
+      this.farmService.load('teatSalveTreatments', { ofFarm }),
     ]);
     return recentMobNames(feeds, treatments, this.clock.now());
   }

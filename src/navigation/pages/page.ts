@@ -57,6 +57,8 @@ export abstract class Page implements OnChanges, OnInit, AfterViewInit, OnDestro
   leaveSaved?(): Promise<boolean>;
   /** True: the page has dealt with the back key itself. */
   overrideBackButton?(): boolean;
+  /** The farm of the record that the page is about, and whose lists the pickers offer. Default: the current one. */
+  loadFarmId?(): Promise<number | undefined>;
   /** Covers the tab bar and the record button. */
   shouldHideTabs?(): boolean;
   /** The stack in use inside the page, where it holds any: the selected tab's. */

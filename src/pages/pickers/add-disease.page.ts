@@ -45,7 +45,7 @@ export class AddDiseasePage extends AskedPage<'AddDiseasePage'> {
   protected override async pageDidLoad() {
     const lists = [
       this.diseaseService.loadDiseaseNames(),
-      this.diseaseService.loadRecentlyUsedDiseaseNames(),
+      this.diseaseService.loadRecentlyUsedDiseaseNames(await this.loadFarmId()),
     ];
     const [all, recent] = await Promise.all(lists);
     this.recentlyUsedDiseaseNames.set(recent);

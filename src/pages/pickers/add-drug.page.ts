@@ -52,9 +52,10 @@ export class AddDrugPage extends AskedPage<'AddDrugPage'> {
 
   /** Loaded once, so that rows don't move under the finger. */
   protected override async pageDidLoad() {
+    const ofFarm = await this.loadFarmId();
     const [categories, cabinet] = await Promise.all([
       this.drugCategoriesService.loadDrugCategories(),
-      this.farmService.load('drugCabinetEntries'),
+      this.farmService.load('drugCabinetEntries', { ofFarm }),
     ]);
     this.drugs.set({ categories, cabinet });
   }

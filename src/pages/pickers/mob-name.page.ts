@@ -27,10 +27,12 @@ export class MobNamePage extends AskedPage<'MobNamePage'> {
 
   /** If loading fails, the user can still enter a new name. */
   protected override pageDidLoad() {
-    const loading = this.mobNameService.loadRecentlyUsedMobNames().catch((failure) => {
-      console.error(failure);
-      return [];
-    });
+    const loading = this.loadFarmId()
+      .then((farmId) => this.mobNameService.loadRecentlyUsedMobNames(farmId))
+      .catch((failure) => {
+        console.error(failure);
+        return [];
+      });
     void loading.then((names) => this.mobNames.set(names));
   }
 }

@@ -40,9 +40,10 @@ abstract class ProductPickerPage<N extends ProductPickerName> extends AskedPage<
 
   /** Loaded once, so that rows don't move under the finger. */
   protected override async pageDidLoad() {
+    const ofFarm = await this.loadFarmId();
     const [products, cabinet] = await Promise.all([
-      this.farmService.load(this.family.products),
-      this.farmService.load(this.family.cabinet),
+      this.farmService.load(this.family.products, { ofFarm }),
+      this.farmService.load(this.family.cabinet, { ofFarm }),
     ]);
     this.lists.set({ products, cabinet } as unknown as LoadedProducts<Product>);
   }

@@ -62,8 +62,11 @@ export class FarmService extends CurrentFarm {
     return this.load(name, { ofFarm, openWith: including });
   }
 
-  async loadLists<Name extends RecordListName>(names: readonly Name[]): Promise<RecordsNamed<Name>> {
-    const lists = await Promise.all(names.map(async (name) => [name, await this.load(name)]));
+  async loadLists<Name extends RecordListName>(
+    names: readonly Name[],
+    selection?: Selection,
+  ): Promise<RecordsNamed<Name>> {
+    const lists = await Promise.all(names.map(async (name) => [name, await this.load(name, selection)]));
     return Object.fromEntries(lists) as RecordsNamed<Name>;
   }
 
