@@ -21,6 +21,7 @@ import { isTypedIn, usesKeys } from '@/navigation/focus';
         aria-haspopup="dialog"
         [value]="text() ?? ''"
         [attr.aria-required]="required()"
+        [attr.aria-invalid]="text() && !isComplete() ? true : null"
         (focus)="cameByPhone($event) && ask()"
         (click)="ask()"
         (keydown.enter)="ask()"
@@ -40,6 +41,8 @@ export class PickerFieldComponent {
   readonly text = input<string | null>();
   /** Whether the form can't be saved without it. */
   readonly required = input(true);
+  /** Whether what was picked has all that the form needs. */
+  readonly isComplete = input(true);
   /** One touch comes as a focus and a click, and gloves touch twice: for so long, one opening is enough. */
   readonly quietTime = input(500);
   readonly tapped = output();

@@ -35,15 +35,19 @@ export class FormStepDirective {
   /** Moves the focus to the first question with a wrong or missing answer, else to the beginning. */
   focusFirstMissing(): void {
     const questions = this.element.querySelectorAll<HTMLElement>(
-      '.wrong, [aria-invalid=true], [aria-required=true], [aria-label$=required]',
+      '.wrong:not(.hint), [aria-invalid=true], [aria-required=true], [aria-label$=required]',
     );
+    const first = (isIt: (it: HTMLElement) => boolean) =>
+      [...questions].find((it) => !it.closest('[hidden]') && isIt(it));
     // In a group of buttons, the chosen one has the class "on".
     const isOpen = (it: HTMLElement) =>
       it instanceof HTMLInputElement || it instanceof HTMLTextAreaElement
         ? !it.value.trim()
         : !it.querySelector('.on');
     const isWrong = (it: HTMLElement) => it.matches('.wrong, [aria-invalid=true]') || isOpen(it);
-    const open = [...questions].find((it) => !it.closest('[hidden]') && isWrong(it)) ?? this.element;
+    // Some amounts may be 0, others may not.
+    const isZero = (it: HTMLElement) => it instanceof HTMLInputElement && Number(it.value) === 0;
+    const open = first(isWrong) ?? first(isZero) ?? this.element;
     const field = open.closest<HTMLElement>('.field') ?? open;
     field.scrollIntoView();
     // A field itself would open the phone's keyboard.

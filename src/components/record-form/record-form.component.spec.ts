@@ -132,6 +132,8 @@ it('leads who presses the button too early to what it waits for', async () => {
   await tap(fixture, 'Next');
   expect(document.activeElement).toBe(field(fixture, 'Number'));
   document.documentElement.classList.remove('uses-keys');
+  await type(fixture, 'Number', '0');
+  await tap(fixture, 'Next');
 
   await type(fixture, 'Number', '12');
   await tap(fixture, 'Next');
@@ -139,7 +141,7 @@ it('leads who presses the button too early to what it waits for', async () => {
   await fixture.whenStable();
   await tap(fixture, 'Save');
   expect(document.activeElement!.ariaLabel).toBe('Milk, required');
-  expect(shown).toEqual(['Number', 'Number', 'Milk No  Yes']);
+  expect(shown).toEqual(['Number', 'Number', 'Number', 'Milk No  Yes']);
   expect(page.saves).toBe(0);
 });
 

@@ -12,6 +12,7 @@ import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
   template: `
     <app-picker-field
       label="Milk Withholding"
+      [isComplete]="isComplete()"
       [quietTime]="1000"
       [text]="summary()"
       (tapped)="selectWithholding()"
@@ -20,6 +21,7 @@ import { milkWithholdingOf, withholdingSummary } from './milk-withholding';
 })
 export class MilkWithholdingComponent {
   readonly value = input.required<MilkWithholding>();
+  readonly isComplete = input(true);
   readonly valueChange = output<MilkWithholding>();
   /** Also asks whether the period is extended by a day. */
   readonly showExtendWithholding = input(false);

@@ -29,7 +29,7 @@ import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { quotedName } from '@/features/mobs/mob-actions';
 import { ActionRunner } from '@/actions/action-runner';
 import { type DrenchTreatment } from '@/records/drench-treatment';
-import { hasInterval } from '@/features/herd-treatments/plan';
+import { hasInterval, isWithholdingComplete } from '@/features/herd-treatments/plan';
 
 @Component({
   selector: 'page-add-drench',
@@ -63,6 +63,7 @@ export class AddDrenchPage extends RecordFormPage {
   protected readonly fields = this.drench.fields;
   protected readonly counts = drenchCounts;
   protected readonly isDrenchComplete = isDrenchComplete;
+  protected readonly isWithholdingComplete = isWithholdingComplete;
 
   protected readonly categories = categoriesFor.drenches;
   protected readonly doseIntervals = doseIntervals;

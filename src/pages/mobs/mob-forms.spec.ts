@@ -98,6 +98,23 @@ it('saves nothing of a sealant that was picked by mistake and taken back', async
   expect([entry.drug.name, mob.drug.name, mob.teatSealant]).toEqual(['Drysecure', 'Drysecure', '']);
 });
 
+it('leads to the unit or the amount of a salve’s dose where only one of them was entered', async () => {
+  const fixture = openPage(AddTeatSalveTreatmentPage);
+  fixture.componentRef.setInput('treatment', salved('Herd A', { amountPerDose: null }));
+  document.body.replaceChildren(fixture.nativeElement as Element);
+  await fixture.whenStable();
+  await tap(fixture, 'Next');
+  const leadsTo = async () => {
+    await tap(fixture, 'Save');
+    return document.activeElement!.closest('label')?.textContent.trim();
+  };
+  await type(fixture, 'Dose Amount', '5');
+  expect(await leadsTo()).toMatch(/^Dose Unit/);
+  await pick(fixture, [['Dose Unit', 'ml']]);
+  await type(fixture, 'Dose Amount', '');
+  expect(await leadsTo()).toMatch(/^Dose Amount/);
+});
+
 it('lets the first use of a salve that has ended be no later than the last', async () => {
   const fixture = openPage(AddTeatSalveTreatmentPage);
   const on3June = halfDay('3 Jun AM');

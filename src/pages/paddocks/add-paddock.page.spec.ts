@@ -4,7 +4,6 @@ import { FormPage } from '@/testing/form-page';
 import { AddPaddockPage } from './add-paddock.page';
 
 it('leads to the missing name when another paddock is asked for too early', async () => {
-  Element.prototype.scrollIntoView = () => undefined;
   const { fixture } = await FormPage.open(AddPaddockPage);
   await tap(fixture, 'Save and Add Another');
   expect(document.activeElement).toBe(field(fixture, 'Number/Name')!.closest('label'));

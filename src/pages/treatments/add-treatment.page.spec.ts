@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
-import { button, canUse, tap, type } from '@/testing/fields';
+import { button, canUse, field, tap, type } from '@/testing/fields';
 import { FormPage } from '@/testing/form-page';
 import { treated } from '@/testing/treatments';
 
@@ -42,6 +42,14 @@ it('asks for the doses that the last treatment with a drug does not tell', async
     '5 ml every 48 Hours for 2 Doses',
     true,
   ]);
+});
+
+it('leads to the dose where the last treatment does not tell its amount', async () => {
+  const form = await openPlan({ amountPerDose: null });
+  await tap(form.fixture, 'Populate with last treatment');
+  expect(form.shown('Dose')).toBe('3 Doses every 24 Hours');
+  await tap(form.fixture, 'Save');
+  expect(document.activeElement).toBe(field(form.fixture, 'Dose'));
 });
 
 it('takes "Other" for another drug each time, and so another description', async () => {

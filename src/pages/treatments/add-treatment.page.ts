@@ -30,6 +30,7 @@ import { herdHistory } from '@/features/treatments/form/herd-history';
 import { MethodComponent } from '@/features/treatments/form/method.component';
 import { TreatmentDoseComponent } from '@/features/treatments/form/treatment-dose.component';
 import {
+  areDosesComplete,
   cowAndDiseaseOf,
   draftOf,
   isPlanComplete,
@@ -118,9 +119,9 @@ export class AddTreatmentPage extends RecordFormPage {
   private readonly drug = viewChild.required(DrugComponent);
   private readonly drugHasChanged = signal(false);
   private readonly isPrepopulated = signal(false);
-  protected readonly isTreatmentComplete = computed(() =>
-    isPlanComplete(this.draft(), this.isPrepopulated() ? undefined : this.treatment()),
-  );
+  private readonly planBefore = computed(() => (this.isPrepopulated() ? undefined : this.treatment()));
+  protected readonly isTreatmentComplete = computed(() => isPlanComplete(this.draft(), this.planBefore()));
+  protected readonly areDosesComplete = computed(() => areDosesComplete(this.draft(), this.planBefore()));
   protected readonly shouldShowPrePopulate = computed(() => {
     const drug = this.draft().drug?.name;
     return !!drug && drug !== 'Other' && (!this.treatment() || this.drugHasChanged());

@@ -51,7 +51,6 @@ export async function stubBrowser() {
     disconnect = silence;
   };
   vi.stubGlobal('ResizeObserver', ResizeObserver);
-  Element.prototype.scrollIntoView = silence;
   await phoneReady();
 }
 

@@ -29,7 +29,6 @@ function wordsIn(row: Element): string {
 
 async function open(treatments: AnimalTreatment[] = []) {
   const confirm = vi.fn(async (): Promise<unknown> => undefined);
-  Element.prototype.scrollIntoView = () => undefined;
   TestBed.configureTestingModule({
     providers: [
       { provide: AlertService, useValue: { confirm } },

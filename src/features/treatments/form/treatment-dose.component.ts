@@ -11,11 +11,18 @@ import { dosePlanOf, doseSummary } from './dose-plan';
   selector: 'app-treatment-dose',
   imports: [PickerFieldComponent],
   template: `
-    <app-picker-field label="Dose" [quietTime]="1000" [text]="summary()" (tapped)="selectDose()" />
+    <app-picker-field
+      label="Dose"
+      [isComplete]="isComplete()"
+      [quietTime]="1000"
+      [text]="summary()"
+      (tapped)="selectDose()"
+    />
   `,
 })
 export class TreatmentDoseComponent {
   readonly value = input.required<TreatmentDoseSettings>();
+  readonly isComplete = input(true);
   readonly valueChange = output<TreatmentDoseSettings>();
 
   private readonly navigationService = inject(NavigationService);

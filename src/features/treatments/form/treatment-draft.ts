@@ -97,14 +97,18 @@ export function withDrug(draft: TreatmentDraft, name: string, category: string):
 
 const needed = ['method', 'milkingWithholdingPeriod', 'meatWithholdingPeriod', 'administeredBy'] as const;
 
-/** An unchanged plan is complete even without doses: a record from the server may lack them. */
 export function isPlanComplete(draft: TreatmentDraft, before?: TreatmentDraft): boolean {
-  const isPlanned = !!before && comparable(planOf(draft)) === comparable(planOf(before));
   return (
     !!nameOr(draft.drug, draft.otherDrugDetail) &&
     areAnswered(draft, needed) &&
-    (isPlanned || isDosePlanComplete(draft))
+    areDosesComplete(draft, before)
   );
+}
+
+/** Those of an unchanged plan are, whatever they lack: a record from the server may have none. */
+export function areDosesComplete(draft: TreatmentDraft, before?: TreatmentDraft): boolean {
+  const isPlanned = !!before && comparable(planOf(draft)) === comparable(planOf(before));
+  return isPlanned || isDosePlanComplete(draft);
 }
 
 /** The treatment with the newest plan for a drug. */
