@@ -7,6 +7,7 @@ import { type PaddockSummary } from '@/features/land/paddock-summaries';
 import { OfferedPaddocksComponent } from './offered-paddocks.component';
 import { grazedInstead, offeredToGraze, type PaddockChoice, paddockToGraze } from './paddock-choice';
 import { PaddockRowsComponent } from './paddock-rows.component';
+import { inSteadyOrder } from './steady-order';
 
 /** The paddock that a mob grazed, and how much of it. Projected content appears below it. */
 @Component({
@@ -42,13 +43,14 @@ export class FeedPaddockComponent {
   readonly valueChange = output<PaddockInFeedApplication>();
 
   private readonly navigationService = inject(NavigationService);
+  private readonly listed = inSteadyOrder(this.summaries);
   protected readonly typed = signal('');
   protected readonly chosen = computed(() => {
     const paddocks = this.summaries()?.map(({ paddock }) => paddock);
     return paddocks && paddockToGraze(this.value(), paddocks);
   });
   protected readonly offered = computed(() =>
-    offeredToGraze(this.value(), this.summaries() ?? [], this.typed()),
+    offeredToGraze(this.value(), this.listed() ?? [], this.typed()),
   );
 
   protected toggle({ paddock, line }: PaddockChoice<PaddockInFeedApplication>) {
