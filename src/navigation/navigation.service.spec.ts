@@ -86,24 +86,6 @@ describe('NavigationService', () => {
       change: () => service.pushPageDirectlyAtOffset(stack, 'MobNamePage', n, undefined, 0),
     },
     {
-      what: 'keeps the list page and the one beneath it',
-      from: 'ABCD',
-      to: 'ABN',
-      change: () => service.pushPageDirectlyOntoListPage(stack, 'MobNamePage', n),
-    },
-    {
-      what: 'opens from a list page',
-      from: 'AB',
-      to: 'ABN',
-      change: () => service.pushPageDirectlyOntoListPage(stack, 'MobNamePage', n),
-    },
-    {
-      what: 'opens from a root page',
-      from: 'A',
-      to: 'AN',
-      change: () => service.pushPageDirectlyOntoListPage(stack, 'MobNamePage', n),
-    },
-    {
       what: 'takes the place of a page and all above it',
       from: 'ABCD',
       to: 'AN',

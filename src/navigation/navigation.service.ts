@@ -157,11 +157,6 @@ export class NavigationService {
     await this.rootStack().setRoot(name, params);
   }
 
-  /** [A, B, C, D] becomes [A, B, new]. */
-  pushPageDirectlyOntoListPage(stack: NavigationStack, ...[name, params = {}]: PageCall): Promise<void> {
-    return this.pushPageDirectlyAtIndex(stack, name, params, undefined, 2);
-  }
-
   /** The offset counts from the top page: 0 replaces it, -1 replaces it and the one below. */
   pushPageDirectlyAtOffset<N extends PageName>(
     stack: NavigationStack,

@@ -58,7 +58,6 @@ export class AnsweredApp {
             openModal: answer,
             push: answer,
             pushPageDirectlyAtOffset: go,
-            pushPageDirectlyOntoListPage: go,
           },
         },
         { provide: NavigationStack, useValue: {} },

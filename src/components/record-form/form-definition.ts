@@ -26,8 +26,6 @@ export interface FormDefinition<T extends AnyRecord, Asked extends keyof T = key
   tidy?(record: NoInfer<T>): void;
   /** The page that replaces the form of a new record; with `undefined`, the form only closes. Default: `detailPage`. */
   leadsTo?(record: T): WayTo | undefined;
-  /** After an edit, only the record's page remains above the list. Default: the form only closes. */
-  readonly returnsAboveList?: boolean;
   readonly removal?: RecordChange<T>;
   /** See `RecordChange`. Default: `keep`. */
   readonly ifRefused?: RecordChange<T>['ifRefused'];

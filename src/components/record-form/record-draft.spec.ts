@@ -24,7 +24,6 @@ const paddockEntry = {
   create: (farmId) => new Paddock(farmId),
   fieldNames: ['name'],
   defaults: () => ({ name: '' }),
-  returnsAboveList: true,
   removal: removal({ of: paddocks, ifRefused: 'drop' }, () => ({ modalMessage: 'Really?' })),
 } satisfies FormDefinition<Paddock>;
 
@@ -113,7 +112,7 @@ it('can still be changed when the server refused to let it go', async () => {
   form.answer({ name: 'North 2' });
   await form.save();
   expect(await stored()).toEqual(['North 2']);
-  expect(app.went).toEqual(['PaddocksListPage']);
+  expect(app.went).toEqual(['back']);
 });
 
 describe('A record with a name', () => {
@@ -163,7 +162,7 @@ describe('A record with a name', () => {
     const twin = Object.assign(new Paddock(100), { name: 'North' });
     await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [asNew(twin)] });
     await app.openForm(named, twin).save();
-    expect([app.asked, app.went.at(-1)]).toEqual([[], 'PaddocksListPage']);
+    expect([app.asked, app.went.at(-1)]).toEqual([[], 'back']);
   });
 
   it('is no other than itself after a save that stored it and then failed', async () => {

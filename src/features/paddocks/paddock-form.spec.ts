@@ -30,6 +30,16 @@ it('lets a paddock be renamed whatever else is stored of it', () => {
   expect(isPaddockComplete({ ...stored, paddockCovered: 0 }, stored)).toBe(false);
 });
 
+it('leads back to the report that asked for its size, as that may lack others, too', async () => {
+  const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
+  const north = paddock('North');
+  await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [asNew(north)] });
+  const form = app.openForm(paddockForm, north);
+  form.answer({ blockArea: 4 });
+  await form.save();
+  expect(app.went).toEqual(['back']);
+});
+
 describe('A paddock that is called like one that was removed', () => {
   const enter = async (answer: 'yes' | 'no') => {
     const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));

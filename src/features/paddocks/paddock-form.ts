@@ -38,7 +38,6 @@ export const paddockForm = {
   },
   tidy: (paddock) => void (paddock.name = paddock.name.trim()),
   leadsTo: () => wayTo('PaddocksListPage'),
-  returnsAboveList: true,
   removal: removePaddock,
 } satisfies FormDefinition<Paddock>;
 

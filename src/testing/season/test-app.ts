@@ -108,7 +108,6 @@ export class TestApp {
             push: nothing,
             pageExists: () => true,
             pushPageDirectlyAtOffset: nothing,
-            pushPageDirectlyOntoListPage: nothing,
           },
         },
         {
