@@ -1,6 +1,6 @@
 import { computed, Directive, ElementRef, inject, input, signal } from '@angular/core';
 
-import { isTypedIn, moveFocus, usesKeys } from '@/navigation/focus';
+import { moveFocus, usesKeys } from '@/navigation/focus';
 
 /** One step of a record's form, with the name that the header shows: `<section formStep="Disease" …>`. */
 @Directive({
@@ -51,6 +51,6 @@ export class FormStepDirective {
     const field = open.closest<HTMLElement>('.field') ?? open;
     field.scrollIntoView();
     // A field itself would open the phone's keyboard.
-    moveFocus(isTypedIn(open) && !usesKeys() ? field : open);
+    moveFocus(usesKeys() ? open : field);
   }
 }

@@ -49,7 +49,7 @@ it('leads to the dose where the last treatment does not tell its amount', async 
   await tap(form.fixture, 'Populate with last treatment');
   expect(form.shown('Dose')).toBe('3 Doses every 24 Hours');
   await tap(form.fixture, 'Save');
-  expect(document.activeElement).toBe(field(form.fixture, 'Dose'));
+  expect(document.activeElement).toBe(field(form.fixture, 'Dose')!.closest('label'));
 });
 
 it('takes "Other" for another drug each time, and so another description', async () => {
