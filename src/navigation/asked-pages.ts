@@ -43,7 +43,7 @@ export interface AskedPages {
     params: { milkWithholding: MilkWithholding; showExtendWithholding?: boolean };
     result: MilkWithholding;
   };
-  /** The result is "New" if the form has to ask for the name. */
+  /** The result is `""` if the form has to ask for a new name. */
   MobNamePage: { params: { selectedMobName?: string }; result: string };
   TeatSalveReasonPage: { params: { selectedReason?: string }; result: string };
   TreatmentDosePage: {

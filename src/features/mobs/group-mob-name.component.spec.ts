@@ -52,15 +52,17 @@ it('shows the stored name and opens the picker once for one touch', async () => 
 it('asks for a new name, and reports only names that a record may bear', async () => {
   const { fixture, reports, pick } = await open();
   expect(field(fixture, 'Description')).toBeUndefined();
-  expect(await pick('New')).toEqual(['']);
+  expect(await pick('')).toEqual(['']);
   expect(field(fixture, 'Group/Mob Name')?.value).toBe('New (Enter description below)');
 
   await type(fixture, 'Description', 'Cr');
   expect(reports.slice(1)).toEqual(['C', 'Cr']);
-  expect(await pick('New')).toEqual([]);
+  expect(await pick('')).toEqual([]);
   expect(field(fixture, 'Description')?.value).toBe('Cr');
 
   expect(await pick('Heifers')).toEqual(['Heifers']);
   expect(field(fixture, 'Description')).toBeUndefined();
-  expect(await pick('New')).toEqual(['']);
+  expect(await pick('')).toEqual(['']);
+  expect(await pick('New')).toEqual(['New']);
+  expect(field(fixture, 'Description')).toBeUndefined();
 });

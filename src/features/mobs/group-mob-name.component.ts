@@ -1,9 +1,7 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 
 import { DescribedPickerComponent } from '@/components/picker-field/described-picker.component';
 import { NavigationService } from '@/navigation/navigation.service';
-
-const newName = 'New (Enter description below)';
 
 /** The name of a mob: one from earlier records, or a new one. */
 @Component({
@@ -13,9 +11,10 @@ const newName = 'New (Enter description below)';
     <app-described-picker
       label="Group/Mob Name"
       [select]="selectMobName"
-      [value]="text()"
+      [value]="isNew() ? '' : value() || null"
+      [text]="isNew() ? 'New (Enter description below)' : null"
       (valueChange)="take($event)"
-      [other]="newName"
+      other=""
       [description]="value()"
       (descriptionChange)="isNew() && valueChange.emit($event)"
       [maxLength]="25"
@@ -23,22 +22,16 @@ const newName = 'New (Enter description below)';
   `,
 })
 export class GroupMobNameComponent {
-  /** The stored name, never the label of the entry for a new one. */
   readonly value = input<string | null>();
   readonly valueChange = output<string>();
 
   private readonly navigationService = inject(NavigationService);
-  protected readonly newName = newName;
   protected readonly isNew = signal(false);
-  protected readonly text = computed(() => (this.isNew() ? newName : this.value()));
-
-  protected readonly selectMobName = async (selectedMobName?: string) => {
-    const name = await this.navigationService.ask('MobNamePage', { selectedMobName });
-    return name === 'New' ? newName : name;
-  };
+  protected readonly selectMobName = (selectedMobName?: string) =>
+    this.navigationService.ask('MobNamePage', { selectedMobName });
 
   protected take(name: string) {
-    this.isNew.set(name === newName);
-    if (!this.isNew()) this.valueChange.emit(name);
+    this.isNew.set(!name);
+    if (name) this.valueChange.emit(name);
   }
 }

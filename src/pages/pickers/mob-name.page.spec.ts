@@ -56,6 +56,13 @@ it('marks the mob of the form, and brings back the one that is picked', async ()
   expect(name()).toBe('Mob 10');
 });
 
+it('tells a mob called "New" from a new one', async () => {
+  const { fixture, settled, rows } = await openPicker(async () => ['New']);
+  rows()[0].click();
+  await settled();
+  expect([name(), field(fixture, 'Description')]).toEqual(['New', undefined]);
+});
+
 it('still takes a new name when the old ones cannot be read', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const { rows } = await openPicker(() => Promise.reject(new Error('storage')));

@@ -21,7 +21,7 @@ export class MobNamePage extends AskedPage<'MobNamePage'> {
   /** Empty until the names are loaded, so that no name moves under a tap on "New ...". */
   protected readonly groups = computed(() => {
     const names = this.mobNames();
-    const options = names && [...entries(names, this.selectedMobName()), { name: 'New ...', picked: 'New' }];
+    const options = names && [...entries(names, this.selectedMobName()), { name: 'New ...', picked: '' }];
     return [{ options }, { text: hint }];
   });
 
