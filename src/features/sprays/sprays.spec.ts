@@ -81,6 +81,16 @@ it.each<[string, Partial<AgrichemicalApplicationV2>, string[], string[]]>([
   expect(page.milestones!.map(({ mark, title, lines }) => `${mark}: ${title} ${lines}`)).toEqual(milestones);
 });
 
+it('tells how much of each chemical was sprayed', () => {
+  const lines = [ofProduct('1 Litres of Zeta'), ofProduct('2 Litres of Alpha')];
+  const choice = { paddocks, products, cabinet: [] };
+  const { facts = [] } = sprayPage(spray('3 Jun AM', { products: lines }), choice, nowIs('3 Jun 08:00'));
+  expect(facts.slice(0, 2).map((line) => Object.values(line).join(': '))).toEqual([
+    'Alpha: 2 Litres',
+    'Zeta: 1 Litre',
+  ]);
+});
+
 it.each<[string, Partial<AgrichemicalApplication>, string[], string, string]>([
   ['5 Jun 23:59', {}, ['Withholding for 3 days', 'Date Clear: Thu 06 Jun 2024'], 'pulse, none', 'TBC'],
   ['6 Jun 00:00', {}, [], 'checked, pulse', 'TBC'],

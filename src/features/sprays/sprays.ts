@@ -11,6 +11,7 @@ import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { getProduct } from '@/records/land/catalogue';
 import { type LandChoice } from '@/records/land/land-record';
 import { formatCoverage, getPaddockName } from '@/records/land/paddocks';
+import { formatUnitLabel } from '@/features/land/product-texts';
 import { repeated } from '@/features/land/repeated';
 import { getClearDate, isCurrentlyWithholding } from '@/records/land/withholding';
 
@@ -61,7 +62,7 @@ export function sprayPage(
     facts: [
       ...chemicals.map(({ name, amount, unit }) => ({
         'Chemical Product(s)': name,
-        Amount: `${amount ?? ''} ${unit ?? ''}`,
+        Amount: `${amount ?? ''} ${formatUnitLabel({ amount, unit })}`,
       })),
       { 'Withholding (Days)': withholdingPeriod ?? '', 'Rate (L/ha)': rateApplied ?? '' },
       { 'Application Method': applicationMethod ?? '', 'Applied By': appliedBy ?? '' },
