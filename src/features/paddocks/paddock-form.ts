@@ -30,7 +30,7 @@ export const paddockForm = {
       among: ['allPaddocks'],
       find: (paddocks: readonly Paddock[]) => paddocks.filter(({ active }) => !active),
       question: (name) => ({
-        modalMessage: `You have removed a paddock called "${name}". Do you wish to bring it back as it was, with its history?`,
+        modalMessage: `A paddock called "${name}" has been removed. Do you wish to bring it back as it was, with its history?`,
         confirmText: 'Bring It Back',
         cancelText: 'No, this is another paddock',
       }),

@@ -51,7 +51,7 @@ export function productForm({ products, cabinet, page, form }: ProductFamily): F
         find: (known: readonly Product[], entries: readonly ProductCabinetEntry[]) =>
           known.filter((one) => one.active && isCustomProduct(one) && !isOffered(one, entries)),
         question: (name) => ({
-          modalMessage: `You have taken "${name}" out of your products. Do you wish to bring it back as it was?`,
+          modalMessage: `"${name}" has been taken out of your products. Do you wish to bring it back as it was?`,
           confirmText: 'Bring It Back',
           cancelText: 'No, this is another product',
         }),
