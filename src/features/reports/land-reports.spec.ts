@@ -276,4 +276,14 @@ describe('Nitrogen', () => {
       'to have these figures calculated for you.',
     ]);
   });
+
+  it('says that a number is a paddock', () => {
+    const numbered = [paddock('7'), paddock('8', { active: false })];
+    const unknown = numbered.map(({ name }) => applied('90 kg/ha of Urea', '1 Apr', [onPaddock(name)]));
+    const [{ note = [] }] = nitrogenMonths([unknown, fertiliserProducts, numbered], now);
+    expect(note.flatMap((word) => (typeof word === 'string' ? [] : word.text))).toEqual([
+      'the size of paddock 7',
+      'the amount of Urea on paddock 8 1 Apr 2024',
+    ]);
+  });
 });

@@ -4,7 +4,12 @@ import { inGroups } from '@/core/lists/in-groups';
 import { wayTo } from '@/navigation/way-to';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
 import { getProduct } from '@/records/land/catalogue';
-import { comparePaddockNames, formatPaddockLabel, getPaddock } from '@/records/land/paddocks';
+import {
+  comparePaddockNames,
+  formatPaddockLabel,
+  paddockInWords,
+  paddocksToMeasure,
+} from '@/records/land/paddocks';
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct } from '@/records/products';
 
@@ -42,20 +47,16 @@ function lacksOf(
 ): Lack[] {
   const opens = wayTo('AddFertiliserPage', { application });
   const where = formatPaddockLabel(application.paddocks, paddocks);
-  const which = [where && `on ${where}`, formatDate(application.appliedDate, 'D MMM YYYY')].join(' ').trim();
+  const which = [where && `on ${paddockInWords(where)}`, formatDate(application.appliedDate, 'D MMM YYYY')]
+    .join(' ')
+    .trim();
   const product = getProduct(application.product.externalGUID, products);
   if (!product) return [{ text: `the product that was spread ${which}`, opens }];
 
-  const unmeasured = application.paddocks
-    .filter(({ active }) => active)
-    .map((line) => getPaddock(line, paddocks))
-    .filter((paddock) => !paddock?.blockArea);
-  const listed = unmeasured.flatMap((paddock) => (paddock?.active ? [paddock] : []));
-  if (!listed.length || listed.length < unmeasured.length) {
-    return [{ text: `the amount of ${product.name} ${which}`, opens }];
-  }
-  return listed.map((paddock) => ({
-    text: `the size of ${paddock.name}`,
+  const unmeasured = paddocksToMeasure(application.paddocks, paddocks);
+  if (!unmeasured) return [{ text: `the amount of ${product.name} ${which}`, opens }];
+  return unmeasured.map((paddock) => ({
+    text: `the size of ${paddockInWords(paddock.name)}`,
     opens: wayTo('AddPaddockPage', { paddock }),
   }));
 }

@@ -51,6 +51,11 @@ export function formatPaddockLabel(
   return firstNames(getPaddockNames(sortPaddocksInApplication(active, paddocks), paddocks), ' - ');
 }
 
+/** For a sentence: "paddock 1" where a name has no letters. Names stay as they are. */
+export function paddockInWords(name: string): string {
+  return /^\P{L}+$/u.test(name) ? `paddock ${name}` : name;
+}
+
 /** In the order of the record, without removed paddocks. */
 export function getPaddockNames(
   lines: readonly PaddockInApplication[],
@@ -88,6 +93,20 @@ function total(
     sum += part(hectares, line);
   }
   return sum;
+}
+
+/**
+ * The paddocks that need a size so that the area of these lines can be calculated. `undefined` if a size can't be entered
+ * any more, since its paddock was removed.
+ */
+export function paddocksToMeasure(
+  lines: readonly PaddockInApplication[],
+  paddocks: readonly Paddock[],
+): Paddock[] | undefined {
+  const named = lines.filter(({ active }) => active).map((line) => getPaddock(line, paddocks));
+  const unmeasured = named.filter((paddock) => !paddock?.blockArea);
+  const areListed = unmeasured.every((paddock): paddock is Paddock => !!paddock?.active);
+  return areListed && unmeasured.length ? unmeasured : undefined;
 }
 
 /** "80%"; `''` if it isn't known. */
