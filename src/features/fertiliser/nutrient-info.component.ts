@@ -1,11 +1,10 @@
 import { Component, computed, input } from '@angular/core';
 
 import { type FactLine, FactsComponent } from '@/components/facts/facts.component';
-import { getTotalCoverage } from '@/records/land/paddocks';
 import { type Paddock } from '@/records/paddock';
 import { type FertiliserProduct } from '@/records/products';
 
-import { estimatesOf, nutrientsOf, type Spread, totalsOf } from './nutrients';
+import { estimatesNote, estimatesOf, nutrientsOf, type Spread, totalsOf } from './nutrients';
 
 /** The nutrients of a fertiliser and, with an `application`, how much was spread on its paddocks. */
 @Component({
@@ -14,8 +13,8 @@ import { estimatesOf, nutrientsOf, type Spread, totalsOf } from './nutrients';
   template: `
     <h2 class="heading">Nutrient Info %</h2>
     <app-facts [lines]="lines()" />
-    @if (application()) {
-      <p class="note">*{{ basis() }}</p>
+    @if (note(); as note) {
+      <p class="note">*{{ note }}</p>
     }
   `,
   styles: `
@@ -46,9 +45,7 @@ export class NutrientInfoComponent {
       estimatesOf(application, product, paddocks),
     ];
   });
-  protected readonly basis = computed(() =>
-    getTotalCoverage(this.application()?.paddocks ?? [], this.paddocks())
-      ? 'Calculated from rate/amount and total paddock coverage.'
-      : 'Put a size against all the paddocks in the Paddocks screen to have these figures calculated for you.',
+  protected readonly note = computed(
+    () => this.application() && estimatesNote(this.application()!, this.paddocks()),
   );
 }

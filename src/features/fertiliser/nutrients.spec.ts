@@ -1,7 +1,7 @@
 import { type FertiliserProduct } from '@/records/products';
 import { onPaddock, paddock, product } from '@/testing/land';
 
-import { estimatesOf, totalsOf } from './nutrients';
+import { estimatesNote, estimatesOf, totalsOf } from './nutrients';
 
 const paddocks = [paddock('North', { blockArea: 5 }), paddock('Unmeasured')];
 const urea = product<FertiliserProduct>('Urea', { rateUnit: 'kg/ha', nitrogenPercent: 46 });
@@ -29,4 +29,16 @@ it.each([
   const [area, coverage] = isMeasured ? ['5.00', '4.00'] : ['', ''];
   const totals = { 'Total Area (ha)': area, 'Total Coverage (ha)': coverage };
   expect(totalsOf(application, paddocks)).toEqual(totals);
+});
+
+it.each([
+  ['a rate', 'North', rate, /^Calculated from/],
+  ['a rate', 'Unmeasured', rate, /^Put a size against/],
+  ['an amount', 'Unmeasured', amount, /^Put a size against/],
+  ['a rate', 'Unmeasured, Sold', rate, /^Enter the amount in place of the rate/],
+  ['an amount', 'Sold', amount, /^$/],
+])('says what to enter with %s on %s, as far as that can be done', (_, names, spread, expected) => {
+  const lines = names.split(', ').map((name) => onPaddock(name));
+  const all = [...paddocks, paddock('Sold', { active: false })];
+  expect(estimatesNote({ ...spread, paddocks: lines }, all)).toMatch(expected);
 });

@@ -1,7 +1,7 @@
 import { type FactLine } from '@/components/facts/facts.component';
 import { markup, type Message } from '@/core/texts/markup';
 import { type FertiliserApplication } from '@/records/fertiliser-application';
-import { getTotalArea, getTotalCoverage } from '@/records/land/paddocks';
+import { getTotalArea, getTotalCoverage, paddocksToMeasure } from '@/records/land/paddocks';
 import { getProductRateAmountUnit } from '@/features/land/product-texts';
 import {
   formatDecimal,
@@ -54,4 +54,15 @@ export function estimatesOf(
       : { [`Est. Amount* (${unit})`]: formatDecimal(getEstimatedAmount(area, spread), 0) }),
     [`Est. ${unit} N/ha*`]: formatDecimal(getEstimatedNitrogenPerHectare(area, spread, product)),
   };
+}
+
+/** What the estimates come from, or what to enter for them; `''` if nothing can be done. */
+export function estimatesNote(spread: Spread, paddocks: readonly Paddock[]): string {
+  if (getTotalCoverage(spread.paddocks, paddocks))
+    return 'Calculated from rate/amount and total paddock coverage.';
+  if (paddocksToMeasure(spread.paddocks, paddocks))
+    return 'Put a size against all the paddocks in the Paddocks screen to have these figures calculated for you.';
+  return isRecordingMethodAmount(spread)
+    ? ''
+    : 'Enter the amount in place of the rate to have this application counted in your reports.';
 }
