@@ -153,24 +153,31 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
     const others = stored as AnyRecord[] as T[];
     const own = this.isNew() ? this.created : this.source();
     const record = { ...this.all(), externalGUID: own?.externalGUID } as T;
-    if (this.isNew() && (await this.confirmRestore(record, others, naming))) return true;
-    return confirmName(record, this.toChange(), others, naming, this.navigationService);
+    const isDecided = this.isNew() ? await this.confirmRestore(record, others, naming) : undefined;
+    return isDecided ?? confirmName(record, this.toChange(), others, naming, this.navigationService);
   }
 
-  /** If a removed record has the new one's name, asks whether to bring that one back. */
-  private async confirmRestore(record: T, others: T[], { restorable, within }: Naming<T>): Promise<boolean> {
+  /**
+   * If a removed record has the new one's name, asks whether to bring that one back. Otherwise the form can only be saved if
+   * the name is free again. `undefined` if there is no such record.
+   */
+  private async confirmRestore(
+    record: T,
+    others: T[],
+    { restorable, within }: Naming<T>,
+  ): Promise<boolean | undefined> {
     if (this.restored && areCalledAlike(record, this.restored, within)) return true;
     this.restored = undefined;
-    if (!restorable) return false;
+    if (!restorable) return undefined;
     const removed = restorable.find(...(await this.lists(restorable.among).load()));
     const found = findRestorable(record, removed, others, within);
-    if (!found) return false;
+    if (!found) return undefined;
     const question = {
       modalTitle: 'BRING BACK',
       ...restorable.question((found as { name?: string }).name ?? ''),
     };
     this.restored = (await this.navigationService.openModal('ConfirmModalPage', question)) && found;
-    return !!this.restored;
+    return !!this.restored || !found.active;
   }
 
   private dependents() {

@@ -96,10 +96,8 @@ describe('A product that a farm makes up', () => {
     const save = enter(feeds, { name: 'oats' });
     app.no();
     await save();
-    expect(app.asked.slice(-2).map(({ params }) => params.modalTitle)).toEqual([
-      'BRING BACK',
-      'ALREADY EXISTS',
-    ]);
+    expect(app.asked.slice(1).map(({ params }) => params.modalTitle)).toEqual(['BRING BACK']);
+    expect(await farmService.load('feedProductsCustom')).toHaveLength(1);
     app.yes();
     await save();
     const [{ externalGUID }] = await farmService.load('feedProductsCustom');

@@ -53,7 +53,7 @@ export function productForm({ products, cabinet, page, form }: ProductFamily): F
         question: (name) => ({
           modalMessage: `"${name}" has been taken out of your products. Do you wish to bring it back as it was?`,
           confirmText: 'Bring It Back',
-          cancelText: 'No, this is another product',
+          cancelText: 'No, I will enter another name',
         }),
       },
     },
