@@ -9,7 +9,7 @@ import {
 import { type AnalyticsEvent } from '@/core/analytics/analytics-names';
 import { formatDate } from '@/core/dates/format';
 import { inGroups } from '@/core/lists/in-groups';
-import { compareNaturally } from '@/core/lists/natural-order';
+import { compareByLetter, compareNaturally } from '@/core/lists/natural-order';
 import { joined, markup, type Message } from '@/core/texts/markup';
 import { type RecordAction } from '@/actions/record-action';
 import { removal } from '@/actions/removal';
@@ -98,7 +98,11 @@ const noFeeds =
 
 function throughTheDay(one: FeedApplication, other: FeedApplication): number {
   const order = ({ feedingDuration }: FeedApplication) => feedingDurations.indexOf(feedingDuration);
-  return order(one) - order(other) || compareNaturally(one.groupMobName, other.groupMobName);
+  return (
+    order(one) - order(other) ||
+    compareNaturally(one.groupMobName, other.groupMobName) ||
+    compareByLetter(one.externalGUID, other.externalGUID)
+  );
 }
 
 export function feedPage(application: FeedApplication, choice: Farm): RecordDetail<FeedApplication> {

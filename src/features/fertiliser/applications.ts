@@ -76,7 +76,8 @@ export function fertiliserTabs(listed: Listed): RecordTab<FertiliserApplication>
     (one, other) =>
       other.on - one.on ||
       compareByLetter(one.where, other.where) ||
-      compareByLetter(one.product, other.product),
+      compareByLetter(one.product, other.product) ||
+      compareByLetter(one.application.externalGUID, other.application.externalGUID),
   );
   const [effluent, fertiliser] = split(
     latestFirst.map(({ application }) => application),

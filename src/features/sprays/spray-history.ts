@@ -55,7 +55,9 @@ export function sprayHistory([
   );
   const latestFirst = [...places.keys()].sort(
     (one, other) =>
-      other.appliedDate - one.appliedDate || compareByLetter(places.get(one)!, places.get(other)!),
+      other.appliedDate - one.appliedDate ||
+      compareByLetter(places.get(one)!, places.get(other)!) ||
+      compareByLetter(one.externalGUID, other.externalGUID),
   );
   const again = repeatSpray({ paddocks, products, cabinet }, 'RepeatChemicalSwipe');
   const row = (spray: Spray): RecordRow<Spray> => ({

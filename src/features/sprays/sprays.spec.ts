@@ -66,6 +66,14 @@ it('lists both versions of the record together, the latest first', () => {
   ]);
 });
 
+it('lists two sprays of one paddock and half-day in the same order on all phones', () => {
+  const both = ['one', 'other'].map((externalGUID) => spray('3 Jun AM', { externalGUID }));
+  const listed = [both, both.toReversed()].map((current) =>
+    sprayHistory([[], current, paddocks, products, []])[0].records.map(({ externalGUID }) => externalGUID),
+  );
+  expect(listed[0]).toEqual(listed[1]);
+});
+
 it.each<[string, Partial<AgrichemicalApplicationV2>, string[], string[]]>([
   [
     '6 Jun 11:59',
