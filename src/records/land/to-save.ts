@@ -77,15 +77,15 @@ export function getProductCabinetEntriesToSave(
 }
 
 /**
- * Also those that the server has: if another user takes them out of the cabinet before the record is sent, they are
- * added again.
+ * The cabinet entries of the products that `record` names, also those that the server has: if another user takes them out
+ * of the cabinet before the record is sent, they are added again. What was taken out on this phone stays out.
  */
 export function getUsedProductCabinetEntries(
   record: LandRecord,
   cabinet: readonly ProductCabinetEntry[],
 ): ProductCabinetEntry[] {
-  const farmId = record.farm!.idFarmLogical!;
-  return usedProducts(linesOf(record)).map((product) => cabinetEntryOf(product, farmId, cabinet));
+  const used = usedProducts(linesOf(record));
+  return cabinet.filter(({ product }) => used.includes(product.externalGUID));
 }
 
 function linesOf({ product, products = [] }: LandRecord): readonly UsedProduct[] {
