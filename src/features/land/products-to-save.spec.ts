@@ -6,6 +6,7 @@ import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { ProductLine } from '@/records/land/lines';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { RefreshService } from '@/server/feed/refresh.service';
+import { NetworkService } from '@/server/network/network.service';
 import { LogonService } from '@/server/session/logon.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { FakeServer } from '@/testing/fake-server';
@@ -43,8 +44,8 @@ async function open() {
     app,
     recordServer,
     entry,
-    async spray() {
-      const form = app.openForm(sprayEntry, earlier, true);
+    async spray({ isRepeated = true } = {}) {
+      const form = app.openForm(sprayEntry, isRepeated ? earlier : undefined, true);
       form.answer({ products });
       await form.save(productsToSave(form, agrichemicalProducts));
     },
@@ -85,3 +86,15 @@ it.each([false, true])(
     expect([await isInCabinet(), await isInCabinetAfterRefresh()]).toEqual([false, false]);
   },
 );
+
+it('a chemical that was used again offline can be taken out before that is sent', async () => {
+  const { app, takeOut, spray, isInCabinet, isInCabinetAfterRefresh } = await open();
+  await takeOut();
+  app.server.offline = true;
+  await spray({ isRepeated: false });
+  expect(await isInCabinet()).toBe(true);
+  app.server.offline = false;
+  await TestBed.inject(NetworkService).isOfflineNow();
+  await takeOut();
+  expect([await isInCabinet(), await isInCabinetAfterRefresh()]).toEqual([false, false]);
+});

@@ -61,7 +61,8 @@ export function mergeBeforePost(
   // The download, or another save on this phone, came after this one.
   if (stored && (version !== posted.queuedVersion || isNewer(stored, record))) {
     const latest = asLoaded(posted, stored);
-    record = structuredClone(latest);
+    // What was queued before isn't sent any more, so it must not win over what is being posted.
+    record = { ...structuredClone(latest), updatedLocally: false };
     merge(record, posted.record, posted.kind.mergeRules);
     record.updatedLocally = true;
     recordEdits(record, latest, posted.kind.mergeRules);
