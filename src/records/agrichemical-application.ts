@@ -98,4 +98,5 @@ export const earlierSprayKind = recordKind<AgrichemicalApplication>({
   apiProperty: null,
   localProperty: 'applications',
   fallbacks: { appliedDate: savedHalfDay },
+  mergeRules: { withholdingFields: ['withholdingPeriod'] },
 });

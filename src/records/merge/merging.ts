@@ -58,7 +58,7 @@ export interface LocalEdits {
 export interface MergeRules {
   /** Until when a record withholds milk or stock. Of two values, the one that does so longer wins. */
   readonly withheldUntil?: (record: AnyRecord) => number;
-  /** They come along with a dose that `theirs` lacks, if they are longer. */
+  /** Periods that stay where a version lacks them. They come along with a dose that `theirs` lacks, if they are longer. */
   readonly withholdingFields?: readonly string[];
   readonly dependents?: readonly Dependents[];
   /** Whether two people may have filled in a list entry together, each some of its fields. */
@@ -134,8 +134,13 @@ export function keepEntries(record: AnyRecord, version: AnyRecord, { fields }: M
 /** Whether the server's response lacks doses, checks or withholding periods of the record that it was sent. */
 export function isLacking(response: AnyRecord, sent: AnyRecord, rules: MergeRules = noRules): boolean {
   const { fields, withholdingFields = [] } = rules;
-  const isMissing = (field: string) => !fields.valueAt(response, [field]) && !!fields.valueAt(sent, [field]);
+  const isMissing = (field: string) => !hasPeriod(response, field) && hasPeriod(sent, field);
   return fields.entriesToKeep(response, sent).length > 0 || withholdingFields.some(isMissing);
+}
+
+/** Its unit alone says nothing. */
+function hasPeriod(record: AnyRecord, field: string): boolean {
+  return comparable(record[field as keyof AnyRecord]) !== '';
 }
 
 /** Merges `mine` into `theirs`. Returns whether the result differs from what the server has, and must be sent. */
@@ -145,7 +150,7 @@ export function merge(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules = no
   const entries = fields.entriesToKeep(theirs, mine);
   const hidden = hiddenPeriods(theirs, mine);
   // A period that somebody has taken back is null.
-  const missing = withholdingFields.filter((field) => !(field in theirs) && fields.valueAt(mine, [field]));
+  const missing = withholdingFields.filter((field) => !(field in theirs) && hasPeriod(mine, field));
   if (!mine.updatedLocally && ![...edits, ...entries, ...hidden, ...missing].length) return false;
 
   for (const version of [theirs, mine]) dropNulls(version);
@@ -153,7 +158,7 @@ export function merge(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules = no
   const merged = theirs;
   for (const path of [...entries, ...missing.map((field) => [field])]) fields.copyValue(merged, path, mine);
   // Who saved `theirs` didn't know of the dose, nor how long milk is withheld for it.
-  if (entries.length) takeLongerWithholding(merged, mine, rules, edits);
+  if (entries.some(([list]) => list === 'treatmentDoses')) takeLongerWithholding(merged, mine, rules, edits);
 
   const unseen = edits.filter((edit) => mayBeUnseen(edit, downloaded));
   hidden.push(...applyEdits(merged, mine, unseen, rules));

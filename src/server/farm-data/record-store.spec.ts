@@ -197,6 +197,37 @@ describe('of a drench of which the server sends only a part', () => {
   });
 });
 
+it.each<[RecordListName, string]>([
+  ['animalTreatments', 'milkingWithholdingPeriod'],
+  ['animalTreatments', 'meatWithholdingPeriod'],
+  ['drenchTreatments', 'milkingWithholdingPeriod'],
+  ['dryCowTreatments', 'onceCalvedMilkingWithholdingPeriod'],
+  ['teatSalveTreatments', 'milkingWithholdingPeriod'],
+  ['vaccineTreatments', 'meatWithholdingPeriod'],
+  ['agrichemicalApplicationsV2', 'withholdingPeriod'],
+  ['agrichemicalApplications', 'withholdingPeriod'],
+])(
+  'keeps a record of %s withheld when the server answers without its %s, and sends it again',
+  async (name, field) => {
+    const kind = kindOf(name);
+    const record = {
+      ...{ externalGUID: 'A', active: true, farm, animalKestrow: { farm } },
+      ...{ milkingWithholdingType: 'Days', milkingFrequency: 'Twice a Day', [field]: 10 },
+    } as AnyRecord;
+    const sent: AnyRecord[] = [];
+    server.answer<{ payloads: FeedPostPayload[] }>('/v2/Feed/Post', ({ payloads: [{ method }] }) => {
+      sent.push(method.object as AnyRecord);
+      const object = { ...method.object, id: 1, lastChanged: 8, [field]: undefined };
+      return { responseCode: '0', payload: [{ successful: true, result: { object } }] };
+    });
+    await farmService.save(name, asNew(record));
+    await farmService.submitQueuedRecords();
+    expect(await store.loadRecords(kind, 100)).toMatchObject({ A: { [field]: 10 } });
+    expect(sent).toMatchObject([{ [field]: 10 }, { [field]: 10, id: 1 }]);
+    expect(await farmService.hasQueuedChanges()).toBe(false);
+  },
+);
+
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
     server.offline = true;
