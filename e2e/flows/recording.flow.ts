@@ -134,7 +134,7 @@ it('takes what no list has, and keeps the form when the server refuses it', asyn
   await press('Vet');
   app.records.server.makeTrouble({ what: 'refuse-records', path: '/v2/Feed/Post', times: 1 });
   await press('Save');
-  await sees('An unexpected error has occurred.');
+  await sees('Our server has refused this change, so it is not saved. Please try again.');
   await answer('OK');
   await press('Save');
   await opened('COW KBWD-22-9');

@@ -22,6 +22,8 @@ export const messages = {
   pleaseWait: 'Please wait',
   downloading: 'Downloading',
   serviceUnavailable: 'Service currently unavailable, please try again shortly.',
+  refusedButKept: 'Our server has refused this change. Your phone keeps it, and will send it again.',
+  refusedAndNotSaved: 'Our server has refused this change, so it is not saved. Please try again.',
   sessionExpired: 'Your session has expired, please re-enter your login details.',
   entriesKept: 'What you have entered is kept.',
   unexpectedError: 'An unexpected error has occurred.',

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import { messages } from '@/core/configuration/messages';
 import { DateService } from '@/core/dates/date.service';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
@@ -93,10 +94,10 @@ export class RecordSaver {
     // While this waited for the lock, the record was sent in another request.
     if (!posted) return this.recordStore.loadRecord(ref);
     const [result] = outcome.results ?? [];
-    if (!result) return this.refuse('FarmService.submitFeedObject');
+    if (!result) return this.refuse(messages.refusedButKept);
     const copy = copyOf(posted, result);
     await this.recordStore.applyResults([{ posted, copy }]);
-    return copy ?? this.refuse('FarmService.submitFeedObject', result);
+    return copy ?? this.refuse(messages.refusedButKept, result);
   }
 
   private async sendBatch(batch: readonly EditWithRef[], session: UserSession): Promise<AnyRecord[]> {
@@ -112,13 +113,14 @@ export class RecordSaver {
       const results = posted.map((ref) => ({ posted: ref, copy: copyOf(ref, result) }));
       await this.recordStore.applyResults(results);
       const copies = results.flatMap(({ copy }) => copy ?? []);
-      return copies.length ? copies : this.refuse('FarmService.submitTreatmentBatch', result);
+      return copies.length ? copies : this.refuse(messages.refusedAndNotSaved, result);
     });
   }
 
-  private refuse(source: string, result?: FeedPostResult | null): Promise<never> {
+  private refuse(message: string, result?: FeedPostResult | null): Promise<never> {
     this.eventService.publish('syncError:updated', true);
-    return this.errorService.reject(`${source}: the server refused the record: ${result?.error}`);
+    console.warn(`The server refused the record: ${result?.error}`);
+    return this.errorService.rejectWithUserVisibleMessage(message);
   }
 
   private async loadSession(): Promise<UserSession> {

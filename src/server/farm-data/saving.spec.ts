@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { messages } from '@/core/configuration/messages';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { asNew } from '@/records/merge/edit';
@@ -123,7 +124,8 @@ describe('one record', () => {
 
   it('goes on waiting when the server refuses it', async () => {
     server.answer('/v2/Feed/Post', refusal);
-    await expect(farmService.save('drenchTreatments', asNew(newDrench()))).rejects.toEqual(new AppError());
+    const refused = { userVisibleMessage: messages.refusedButKept };
+    await expect(farmService.save('drenchTreatments', asNew(newDrench()))).rejects.toEqual(refused);
     expect(published).toEqual([true, 'record']);
     expect(Object.keys(await stored())).toEqual(['D']);
     expect(await waiting()).toEqual(['D']);
@@ -242,7 +244,7 @@ describe('records saved together', () => {
       server.answer('/v2/Feed/Post', answer);
       await expect(
         farmService.saveUnlessRefused('animalTreatments', treatments().map(asNew)),
-      ).rejects.toEqual(new AppError());
+      ).rejects.toEqual({ userVisibleMessage: messages.refusedAndNotSaved });
       expect(await storedTreatments()).toEqual({});
       expect(await TestBed.inject(RecordStore).loadQueuedRecords()).toEqual({});
     }
@@ -318,7 +320,7 @@ describe('records saved together', () => {
         productCabinetEntries: productCabinetEntries.map(asNew),
         fertiliserProducts: fertiliserProducts.map(asNew),
       }),
-    ).rejects.toEqual(new AppError());
+    ).rejects.toEqual({ userVisibleMessage: messages.refusedAndNotSaved });
     expect(sent()).toHaveLength(3);
 
     server.trouble('/v2/Feed/Post', 'answer lost');
