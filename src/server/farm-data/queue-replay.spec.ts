@@ -90,6 +90,19 @@ it('never sends what was created and removed here, unless the server may know it
   expect(syncErrors).toEqual([false]);
 });
 
+it('sends a product whose request was lost before what names it, and after other new records', async () => {
+  server.trouble('/v2/Feed/Post', 'silent');
+  await farmService.saveAndSubmit({ fertiliserProducts: [asNew(drench('P'))] });
+  offline.mockResolvedValue(true);
+  const product = { externalGUID: 'P' };
+  await farmService.save(
+    'fertiliserApplications',
+    asNew(drench('spread', { product }) as AnyRecord as never),
+  );
+  await saveOffline(drench('D'));
+  expect(await replay()).toEqual([['D'], ['P', 'spread']]);
+});
+
 it('leaves alone what belongs to a farm that the user may not see', async () => {
   await saveOffline(drench('A'));
   await signIn([{ id: 200 }], 8);

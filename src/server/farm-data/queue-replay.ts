@@ -66,8 +66,7 @@ export class QueueReplay {
     if (!session) return this.errorService.reject('Queued records can only be sent for a signed-in user.');
 
     const outcomes: BatchOutcome[] = [];
-    // New records go first: for the others, `RecordSender` has to download changes, which may fail.
-    for (const refs of split(postable, (ref) => !mayBeShared(ref.queued))) {
+    for (const refs of inTurn(postable)) {
       while (refs.length && !outcomes.at(-1)?.noResponse) {
         const batch = refs.splice(0, this.batchSize);
         outcomes.push(...(await this.sendAll(batch, session)));
@@ -136,6 +135,18 @@ const referencedKinds = referencedLists.map(kindOf);
 function rank({ kind }: RecordRef): number {
   const index = referencedKinds.indexOf(kind);
   return index < 0 ? referencedKinds.length : index;
+}
+
+/**
+ * New records go first: for the others, `RecordSender` has to download changes, which may fail. But what names a product whose
+ * request was lost follows that, since the server may not have it.
+ */
+function inTurn<T extends RecordRef & { queued: QueuedRecord }>(postable: readonly T[]): T[][] {
+  const lost = postable.filter(({ queued }) => queued.isUnanswered && !queued.objectDetail.lastChanged);
+  return split(postable, ({ queued }) => {
+    const text = JSON.stringify(queued.objectDetail);
+    return !mayBeShared(queued) && !lost.some(({ identity }) => text.includes(JSON.stringify(identity)));
+  });
 }
 
 interface BatchOutcome {
