@@ -174,6 +174,18 @@ describe('a long queue', () => {
     expect(await TestBed.inject(UserSessionService).loadSession()).not.toBeNull();
   });
 
+  it.each([429, 503])(
+    'waits as a whole while the server answers %i, which is about no record',
+    async (status) => {
+      await saveOffline(...many);
+      server.answer('/v2/Feed/Post', () => Promise.reject(new HttpFailure('refused', '', status)));
+      expect(await replay()).toHaveLength(1);
+      expect(await waiting()).toHaveLength(120);
+      expect(syncErrors).toEqual([]);
+      expect(TestBed.inject(HttpService).hasRecentError()).toBe(true);
+    },
+  );
+
   it('knows which record was refused, in whatever order the answers come', async () => {
     await saveOffline(drench('A'), drench('B'), drench('C'));
     const taken = (externalGUID: string) => ({ successful: true, result: { object: drench(externalGUID) } });

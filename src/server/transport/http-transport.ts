@@ -17,9 +17,14 @@ export class HttpFailure extends Error {
   }
 }
 
-/** True if the request has reached the server, which has responded with an error. */
+/** The server takes nothing for a while, whatever it is sent. */
+const busyStatuses = [429, 503];
+
+/** True if the server has responded with an error that may be about what it was sent. */
 export function isRefusal(failure: unknown): boolean {
-  return failure instanceof HttpFailure && failure.reason === 'refused';
+  return (
+    failure instanceof HttpFailure && failure.reason === 'refused' && !busyStatuses.includes(failure.status)
+  );
 }
 
 /** In milliseconds: for the whole request, and for the time in which no data arrives, if that is shorter. */
