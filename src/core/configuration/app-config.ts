@@ -23,10 +23,14 @@ export const appConfig = {
   requestTimeouts: {
     login: 30_000,
     logout: 10_000,
-    /** For the download of others' changes, just before records are posted. */
+    /** For the download of others' changes, just before records are posted. The user waits for it. */
     feedListBeforePost: 5_000,
-    /** Until the next data arrives. The whole download of a large farm takes minutes on a slow line. */
+    /** The same before queued records. With older news, they could undo what others have just changed. */
+    feedListBeforeQueue: 15_000,
+    /** Until the next data arrives: of changes, or of everything. */
+    feedListShort: 15_000,
     feedListLong: 30_000,
+    /** The whole download of a large farm takes minutes on a slow line. */
     feedListWhole: 600_000,
     /** Longer, since the user doesn't wait for the queue. */
     feedPostQueue: 30_000,

@@ -10,8 +10,8 @@ import { commonFields, comparable, dropNulls, type FieldPath, groupOf, type Reco
  * which fields were edited on it, and merges every version that it downloads (`theirs`) with its own (`mine`):
  *
  * 1. List entries with an id, such as doses, are never lost: the merged record has those of both versions.
- * 2. Before it sends an edit, a phone downloads the latest version. So if `theirs` reached the server more than half a
- *    minute after my edit did, its author had seen the edit: `theirs` wins.
+ * 2. Before it sends an edit, a phone downloads the latest version. So if `theirs` reached the server more than 45
+ *    seconds after my edit did, its author had seen the edit: `theirs` wins.
  * 3. Otherwise its author may not have seen it. If `theirs` still has the value from before my edit, mine wins.
  * 4. If it has a third value, the one that withholds milk or stock longer wins, or else the one that was saved later.
  * 5. A withholding period that lost to a longer one is remembered. It comes back when the longer one is shortened,
@@ -73,9 +73,9 @@ export type Dependents<Field = string> = readonly [of: readonly Field[], depende
 
 const noRules: MergeRules = { fields: commonFields };
 
-const { feedListBeforePost, feedPostQueue } = appConfig.requestTimeouts;
+const { feedListBeforeQueue, feedPostQueue } = appConfig.requestTimeouts;
 /** The longest time, in milliseconds, between a phone's download and the arrival of its edit on the server. */
-const longestUnaware = feedListBeforePost + feedPostQueue;
+export const longestUnaware = feedListBeforeQueue + feedPostQueue;
 
 /** A whole second, and later than the version that was known, even if the phone's clock is slow. */
 export function dateOfSave(time: number, known?: Pick<AnyRecord, 'lastUpdatedDate'>): number {

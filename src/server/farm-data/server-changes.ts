@@ -44,7 +44,7 @@ export class ServerChanges {
       const startedAt = this.clock.time();
       const changes = await this.download(session, since, channels, limits);
       posted = await this.recordStore.mergeBeforePost(posted, versionsIn(changes, posted));
-      if (this.clock.time() - startedAt <= requestTimeouts.feedListBeforePost) return posted;
+      if (this.clock.time() - startedAt <= requestTimeouts.feedListBeforeQueue) return posted;
       // During a slow download, others may have changed more.
       since = changes.timestamp;
     }

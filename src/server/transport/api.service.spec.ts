@@ -20,7 +20,7 @@ beforeEach(() => {
 const sender = { clientType: 'TORV_QL_APP' };
 const treatment = { channel: 'PADDOCKS', method: { name: 'upsert', object: {}, returnTargetObject: true } };
 
-it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
+it.each<[string, (api: ApiService) => Promise<unknown>, object, number, number?]>([
   [
     '/Logon',
     (api) => api.logon('kim', 'secret'),
@@ -66,7 +66,8 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
     },
     5000,
   ],
-  ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), { updatedSinceDate: null }, 600_000],
+  ['/v2/Feed/List', (api) => api.feedList('t', 1700, [], []), { updatedSinceDate: 1700 }, 600_000, 15_000],
+  ['/v2/Feed/List', (api) => api.feedList('t', null, [], []), { updatedSinceDate: null }, 600_000, 30_000],
   [
     '/v2/RegisterDevice',
     (api) => api.registerDevice('t', 'apple', ['HYGIENE_CHECK'], 'firebase'),
@@ -91,11 +92,11 @@ it.each<[string, (api: ApiService) => Promise<unknown>, object, number]>([
     { token: 't', interfaceVersion: '2', ...sender },
     10_000,
   ],
-])('asks %s as the server expects it', async (path, ask, body, timeoutMs) => {
+])('asks %s as the server expects it', async (path, ask, body, timeoutMs, silenceMs = timeoutMs) => {
   const answer = { responseCode: '-9', logonResult: { responseCode: '-3' } };
   server.answer(path, answer);
   expect(await ask(api)).toEqual(answer);
-  expect(server.requests).toMatchObject([{ path, body, timeoutMs }]);
+  expect(server.requests).toMatchObject([{ path, body, timeoutMs, silenceMs }]);
 });
 
 it('sends no user name with a one-time password', async () => {

@@ -63,7 +63,10 @@ export class ApiService {
     updatedSinceDate: number | null,
     channels: readonly string[],
     filters: readonly FeedFilter[],
-    limits: TimeLimits = [timeouts.feedListWhole, timeouts.feedListLong],
+    limits: TimeLimits = [
+      timeouts.feedListWhole,
+      updatedSinceDate ? timeouts.feedListShort : timeouts.feedListLong,
+    ],
   ): Promise<FeedListResponse> {
     return this.requestV2('Feed/List', { token, updatedSinceDate, channels, filters }, ...limits);
   }

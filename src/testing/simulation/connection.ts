@@ -33,6 +33,8 @@ interface Outcome {
 /** The way between a device and the server, with all that can go wrong on it. */
 export class Connection {
   broken = false;
+  /** News take up to 15 seconds, and a post half a minute. A fault of the server is about no record. */
+  poor = false;
   readonly mishaps: Mishap[] = [];
   /** Counts the requests of which the server has not taken all records. */
   refusals = 0;
@@ -52,7 +54,7 @@ export class Connection {
   ) {}
 
   mend() {
-    this.broken = false;
+    this.broken = this.poor = false;
     this.mishaps.length = 0;
     this.unwanted.clear();
   }
@@ -69,8 +71,17 @@ export class Connection {
       post: async (url, body, limit) => {
         const text = JSON.stringify(body);
         const asked = this.scheduler.time;
+        const isPost = payloadsOf(body).length > 0;
+        const delay = this.poor ? this.scheduler.pace.between(0, 3) * (isPost ? 9000 : 4500) : 0;
+        const isLate = delay > limit;
+        if (isLate) this.mishaps.unshift('late');
+        const wait = async () =>
+          delay && !isLate ? this.scheduler.after(delay, run, () => undefined) : undefined;
+        // Records are long on their way to the server, and news on its way back.
+        if (isPost) await wait();
         const request = () => this.request(url, JSON.parse(text));
         const { answer, turns } = await this.scheduler.turn(run, request, 1, 'connection');
+        if (!isPost) await wait();
         const arrive = () => {
           if (this.scheduler.time - asked > limit) throw new HttpFailure('timed out', url);
           return answer();
@@ -86,7 +97,7 @@ export class Connection {
   private async request(url: string, body: object): Promise<Outcome> {
     const fail = (kind: HttpFailure['reason']) => ({
       answer: () => {
-        throw new HttpFailure(kind, url);
+        throw new HttpFailure(kind, url, this.poor ? 503 : 500);
       },
       turns: kind === 'timed out' ? long : 1,
     });

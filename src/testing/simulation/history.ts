@@ -58,6 +58,10 @@ const events = {
   'clear the database': (world, phone) => restart(world, phone, true),
   'lose connection': (_, { connection }) => void (connection.broken = true),
   'find connection': (_, { connection }) => connection.mend(),
+  'find a poor line': (_, { connection }) => {
+    connection.mend();
+    connection.poor = true;
+  },
   'meet a mishap': (_, { connection }, pick) => void connection.mishaps.push(oneOf(mishaps, pick)),
   'hear from the office': (world, _, pick) => world.changePlanAction(oneOf(people.kim, pick)),
   'end the session': ({ backend }, { person }) => person && backend.endSessions(person),
@@ -79,7 +83,10 @@ const events = {
 /** These are part of every history, and more frequent than the others. */
 const usual: EventName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
 
-const aDay: EventName[] = ['edit', 'edit', 'edit', 'enter', 'refresh', 'lose connection', 'find connection'];
+const aDay: EventName[] = [
+  ...(['edit', 'edit', 'edit', 'enter', 'refresh'] as const),
+  ...(['lose connection', 'find connection', 'find a poor line'] as const),
+];
 const rareInADay: EventName[] = [
   'look elsewhere',
   'correct elsewhere',
@@ -117,7 +124,7 @@ function randomDay(chance: Chance, phones: number): HistoryEvent[] {
     // The same kind and record, but another field.
     pick: pick + 12 * chance.between(0, 5),
     steps: [],
-    wait: chance.oneOf([20, 120, 1200, 7200]),
+    wait: chance.oneOf([5, 20, 120, 1200, 7200]),
   }));
 }
 

@@ -1,4 +1,4 @@
-import { appConfig } from '@/core/configuration/app-config';
+import { longestUnaware } from '@/records/merge/merging';
 
 import { checkEdits } from './edit-checks';
 import {
@@ -10,9 +10,6 @@ import {
   type SavedRecord,
   Violation,
 } from './logged-save';
-
-/** Two saves of a record within this time (ms) may not have known of each other. */
-const unaware = appConfig.requestTimeouts.feedListBeforePost + appConfig.requestTimeouts.feedPostQueue;
 
 /** Remembers every save and what the app told its user about it, and finds out when it doesn't hold. */
 export class SaveLog {
@@ -146,7 +143,7 @@ export class SaveLog {
       const hasEdit = holds(save.edit!, record);
       const isNew = hasEdit && device === save.device && (save.replaced || !save.accepted);
       const isSoonAfter = ({ accepted = 0, ...other }: LoggedSave) =>
-        other.device !== device && other.edit!.field === field && at - accepted <= unaware;
+        other.device !== device && other.edit!.field === field && at - accepted <= longestUnaware;
       if (isNew) save.overlapped ??= saves.some(isSoonAfter);
       if (isNew) save.accepted = at;
       if (hasEdit) save.replaced = undefined;
@@ -155,13 +152,13 @@ export class SaveLog {
       // A date without milliseconds looks like a save of this app, which downloads before it saves.
       if (
         save.corrected === 2 ||
-        (isByOtherApp && at - save.accepted > unaware && !(record.lastUpdatedDate! % 1000))
+        (isByOtherApp && at - save.accepted > longestUnaware && !(record.lastUpdatedDate! % 1000))
       )
         save.unknowable = true;
       save.replaced ??= at;
-      const hasCrossed = save.replaced - save.accepted <= unaware || !!save.corrected;
+      const hasCrossed = save.replaced - save.accepted <= longestUnaware || !!save.corrected;
       const hasLooked = this.versionOn(save.device, recordKey) >= save.replaced;
-      if (hasCrossed && at - save.accepted > unaware && !hasLooked) save.unknowable = true;
+      if (hasCrossed && at - save.accepted > longestUnaware && !hasLooked) save.unknowable = true;
     }
   }
 
@@ -199,7 +196,7 @@ export class SaveLog {
       if (save.device !== device) continue;
       if (!save.arrived) save.confirmed = false;
       // An edit that was overwritten just before is lost, too: only this phone could have put it back.
-      if (save.replaced && save.replaced - save.accepted! <= unaware) save.unknowable = true;
+      if (save.replaced && save.replaced - save.accepted! <= longestUnaware) save.unknowable = true;
     }
   }
 

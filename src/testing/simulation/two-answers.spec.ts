@@ -391,6 +391,12 @@ const histories: Record<string, HistoryEvent[]> = {
     { what: 'refresh', phone: 1, pick: 712, steps: rush(3) },
     { what: 'edit', phone: 0, pick: 712, steps: [695] },
   ],
+  'a longer period holds that came between the news for another edit and its slow way to the server': [
+    { what: 'find a poor line', phone: 0, pick: 204, steps: [] },
+    { what: 'edit', phone: 0, pick: 204, steps: [], wait: 60 },
+    { what: 'edit', phone: 1, pick: 216, steps: [], wait: 18 },
+    { what: 'refresh', phone: 0, pick: 204, steps: [], wait: 60 },
+  ],
   'a longer period may come back that a phone had corrected before it lost its database': [
     { what: 'edit', phone: 1, pick: 126, steps: [] },
     { what: 'refresh', phone: 0, pick: 622, steps: [423, ...rush(12)] },
