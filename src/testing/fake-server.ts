@@ -1,12 +1,12 @@
 import { type Provider } from '@angular/core';
 
-import { HttpFailure, HttpTransport } from '@/server/transport/http-transport';
+import { HttpFailure, HttpTransport, type TimeLimits } from '@/server/transport/http-transport';
 
 import { type RecordServer } from '../../dev-server/record-server.ts';
 import { type TransportFailure } from '../../dev-server/trouble.ts';
 
 /** What may go wrong with a request. With 'answer lost', the server handles it, but the response doesn't arrive. */
-export type Trouble = 'unreachable' | 'silent' | 'refused' | 'answer lost' | 'unreadable';
+export type Trouble = 'unreachable' | 'silent' | 'refused' | 'busy' | 'answer lost' | 'unreadable';
 
 type Answer = (body: never) => unknown;
 
@@ -22,9 +22,12 @@ export interface HeldRequest {
  * delayed or lost; a time-out happens at once.
  */
 export class FakeServer implements Pick<HttpTransport, 'post'> {
-  readonly requests: { path: string; body: Record<string, unknown>; timeoutMs: number }[] = [];
+  readonly requests: { path: string; body: Record<string, unknown>; timeoutMs: number; silenceMs: number }[] =
+    [];
   /** No request gets through while this is set. */
   offline = false;
+  /** How long it takes until all of an answer is there, in milliseconds on the test's clock: `Date` must be a fake. */
+  answersTake = 0;
 
   private readonly answers = new Map<string, Answer>();
   private readonly troubles: { path: string; trouble: Trouble }[] = [];
@@ -61,14 +64,15 @@ export class FakeServer implements Pick<HttpTransport, 'post'> {
     return this.requests.filter((request) => request.path === path).map(({ body }) => body);
   }
 
-  async post(url: string, body: object, timeoutMs: number): Promise<unknown> {
+  async post(url: string, body: object, ...[timeoutMs, silenceMs = timeoutMs]: TimeLimits): Promise<unknown> {
     const path = url.split('/wexmoor-web').at(-1)!;
     const trouble = this.offline ? 'unreachable' : this.takeFor(path, this.troubles)?.trouble;
     if (trouble === 'unreachable') throw new HttpFailure('unreachable', url);
     if (trouble === 'silent') throw new HttpFailure('timed out', url);
+    if (trouble === 'busy') throw new HttpFailure('refused', url, 503);
 
     const received = copy(body) as Record<string, unknown>;
-    this.requests.push({ path, body: received, timeoutMs });
+    this.requests.push({ path, body: received, timeoutMs, silenceMs });
     const held = this.takeFor(path, this.held);
     held?.arrive();
     await held?.released;
@@ -76,6 +80,10 @@ export class FakeServer implements Pick<HttpTransport, 'post'> {
     if (trouble === 'refused') throw new HttpFailure('refused', url, 500);
     const answer = this.answers.get(path) ?? ((body) => this.askRecordServer(url, body));
     const answered = copy(await answer(received as never));
+    if (this.answersTake) {
+      vi.setSystemTime(Date.now() + Math.min(this.answersTake, timeoutMs));
+      if (this.answersTake > timeoutMs) throw new HttpFailure('timed out', url);
+    }
     if (trouble === 'answer lost') throw new HttpFailure('timed out', url);
     if (trouble === 'unreadable') throw new HttpFailure('unreadable', url, 200);
     return answered;

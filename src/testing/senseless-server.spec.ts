@@ -2,7 +2,7 @@ import { inject, Injector } from '@angular/core';
 
 import { type WayTo, wayTo } from '@/navigation/way-to';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { kindOf, type RecordListName, recordLists } from '@/records/record-lists';
+import { kindOf } from '@/records/record-lists';
 import { pageTable } from '@/shell/page-table';
 
 import { identityOf, type ServerRecord } from '../../dev-server/record-kinds.ts';
@@ -10,6 +10,7 @@ import { RecordServer } from '../../dev-server/record-server.ts';
 import { Chance } from '../../dev-server/sample/chance.ts';
 import { pageSamples } from './development/page-samples';
 import { farmTime } from './farm-time';
+import { recordLike, savedLists } from './record-like';
 import { ExpectedRecords } from './season/expected-records';
 import { TestApp, stubBrowser } from './season/test-app';
 import { Worker } from './season/worker';
@@ -64,19 +65,6 @@ function emptied(value: unknown): unknown {
 
 const farm = 10234;
 
-const notedByServer = ['id', 'lastChanged', 'lastUpdatedDate', 'lastUpdatedUser', 'submittedUser'];
-
-/** A new record like one that the farm has. */
-function recordLike(sample: ServerRecord, name: RecordListName): AnyRecord {
-  const fields = JSON.parse(
-    JSON.stringify(sample, (field, value) => (notedByServer.includes(field) ? undefined : value)),
-  ) as AnyRecord;
-  if (name !== 'mhcFarmData') return { ...fields, externalGUID: `new ${name}` };
-  // Its page notes who has saved it and when.
-  const mhcRecordPK = { farmID: farm, date: farmTime('2020-10-01') };
-  return { ...fields, mhcRecordPK, lastUpdatedDate: Date.now(), lastUpdatedUser: 7 } as AnyRecord;
-}
-
 it('opens all pages, and loses nothing that is entered, whatever the server answers', async () => {
   vi.useFakeTimers({ now: farmTime('2026-10-14 08:00'), toFake: ['Date'] });
   await stubBrowser();
@@ -116,9 +104,8 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
 
   const worker = new Worker(phone, new Chance('worker'), new ExpectedRecords());
   const entered = new Map<string, AnyRecord>();
-  for (const name of Object.keys(recordLists) as RecordListName[]) {
-    const { channel, methodName } = kindOf(name);
-    if (!methodName || entered.has(channel)) continue;
+  for (const name of savedLists) {
+    const { channel } = kindOf(name);
     const record = recordLike(server.records(channel, farm)[0], name);
     entered.set(channel, structuredClone(record));
     await worker.save(

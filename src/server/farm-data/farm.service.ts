@@ -116,7 +116,7 @@ export class FarmService extends CurrentFarm {
     return this.recordSaver.saveGroups(request);
   }
 
-  /** Fails with an `AppError` if the server couldn't be reached, or refused a whole request. */
+  /** Fails with an `AppError` unless the server has taken or refused each record that can be sent. */
   async submitQueuedRecords(): Promise<void> {
     await this.queueReplay.submit((await this.loadFarmSummaries()) ?? []);
   }

@@ -58,7 +58,7 @@ export class QueueReplay {
       .sort((one, other) => rank(one) - rank(other));
   }
 
-  /** Fails with an `AppError` when the server couldn't be reached, or refused a whole request. */
+  /** Fails with an `AppError` unless the server has answered for all of them. What it refuses is told on its own. */
   async submit(farms: readonly FarmSummary[]): Promise<void> {
     const postable = await this.loadPostable(farms);
     if (!postable.length) return;
@@ -77,8 +77,8 @@ export class QueueReplay {
     const refused = outcomes.some((outcome) => outcome.refused);
     if (refused || !noResponse) this.eventService.publish('syncError:updated', refused);
     if (noResponse) throw noResponse;
-    if (outcomes.some((outcome) => outcome.refused === 'request')) {
-      return this.errorService.reject('The server refused to take queued records.');
+    if (outcomes.some(({ isPartial }) => isPartial)) {
+      return this.errorService.reject('The server has not answered for all queued records.');
     }
   }
 
@@ -117,7 +117,10 @@ export class QueueReplay {
     await this.recordStore.applyResults(
       matched.map(({ posted, result }) => ({ posted, copy: copyOf(posted, result) })),
     );
-    return { refused: matched.some(({ result }) => !result.successful) ? 'records' : undefined };
+    return {
+      refused: matched.some(({ result }) => !result.successful) ? 'records' : undefined,
+      isPartial: matched.length < posted.length,
+    };
   }
 
   private migrated(ref: PostedRecord): PostedRecord {
@@ -152,6 +155,8 @@ function inTurn<T extends RecordRef & { queued: QueuedRecord }>(postable: readon
 interface BatchOutcome {
   readonly noResponse?: AppError;
   readonly refused?: 'request' | 'records';
+  /** The server has said nothing of some records. */
+  readonly isPartial?: boolean;
 }
 
 /**

@@ -46,11 +46,11 @@ export class FeedApiService {
   }
 
   /** Called before 'feed:refreshed', since screens show the time of the last download. */
-  private stamp(session: UserSession, { timestamp }: FeedDownload): Promise<void> {
-    return this.userSessionService.continueSession({
-      ...session,
+  private async stamp(session: UserSession, { timestamp }: FeedDownload): Promise<void> {
+    const isInStep = !(await this.farmService.hasQueuedChanges());
+    await this.userSessionService.continueSession(session, {
       apiLastUpdated: timestamp,
-      localLastUpdated: this.clock.time(),
+      ...(isInStep && { localLastUpdated: this.clock.time() }),
     });
   }
 

@@ -48,7 +48,7 @@ describe('A session on a phone', () => {
     await signIn([], 8);
     refuse('internalSetItem');
     const session = (await sessions().loadSession())!;
-    await sessions().continueSession({ ...session, apiLastUpdated: 5 });
+    await sessions().continueSession(session, { apiLastUpdated: 5 });
     expect((await sessions().loadSession())?.apiLastUpdated).toBe(5);
     restart();
     expect((await sessions().loadSession())?.apiLastUpdated).toBe(1);

@@ -14,7 +14,7 @@ import { waitingNotice } from './waiting-notice';
 export interface UserSession {
   /** The server's time of the last download. */
   apiLastUpdated: number;
-  /** The device's time of the last download, shown as the last synchronisation. */
+  /** The device's time of the last download after which nothing waited to be sent: the last synchronisation. */
   localLastUpdated: number;
   userName: string;
   userID: number;
@@ -97,9 +97,9 @@ export class UserSessionService {
   }
 
   /** Stores new time stamps of a session, unless its user has signed out meanwhile. */
-  continueSession(session: UserSession): Promise<void> {
+  continueSession(session: UserSession, stamps: Partial<UserSession>): Promise<void> {
     return this.changes.run(async () => {
-      if (await this.isCurrent(session)) await this.store(session);
+      if (await this.isCurrent(session)) await this.store({ ...this.session!, ...stamps });
     });
   }
 
