@@ -4,6 +4,7 @@ import { migrateObject } from './data-migration';
 import { kindOf, type RecordListName } from './record-lists';
 
 const morning = halfDay('3 Jun AM');
+const [measured, blank] = [{ status: 'COMPLETE', lastCupsOffTemp: '9' }, { status: 'INCOMPLETE' }];
 
 describe('A record of an earlier version', () => {
   const cases: [what: string, list: RecordListName, before: object, after: object][] = [
@@ -70,6 +71,26 @@ describe('A record of an earlier version', () => {
       'vaccineTreatments',
       { status: 'Treating', numberOfDoses: 0, treatmentDoses: [] },
       { status: 'Treating' },
+    ],
+    [
+      'vats that came in another order, and with gaps',
+      'mhcFarmData',
+      {
+        content: {
+          checks: [{ vats: [{ vatNumber: 3, milking1: null, milking2: measured }, null, { vatNumber: 1 }] }],
+        },
+      },
+      {
+        content: {
+          checks: [{ vats: [{ vatNumber: 1 }, { vatNumber: 2, milking1: blank, milking2: measured }] }],
+        },
+      },
+    ],
+    [
+      'a cooling check whose vats got lost',
+      'mhcFarmData',
+      { content: { checks: [{ vats: [] }] } },
+      { content: { checks: [{ vats: [{ vatNumber: 1, milking1: blank }] }] } },
     ],
     ['a kind that never changed', 'teatSalveTreatments', { status: 'Cleared' }, { status: 'Cleared' }],
   ];

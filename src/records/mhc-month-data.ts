@@ -1,7 +1,8 @@
-import { type Day, halfDayOf, type Moment } from '@/core/dates/time';
+import { type Day, type Moment } from '@/core/dates/time';
+import { sortedBy } from '@/core/lists/sorted-by';
 
-import { comparable, RecordFields } from './merge/fields';
 import { type AnyRecord } from './feed-object-base';
+import { monthMerging } from './merge/merged-months';
 import { ownFarmId } from './normalise';
 import { recordKind } from './record-kind';
 
@@ -112,48 +113,19 @@ export interface ExtendedMilkCoolingMilking {
 /** As it was typed. The server may send a number. */
 type Temperature = string | number;
 
-/** Also for the parts of a check. */
-export function isDone({ status }: { status: MhcCheckStatus }): boolean {
-  return status === 'COMPLETE';
-}
-
-/** Sets the status of each vat and of the check: complete when both milkings of all vats are. */
-export function withVats(
-  check: ExtendedMilkCoolingCheck,
-  vats: readonly ExtendedMilkCoolingVat[],
-): ExtendedMilkCoolingCheck {
-  const all = vats.map((vat) => ({ ...vat, status: statusOf([vat.milking1, vat.milking2].every(isDone)) }));
-  return { ...check, vats: all, status: statusOf(all.every(isDone)) };
-}
-
-export function statusOf(isComplete: boolean): MhcCheckStatus {
-  return isComplete ? 'COMPLETE' : 'INCOMPLETE';
-}
-
-/** The readings that complete a check, by its type. */
-const readings: Partial<Record<string, readonly string[]>> = {
-  '.WashCheck': ['washStartTemp', 'washEndTemp', 'recycleWashTime'],
-  '.MilkCoolingCheck': ['milkIntoVatTemp', 'lastCupsOffTemp', 'after2HoursMilkingTemp', 'afterMilkingTemp'],
-};
-
-/** Recomputes the status after a merge: readings of two people may complete a check together. */
-function withStatus(check: MhcCheck): MhcCheck {
-  const values = check as unknown as Record<string, string>;
-  const isComplete = readings[check['@c']]?.every((field) =>
-    Number.isFinite(parseFloat(values[field] ?? '')),
-  );
-  return isComplete === undefined ? check : { ...check, status: statusOf(isComplete) };
-}
-
-function checkOf({ content }: Partial<MhcMonthData>, type: string): MhcCheck | undefined {
-  return Array.isArray(content?.checks) ? content.checks.find((check) => check?.type === type) : undefined;
-}
-
-function withVatStatus(check: MhcCheck): MhcCheck {
-  if (!('vats' in check) || !Array.isArray(check.vats) || !check.vats.length) return check;
-  if (!check.vats.every((vat) => vat.milking1 && vat.milking2)) return check;
-  const updated = withVats(check, check.vats);
-  return isDone(updated) ? updated : { ...updated, status: check.status };
+/**
+ * Numbers the vats without gaps, as only the last one can be removed and the next gets the number after it. Versions that
+ * are merged agree on which is which.
+ */
+function inOrder(check: MhcCheck): MhcCheck {
+  const extended = check as ExtendedMilkCoolingCheck;
+  if (!Array.isArray(extended.vats)) return check;
+  const sorted = sortedBy(extended.vats.filter(Boolean), ({ vatNumber }) => [vatNumber]);
+  const vats = sorted.map((vat, index) => {
+    const { vatNumber, milking1, milking2 } = new ExtendedMilkCoolingVat(index + 1);
+    return { ...vat, vatNumber, milking1: vat.milking1 ?? milking1, milking2: vat.milking2 ?? milking2 };
+  });
+  return { ...extended, vats: vats.length ? vats : [new ExtendedMilkCoolingVat(1)] };
 }
 
 export const mhcMonthKind = recordKind<MhcMonthData>({
@@ -172,21 +144,8 @@ export const mhcMonthKind = recordKind<MhcMonthData>({
     },
     content: { checks: [] },
   },
-  /** Two people may each enter some readings of the same check. */
-  mergeRules: {
-    fields: new RecordFields(['type', 'vatNumber'], ['mhcRecordPK', 'submittedUser']),
-    isFilledTogether: ([, , type], versions) => {
-      const [one, other] = versions.map((version) => checkOf(version, type)?.lastUpdatedDate);
-      return !!one && !!other && halfDayOf(one) === halfDayOf(other);
-    },
-    repair: (merged, versions) => {
-      const { content } = merged as Partial<MhcMonthData>;
-      const isOfOne = (check: MhcCheck) =>
-        versions.some((version) => comparable(checkOf(version, check.type)) === comparable(check));
-      if (Array.isArray(content?.checks))
-        content.checks = content.checks.map((check) =>
-          withVatStatus(isOfOne(check) ? check : withStatus(check)),
-        );
-    },
+  migrate(month: MhcMonthData) {
+    month.content.checks = month.content.checks.map(inOrder);
   },
+  mergeRules: monthMerging,
 });

@@ -76,3 +76,15 @@ it('a tap on what is chosen answers nothing', async () => {
   await tap(fixture, 'Less than 4 hrs');
   expect(check().milkingTime).toBe('<4hr');
 });
+
+it('brings the last readings back for whoever has tapped the wrong duration', async () => {
+  const { fixture, check } = await open();
+  await type(fixture, '2 Hours After', '5');
+  await tap(fixture, 'More than 4 hrs');
+  expect(field(fixture, '6 Hours After')?.value).toBe('');
+  await type(fixture, '6 Hours After', '3');
+  await tap(fixture, 'Less than 4 hrs');
+  expect(check().vats[0].milking1.lastReadingTemp).toBe('5');
+  await tap(fixture, 'More than 4 hrs');
+  expect(check().vats[0].milking1.lastReadingTemp).toBe('3');
+});

@@ -5,7 +5,8 @@ import { EntryCardComponent } from '@/components/entry-cards/entry-card.componen
 import { EntryCardsComponent } from '@/components/entry-cards/entry-cards.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { type Day } from '@/core/dates/time';
-import { type ExtendedMilkCoolingCheck, isDone } from '@/records/mhc-month-data';
+import { type ExtendedMilkCoolingCheck } from '@/records/mhc-month-data';
+import { isDone } from '@/records/mhc-status';
 
 import {
   canAddVat,
@@ -28,9 +29,7 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
       <app-choice-row
         [options]="durations"
         [value]="duration"
-        (chosen)="
-          $event !== duration && answered.emit(withDuration(check, $event === '>4hr' ? '>4hr' : '<4hr'))
-        "
+        (chosen)="$event !== duration && choose($event)"
       />
     </div>
     <app-entry-cards [addLabel]="canAddVat(check) ? 'Add Each Vat' : undefined" (added)="addVat()">
@@ -127,11 +126,19 @@ export class ExtendedMilkCoolingCheckComponent {
     { name: 'milking2', label: 'Next Milking' },
   ] as const;
   protected readonly selectedVatNumber = signal(1);
+  /** The check as it was with each duration, for whoever taps the wrong one. */
+  private readonly left = new Map<string, ExtendedMilkCoolingCheck>();
   protected readonly canAddVat = canAddVat;
   protected readonly isDone = isDone;
-  protected readonly withDuration = withDuration;
   protected readonly withMilking = withMilking;
   protected readonly withoutLastVat = withoutLastVat;
+
+  protected choose(duration: string) {
+    const check = this.checksModel();
+    const milkingTime = duration === '>4hr' ? '>4hr' : '<4hr';
+    this.left.set(check.milkingTime || '<4hr', check);
+    this.answered.emit(withDuration(check, milkingTime, this.left.get(milkingTime)));
+  }
 
   protected addVat() {
     const check = withAnotherVat(this.checksModel());

@@ -3,15 +3,14 @@ import {
   type ExtendedMilkCoolingCheck,
   type ExtendedMilkCoolingMilking,
   ExtendedMilkCoolingVat,
-  statusOf,
-  withVats,
 } from '@/records/mhc-month-data';
+import { withLastReadings, withStatus } from '@/records/mhc-status';
 
 export type Milking = 'milking1' | 'milking2';
 
 const mostVats = 3;
 
-/** Changes a milking, and the status of the milking, its vat and the check. */
+/** Changes a milking. */
 export function withMilking(
   check: ExtendedMilkCoolingCheck,
   vatNumber: number,
@@ -19,24 +18,18 @@ export function withMilking(
   entered: Partial<ExtendedMilkCoolingMilking>,
 ): ExtendedMilkCoolingCheck {
   const vats = check.vats.map((vat) =>
-    vat.vatNumber === vatNumber ? { ...vat, [milking]: withStatus({ ...vat[milking], ...entered }) } : vat,
+    vat.vatNumber === vatNumber ? { ...vat, [milking]: { ...vat[milking], ...entered } } : vat,
   );
-  return withVats(begun(check), vats);
+  return withStatus({ ...check, vats });
 }
 
-/** Clears the last readings: with another duration, they are taken at another time. */
+/** `earlier` is the check as it was when it had this duration: its last readings come back. */
 export function withDuration(
   check: ExtendedMilkCoolingCheck,
   milkingTime: '<4hr' | '>4hr',
+  earlier?: ExtendedMilkCoolingCheck,
 ): ExtendedMilkCoolingCheck {
-  const emptied = (milking: ExtendedMilkCoolingMilking) =>
-    isGiven(milking.lastReadingTemp) ? withStatus({ ...milking, lastReadingTemp: '' }) : milking;
-  const vats = check.vats.map((vat) => ({
-    ...vat,
-    milking1: emptied(vat.milking1),
-    milking2: emptied(vat.milking2),
-  }));
-  return withVats({ ...check, milkingTime }, vats);
+  return withStatus(withLastReadings({ ...check, milkingTime }, earlier));
 }
 
 /** The end of today, or of the day after the month: a check may begin on the last evening and end the next morning. */
@@ -50,30 +43,10 @@ export function canAddVat({ vats }: ExtendedMilkCoolingCheck): boolean {
 }
 
 export function withAnotherVat(check: ExtendedMilkCoolingCheck): ExtendedMilkCoolingCheck {
-  return withVats(begun(check), [...check.vats, { ...new ExtendedMilkCoolingVat(check.vats.length + 1) }]);
+  const vat = { ...new ExtendedMilkCoolingVat(check.vats.length + 1) };
+  return withStatus({ ...check, vats: [...check.vats, vat] });
 }
 
 export function withoutLastVat(check: ExtendedMilkCoolingCheck): ExtendedMilkCoolingCheck {
-  return withVats(begun(check), check.vats.slice(0, -1));
-}
-
-function begun(check: ExtendedMilkCoolingCheck): ExtendedMilkCoolingCheck {
-  return { ...check, milkingTime: check.milkingTime || '<4hr' };
-}
-
-/** `milkInVat` is false by default: its question appears with the start time. */
-function withStatus(milking: ExtendedMilkCoolingMilking): ExtendedMilkCoolingMilking {
-  const { startTime, endTime, milkInVat = false, milkInVatTemp, lastCupsOffTemp, lastReadingTemp } = milking;
-  const needed = [
-    startTime,
-    endTime,
-    lastCupsOffTemp,
-    lastReadingTemp,
-    ...(milkInVat ? [milkInVatTemp] : []),
-  ];
-  return { ...milking, milkInVat, status: statusOf(needed.every(isGiven)) };
-}
-
-function isGiven(value: string | number | null | undefined): boolean {
-  return typeof value === 'string' ? !!value.trim() : typeof value === 'number' && !Number.isNaN(value);
+  return withStatus({ ...check, vats: check.vats.slice(0, -1) });
 }

@@ -35,7 +35,8 @@ const find = ({ content }: MhcMonthData, wanted: MhcCheckType) =>
   content.checks.find(({ type }) => type === wanted)!;
 const answer = (type: MhcCheckType, comments: string) =>
   ({ ...find(month, type), status: 'COMPLETE', comments }) as MhcCheck;
-const save = (type: MhcCheckType, comments: string) => mhcService.saveCheck(month, answer(type, comments));
+const save = (type: MhcCheckType, comments: string) =>
+  mhcService.saveCheck({ check: answer(type, comments), seen: [month] });
 const taneSaves = (...answers: MhcCheck[]) => {
   const aMinuteLater = Date.now() + 60_000;
   const checks = month.content.checks.map((check) => {

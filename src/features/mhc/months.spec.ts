@@ -2,7 +2,7 @@ import config from '@/assets/data/mhc-checks.config.json';
 import { type Day, nowAt } from '@/core/dates/time';
 import { dateOfSave } from '@/records/merge/merging';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
-import { ExtendedMilkCoolingVat, type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
+import { type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
 import { farmTime } from '@/testing/farm-time';
 
 import {
@@ -98,23 +98,6 @@ it('fills in what a month from elsewhere lacks', () => {
   expect(getChecksCompletedList(checksConfig, whole)).toEqual([checks[0]]);
   expect(checks[0]).toMatchObject({ '@c': '.PlantCheck', status: 'COMPLETE', comments: '', reason: '' });
   expect(checks[1]).toEqual(checksConfig.extendedMilkCoolingMonthData);
-});
-
-it('reads vats in their order and without gaps, since only the last one can be removed', () => {
-  const measured = { status: 'COMPLETE' as const, lastCupsOffTemp: '9' };
-  const vats = [
-    { ...new ExtendedMilkCoolingVat(3), milking1: null, milking2: measured },
-    null,
-    { ...new ExtendedMilkCoolingVat(1), milking1: measured },
-  ];
-  const month = stored('2026-02', 'INCOMPLETE', 'EXTENDED_MILK_COOLING');
-  Object.assign(month.content.checks[0], { vats });
-  expect(wholeMonth(checksConfig, month).content.checks[0]).toMatchObject({
-    vats: [
-      { vatNumber: 1, milking1: measured, milking2: { status: 'INCOMPLETE' } },
-      { vatNumber: 2, milking1: { status: 'INCOMPLETE' }, milking2: measured },
-    ],
-  });
 });
 
 it('sorts a month’s checks into groups', () => {

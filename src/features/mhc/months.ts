@@ -1,14 +1,8 @@
 import { formatDate } from '@/core/dates/format';
 import { addMonths, type Day, isDate, monthOf, type Now, onTheWall } from '@/core/dates/time';
-import { sortedBy } from '@/core/lists/sorted-by';
 import { type FarmSummary } from '@/records/farm-summary';
 import { type MhcCheckConfig, type MhcChecksConfig } from '@/records/mhc-checks-config';
-import {
-  ExtendedMilkCoolingVat,
-  type MhcCheck,
-  type MhcMonthData,
-  type MhcSeasonMonth,
-} from '@/records/mhc-month-data';
+import { type MhcCheck, type MhcMonthData, type MhcSeasonMonth } from '@/records/mhc-month-data';
 
 /** This month and the 17 before. */
 const shownMonths = 18;
@@ -42,11 +36,9 @@ export function wholeMonth(config: MhcChecksConfig, { ...month }: MhcMonthData):
 
   const { checks } = month.content;
   const filledIn = checks.map((check) =>
-    withVats(
-      filled(
-        check,
-        blanks.find(({ type }) => type === check.type),
-      ),
+    filled(
+      check,
+      blanks.find(({ type }) => type === check.type),
     ),
   );
   const missing = blanks.filter(({ type }) => !checks.some((check) => check.type === type));
@@ -62,16 +54,6 @@ function filled<T extends object>(part: T, blank: object = { status: 'INCOMPLETE
     all[field] ??= empty;
   }
   return all as T;
-}
-
-/** Numbers the vats without gaps, as only the last one can be removed and the next gets the number after it. */
-function withVats(check: MhcCheck): MhcCheck {
-  if (!('vats' in check) || !Array.isArray(check.vats)) return check;
-  const sent = check.vats.filter((vat) => !!vat);
-  const vats = sortedBy(sent, ({ vatNumber }) => [vatNumber]).map((vat, index) =>
-    filled({ ...vat, vatNumber: index + 1 }, new ExtendedMilkCoolingVat(index + 1)),
-  );
-  return { ...check, vats };
 }
 
 export function newMonth(config: MhcChecksConfig, date: Day, farmID: number): MhcMonthData {

@@ -6,7 +6,7 @@ import { MhcService } from '@/features/mhc/mhc.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
-import { type MhcCheckType, type PlantCheck } from '@/records/mhc-month-data';
+import { type MhcCheck, type MhcCheckType } from '@/records/mhc-month-data';
 import { type FakeServer } from '@/testing/fake-server';
 import { button, field, tap, type } from '@/testing/fields';
 import { emptyDevice, signIn } from '@/testing/signed-in';
@@ -29,28 +29,42 @@ beforeEach(async () => {
   await signIn();
 });
 
-/** The second check of this month, found to be in need of repair. */
-async function failClaws() {
+function leaveApp() {
+  for (const isHidden of [false, true]) {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden);
+    document.dispatchEvent(new Event('visibilitychange'));
+  }
+}
+
+/** A check of this month. */
+async function open(checkIndex: number, title: string) {
   const mhcService = TestBed.inject(MhcService);
   const [currentMonth] = await mhcService.loadSeasonMonths();
   const find = async (wanted: MhcCheckType) => {
     const { content } = await mhcService.loadMhcMonthData(currentMonth.monthData);
-    return content.checks.find(({ type }) => type === wanted) as PlantCheck;
+    return content.checks.find(({ type }) => type === wanted)!;
   };
   const fixture = TestBed.createComponent(MhcChecksPage);
-  fixture.componentRef.setInput('checkIndex', 1);
+  fixture.componentRef.setInput('checkIndex', checkIndex);
   fixture.componentRef.setInput('currentMonth', currentMonth);
   const shows = (title: string) =>
     vi.waitFor(() => expect(fixture.nativeElement.textContent).toContain(title));
-  await shows('2. Claws');
-  await tap(fixture, 'Fail');
-  await type(fixture, note, 'Blocked');
-  return { fixture, mhcService, currentMonth, find, shows };
+  await shows(title);
+  const save = (check: MhcCheck) => mhcService.saveCheck({ check, seen: [currentMonth.monthData] });
+  return { fixture, mhcService, find, save, shows };
+}
+
+/** Found to be in need of repair. */
+async function failClaws() {
+  const opened = await open(1, '2. Claws');
+  await tap(opened.fixture, 'Fail');
+  await type(opened.fixture, note, 'Blocked');
+  return opened;
 }
 
 it('keeps what is entered while the month is changed elsewhere, and saves both', async () => {
-  const { fixture, mhcService, currentMonth, find, shows } = await failClaws();
-  await mhcService.saveCheck(currentMonth.monthData, { ...(await find('FILTER')), status: 'COMPLETE' });
+  const { fixture, find, save, shows } = await failClaws();
+  await save({ ...(await find('FILTER')), status: 'COMPLETE' });
   await fixture.whenStable();
   expect(field(fixture, note)?.value).toBe('Blocked');
   const next = button(fixture, 'Next');
@@ -70,10 +84,10 @@ it('goes on when the server refuses the month, which stays stored', async () => 
 });
 
 it('shows a later answer of somebody else, and saves nothing over it that nobody entered', async () => {
-  const { fixture, mhcService, currentMonth, find, shows } = await failClaws();
+  const { fixture, find, save, shows } = await failClaws();
   const answerElsewhere = async (reason: string) => {
     const claws = { ...(await find('CLAWS')), reason };
-    await mhcService.saveCheck(currentMonth.monthData, claws).catch(() => undefined);
+    await save(claws).catch(() => undefined);
   };
   const showsNote = (text: string) => vi.waitFor(() => expect(field(fixture, note)?.value).toBe(text));
   server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
@@ -116,15 +130,14 @@ it('saves what is entered and makes way for a reminder, unless the phone could n
   expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
 });
 
+it('saves what is entered when the app is left', async () => {
+  const { find } = await failClaws();
+  leaveApp();
+  await vi.waitFor(async () => expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' }));
+});
+
 it('says of which month and farm its checks are, whichever farm is chosen meanwhile', async () => {
   const { fixture } = await failClaws();
   const month = formatDate(Date.now(), 'MMMM YYYY');
   expect(fixture.nativeElement.querySelector('.about').textContent.trim()).toBe(`${month} 100`);
-});
-
-it('saves what is entered when the app is left', async () => {
-  const { find } = await failClaws();
-  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
-  document.dispatchEvent(new Event('visibilitychange'));
-  await vi.waitFor(async () => expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' }));
 });

@@ -175,9 +175,8 @@ export const jobs: readonly Job[] = [
     async record({ phone, chance, expected }, _, from) {
       const mhcService = phone.get(MhcService);
       const [{ monthData }] = await mhcService.loadSeasonMonths();
-      // In some months another check replaces the milk cooling.
-      const check = chance.oneOf(monthData.content.checks.filter(({ type }) => type !== 'MILK_COOLING'));
-      await mhcService.saveCheck(monthData, { ...check, status: 'COMPLETE' });
+      const check = chance.oneOf(monthData.content.checks.filter((check) => 'comments' in check));
+      await mhcService.saveCheck({ check: { ...check, status: 'COMPLETE' }, seen: [monthData] });
       const id = `${check.type} of ${monthData.mhcRecordPK.date}`;
       expected.enter(phone, { id, list: 'MhcFarmSummaryPage', about: check.type, from });
     },
