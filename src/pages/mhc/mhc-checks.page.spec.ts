@@ -130,6 +130,20 @@ it('saves what is entered and makes way for a reminder, unless the phone could n
   expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
 });
 
+it('moves a reading to another field while the server still has to answer', async () => {
+  const { fixture, find, shows } = await open(13, '14. Vat Wash');
+  await type(fixture, 'Wash End', '7');
+  const slow = server.hold('/v2/Feed/Post');
+  leaveApp();
+  await slow.arrived;
+  await type(fixture, 'Wash End', '');
+  await type(fixture, 'Recycle', '7');
+  slow.release();
+  await tap(fixture, 'Next');
+  await shows('15. Plant Wash');
+  expect(await find('VAT_WASH')).toMatchObject({ washEndTemp: '', recycleWashTime: '7' });
+});
+
 it('saves what is entered when the app is left', async () => {
   const { find } = await failClaws();
   leaveApp();
