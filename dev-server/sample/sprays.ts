@@ -196,7 +196,7 @@ export function spraysAndWeeds(calendar: Calendar): SubjectSample {
   ] as const;
   const { lists, records } = productFamily(calendar, channels, products, cabinets);
   return {
-    lists: { ...lists, TORV_PLANTS: plants },
+    lists: { ...lists, TORV_AGRICHEMICAL_PRODUCTS: [], TORV_PLANTS: plants },
     records: {
       ...records,
       TORV_AGRICHEMICAL_APPLICATIONS_V2: applications,

@@ -36,3 +36,8 @@ it.each([{ responseCode: '1' }, { responseCode: '-1' }])(
     await expect(send()).rejects.toBeInstanceOf(AppError);
   },
 );
+
+it.each([{}, null])('counts as sent when the server answers just %o', async (answer) => {
+  server.answer('/FeedbackSubmit', () => answer);
+  expect(await send()).toEqual({});
+});

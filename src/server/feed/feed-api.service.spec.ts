@@ -2,11 +2,12 @@ import { TestBed } from '@angular/core/testing';
 
 import { EventService } from '@/core/events/event.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
-import { type Feed, type FeedListResponse } from '@/server/transport/server-messages';
+import { type Feed } from '@/server/transport/server-messages';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FeedApiService } from './feed-api.service';
 import { type FeedHandler, feedHandlers } from './feed-handlers';
+import { type FeedDownload } from './feed-list.service';
 import { SettingsService } from '@/server/settings/settings.service';
 
 /** A handler that always fails. */
@@ -31,7 +32,7 @@ beforeEach(async () => {
   eventService.subscribe('user:logout-initiated', (...payload) => published.push(payload));
 });
 
-const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedListResponse> = {}) =>
+const download = (feeds: Record<string, Feed | null>, answer: Partial<FeedDownload> = {}) =>
   TestBed.inject(FeedApiService).processFeedListResponse({
     responseCode: '0',
     timestamp: 5,

@@ -64,7 +64,7 @@ export class FeedApiService {
   }
 
   /** Stores one channel after the other, so that the screen can update in between. */
-  private async processFeeds({ feeds = {}, requestedAt, isIncremental }: FeedDownload) {
+  private async processFeeds({ feeds, requestedAt, isIncremental }: FeedDownload) {
     const failures: unknown[] = [];
     for (const channel of Object.keys(feeds)) {
       try {

@@ -7,10 +7,11 @@ import { RecordStore, type PostCount } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
 import { type TimeLimits } from '@/server/transport/http-transport';
-import { type FeedFilter, type FeedListResponse } from '@/server/transport/server-messages';
+import { type Feed, type FeedFilter, type FeedListResponse } from '@/server/transport/server-messages';
 
 /** The server's response, with what was requested, and when: records saved on this phone since then are newer. */
 export interface FeedDownload extends FeedListResponse {
+  feeds: Record<string, Feed | null>;
   channels: readonly string[];
   requestedAt: PostCount;
   /** Whether only changes were requested. */
@@ -39,7 +40,8 @@ export class FeedListService {
     const requestedAt = this.recordStore.postCount();
     const since = updatedSinceDate && Math.max(1, updatedSinceDate - appConfig.feedListOverlap);
     const response = await this.apiService.feedList(token, since, channels, filters, limits);
-    return { ...response, channels, requestedAt, isIncremental: !!updatedSinceDate };
+    const feeds = response.feeds ?? {};
+    return { ...response, feeds, channels, requestedAt, isIncremental: !!updatedSinceDate };
   }
 
   getFilters(farmConfigLastUpdated?: number): FeedFilter[] {

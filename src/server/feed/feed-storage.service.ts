@@ -5,6 +5,7 @@ import { clientSettingKey, feedKeys, mhcUsersKey } from '@/records/feed-keys';
 import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';
+import { farmsIn } from '@/server/farm-data/farm-list';
 import { RecordStore, type PostCount } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
@@ -14,8 +15,10 @@ import { type FeedDownload } from './feed-list.service';
 import { receivedRecords } from './received-records';
 
 const feedStoredKey = 'feedStored';
-/** Channels whose data was `null` in the last download. */
-const nullChannelsKey = 'feedUnsaid';
+/** Channels whose data was missing in the last download. */
+const unsaidKey = 'feedUnsaid';
+/** `true` from when the user has access to another farm until everything was downloaded. */
+const lacksFarmKey = 'feedLacksFarm';
 /** The channels of earlier versions of the app, which stored just `true` instead of a list of channels. */
 const firstChannels = `
   MPQ_DATA TORV_DISEASES TORV_TEAT_SALVE_REASONS FARMS_USERS TORV_DRUG_CATEGORIES
@@ -56,6 +59,7 @@ export class FeedStorageService {
     ...Object.fromEntries(
       [...recordKinds.values()].map((kind) => [kind.channel, this.storeFarms.bind(this, kind)]),
     ),
+    FARMS_SUMMARY: this.storeFarmList.bind(this),
     TORV_MHC_DATA: this.storeHygieneChecks.bind(this),
     CLIENT_SETTINGS: this.storeClientSettings.bind(this),
   };
@@ -73,23 +77,32 @@ export class FeedStorageService {
     return stored === true ? firstChannels : stored;
   }
 
+  /** Whether changes aren't enough, since the user may see a farm of which the phone doesn't have everything yet. */
+  lacksFarm(): Promise<boolean> {
+    return this.sessionStorageService.loadValue(lacksFarmKey, false);
+  }
+
   /**
-   * Saves which channels are stored in full. If the data of a channel was `null`, that may have been a fault, so the next
-   * refresh downloads all of it. If it is `null` then, too, the channel is empty.
+   * Saves which channels are stored in full. If the data of a channel was missing, that may have been a fault, so the next
+   * refresh downloads all of it. If it is missing then, too, the channel is empty.
    */
-  async saveStoredChannels({ channels, feeds = {}, isIncremental }: FeedDownload): Promise<void> {
+  async saveStoredChannels({ channels, feeds, isIncremental }: FeedDownload): Promise<void> {
     const stored = new Set(await this.loadStoredChannels());
-    const nullChannels = new Set(await this.sessionStorageService.loadValue<string[]>(nullChannelsKey, []));
+    const unsaid = new Set(await this.sessionStorageService.loadValue<string[]>(unsaidKey, []));
     for (const channel of channels) {
-      const feed = feeds[channel];
-      const isNull = feed === null || feed?.data === null;
-      const isComplete = !isNull || (!isIncremental && nullChannels.has(channel));
+      const data = feeds[channel] && feeds[channel].data;
+      // Changes leave out the channels that have none.
+      const isMissing = data === null || (data === undefined && !isIncremental);
+      const isComplete = !isMissing || (!isIncremental && unsaid.has(channel));
       stored[isComplete ? 'add' : 'delete'](channel);
-      nullChannels[isComplete ? 'delete' : 'add'](channel);
+      unsaid[isComplete ? 'delete' : 'add'](channel);
     }
     const storedChannels = this.channels.filter((channel) => stored.has(channel));
     await this.sessionStorageService.saveValue(feedStoredKey, storedChannels);
-    await this.sessionStorageService.saveValue(nullChannelsKey, [...nullChannels]);
+    await this.sessionStorageService.saveValue(unsaidKey, [...unsaid]);
+    if (!isIncremental && channels.length === this.channels.length) {
+      await this.sessionStorageService.deleteValue(lacksFarmKey);
+    }
   }
 
   async storeFeed(channel: string, feed: Feed | null, requestedAt: PostCount): Promise<void> {
@@ -112,6 +125,15 @@ export class FeedStorageService {
   private storeShared(key: string, map?: string): StoreFeed {
     if (!map) return (data: unknown) => this.sessionStorageService.saveValue(key, data);
     return (data: DataMap, updateType) => this.storeMap(key, map, data, updateType);
+  }
+
+  private async storeFarmList(farms: unknown) {
+    const key = feedKeys.FARMS_SUMMARY;
+    await this.sessionStorageService.changeValues([key, lacksFarmKey], (values) => {
+      const known = farmsIn(values.get(key))?.map(({ id }) => id);
+      if (known && farmsIn(farms)?.some(({ id }) => !known.includes(id))) values.set(lacksFarmKey, true);
+      values.set(key, farms);
+    });
   }
 
   /** Farms that are missing from the data, or empty, keep their records. */

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 
 import { appConfig } from '@/core/configuration/app-config';
-import { feedKeys } from '@/records/feed-keys';
 import { kindOf } from '@/records/record-lists';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { HttpService } from '@/server/transport/http.service';
 import { type Feed } from '@/server/transport/server-messages';
+import { FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { type FeedHandler, feedHandlers } from './feed-handlers';
@@ -63,10 +63,13 @@ describe('a server that says less than it should', () => {
     updateType,
   });
   /** What comes of the paddocks with each refresh, and how they are asked for. */
-  async function refreshWith(...feeds: (Feed | null)[]): Promise<string[]> {
+  async function refreshWith(
+    feeds: (Feed | null | undefined)[],
+    storedBefore: unknown = true,
+  ): Promise<string[]> {
     const server = await emptyDevice();
     await signIn();
-    await TestBed.inject(SessionStorageService).saveValue('feedStored', true);
+    await TestBed.inject(SessionStorageService).saveValue('feedStored', storedBefore);
     const known = { A: { externalGUID: 'A' }, B: { externalGUID: 'B' } };
     await TestBed.inject(RecordStore).storeDownload(paddocks, 100, known, 'FULL', 0);
     const outcomes: string[] = [];
@@ -84,29 +87,53 @@ describe('a server that says less than it should', () => {
   }
 
   it('costs no records where changes come without their update type', async () => {
-    expect(await refreshWith(one())).toEqual(['changes: A B C']);
+    expect(await refreshWith([one()])).toEqual(['changes: A B C']);
   });
 
   it.each([
     ['has something', [null, one('FULL'), one()], ['changes: A B', 'all: C', 'changes: C']],
     ['has nothing', [null, { data: null }, {}], ['changes: A B', 'all: A B', 'changes: A B']],
   ])('is asked once more for all of what came as null, and %s', async (_what, feeds, outcomes) => {
-    expect(await refreshWith(...feeds)).toEqual(outcomes);
+    expect(await refreshWith(feeds)).toEqual(outcomes);
   });
 
-  it('is asked for everything when the user may see a farm again', async () => {
+  it.each([
+    ['has something', [undefined, one('FULL'), one()], ['all: A B', 'all: C', 'changes: C']],
+    ['has nothing', [undefined, undefined, undefined], ['all: A B', 'all: A B', 'changes: A B']],
+  ])('is asked once more for what a first download lacks, and %s', async (_what, feeds, outcomes) => {
+    expect(await refreshWith(feeds, [])).toEqual(outcomes);
+  });
+
+  it('does not fail a refresh with null for all channels', async () => {
     const server = await emptyDevice();
+    await signIn();
+    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 9, feeds: null });
+    expect(await TestBed.inject(RefreshService).refresh()).toBe(true);
+  });
+
+  it('is asked for everything until all of it has come when the user may see another farm', async () => {
+    let server = await emptyDevice();
     await signIn([{ id: 100 }]);
     await TestBed.inject(SessionStorageService).saveValue('feedStored', true);
-    const farms = { data: [{ id: 100 }, { id: 200 }] };
-    const feeds = { FARMS_SUMMARY: farms };
-    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 9, feeds });
-    await TestBed.inject(RefreshService).refresh();
-    await TestBed.inject(RefreshService).refresh();
-    expect(await TestBed.inject(SessionStorageService).loadValue(feedKeys.FARMS_SUMMARY)).toHaveLength(2);
-    const asked = server.requestsTo('/v2/Feed/List') as { updatedSinceDate: number; channels: string[] }[];
-    const whole = asked.filter(({ updatedSinceDate }) => !updatedSinceDate).at(-1)!;
-    expect(whole.channels).toContain(paddocks.channel);
-    expect(asked.at(-1)).not.toBe(whole);
+    const feeds = { FARMS_SUMMARY: { data: [{ id: 100 }, { id: 200 }] }, [paddocks.channel]: one() };
+    const asked: string[] = [];
+    const refresh = async (isWholeLost: boolean) => {
+      server.answer<{ channels: string[]; updatedSinceDate: number | null }>('/v2/Feed/List', (request) => {
+        const isWhole = !request.updatedSinceDate;
+        if (request.channels.includes(paddocks.channel)) asked.push(isWhole ? 'all' : 'changes');
+        return isWhole && isWholeLost ? null : { responseCode: '0', timestamp: 9, feeds };
+      });
+      await TestBed.inject(RefreshService).refresh();
+    };
+    await refresh(true);
+
+    // The app starts again.
+    TestBed.resetTestingModule();
+    server = new FakeServer();
+    TestBed.configureTestingModule({ providers: [server.provide()] });
+    await refresh(true);
+    await refresh(false);
+    await refresh(false);
+    expect(asked.join()).toBe('changes,all,changes,all,changes,all,changes');
   });
 });

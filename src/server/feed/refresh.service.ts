@@ -4,7 +4,6 @@ import { Mutex } from '@/core/async/mutex';
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
-import { type FarmSummary } from '@/records/farm-summary';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { NetworkService } from '@/server/network/network.service';
 import { PushNotificationService } from '@/server/push/push-notification.service';
@@ -85,17 +84,10 @@ export class RefreshService {
       const timestamp = (time ??= download.timestamp);
       if (!(await this.feedApiService.processFeedListResponse({ ...download, timestamp }, session)))
         return false;
-      // Changes alone aren't enough for a farm to which the user has new access.
-      if (await this.hasNewFarm(farms)) missing = [...channels];
+      if (await this.feedStorageService.lacksFarm()) missing = [...channels];
     }
     this.pushNotificationService.registerForNotifications();
     return true;
-  }
-
-  private async hasNewFarm(before: readonly FarmSummary[] | null): Promise<boolean> {
-    const knownIds = before?.map(({ id }) => id);
-    const farms = (await this.farmService.loadFarmSummaries()) ?? [];
-    return !!knownIds && farms.some(({ id }) => !knownIds.includes(id));
   }
 }
 

@@ -123,8 +123,12 @@ export class PushNotificationService {
       return;
     }
     const registrationID = this.platformService.isIOS() ? await this.loadAppleToken() : fcmRegistrationID;
-    const { responseCode = success } =
-      (await this.apiService.registerDevice(token, registrationID, types, fcmRegistrationID)) ?? {};
+    const { responseCode = success } = await this.apiService.registerDevice(
+      token,
+      registrationID,
+      types,
+      fcmRegistrationID,
+    );
     if (responseCode !== success) {
       return this.errorService.reject(`RegisterDevice failed with responseCode: ${responseCode}`);
     }

@@ -102,7 +102,7 @@ export class LogonService {
       // The phone may still have the session of another user, whose farms are replaced now.
       await this.userSessionService.endSession();
       await this.feedApiService.processFeedListResponse(download);
-      if (!download.feeds?.['FARMS_SUMMARY']?.data) {
+      if (!download.feeds['FARMS_SUMMARY']?.data) {
         // Their farms are none of this user's. The next refresh asks for the list again.
         await this.sessionStorageService.deleteValue(feedKeys.FARMS_SUMMARY);
       }

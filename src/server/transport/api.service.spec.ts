@@ -130,7 +130,7 @@ it.each<[string, (api: ApiService) => Promise<unknown>]>([
 ])('takes any answer of %s for done', async (path, ask) => {
   for (const answer of [null, '']) {
     server.answer(path, () => answer);
-    await expect(ask(api)).resolves.toBe(answer);
+    await expect(ask(api)).resolves.toEqual({});
   }
   expect(TestBed.inject(HttpService).hasRecentError()).toBe(false);
 });

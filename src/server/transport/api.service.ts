@@ -131,13 +131,14 @@ export class ApiService {
     const url = this.getApiEndpoint() + path;
     const start = performance.now();
     try {
-      return await this.httpService.post<T>(
+      const response = await this.httpService.post<T | null>(
         url,
         body,
         (response) => isUsable(path, response),
         (failure) => isOffline(path, failure),
         ...limits,
       );
+      return response || ({} as T);
     } catch (failure) {
       return this.rejectWithError(failure);
     } finally {

@@ -29,7 +29,7 @@ export interface FeedListResponse extends ServerResponse {
   /** The server's time of this data: the next download asks for changes since then. */
   timestamp: number;
   settings?: FeedListSettings;
-  feeds?: Record<string, Feed | null>;
+  feeds?: Record<string, Feed | null> | null;
 }
 
 export interface FeedListSettings {

@@ -164,9 +164,10 @@ export class Connection {
  * News without a word that it is news, null in the place of some, and records without some of what was sent. What is
  * asked for before an edit comes as it is: there, null for a list says that nobody has changed it.
  */
-function abridged({ feeds = {}, ...answer }: Partial<FeedListResponse>): unknown {
-  const isWhole = Object.keys(feeds).length > 10;
-  const news = Object.entries(feeds).map(([channel, feed], index) => [
+function abridged({ feeds, ...answer }: Partial<FeedListResponse>): unknown {
+  const channels = Object.entries(feeds ?? {});
+  const isWhole = channels.length > 10;
+  const news = channels.map(([channel, feed], index) => [
     channel,
     index % 3 || !isWhole ? { data: feed?.data } : null,
   ]);
