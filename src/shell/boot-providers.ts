@@ -18,7 +18,6 @@ import { pageTable } from './page-table';
 /** Implementations of the tokens through which lower layers call higher ones. */
 export const bootProviders: Provider[] = [
   { provide: pageTableToken, useValue: pageTable },
-  { provide: feedHandlers, useExisting: FeedDocketService, multi: true },
   { provide: feedHandlers, useExisting: MpqDataService, multi: true },
   { provide: feedHandlers, useExisting: PlxService, multi: true },
   { provide: feedHandlers, useExisting: TankerEtaService, multi: true },

@@ -6,6 +6,8 @@ import { type FeedDocket, type FeedDocketItem } from '@/records/feed-docket';
 import { downloadRequestors } from '@/server/documents/download-requestors';
 import { FileDownloadService } from '@/server/documents/file-download.service';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
+import { FeedStorageService } from '@/server/feed/feed-storage.service';
+import { type FeedUpdateType } from '@/server/transport/server-messages';
 import { startOnPhone } from '@/testing/start-on-phone';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 
@@ -14,7 +16,6 @@ import { FeedDeclarationsService } from './feed-declarations.service';
 import { FeedDocketService } from './feed-docket.service';
 
 let phone: FakePhone;
-let dockets: FeedDocketService;
 const told: string[] = [];
 let mayUseMobileData = false;
 
@@ -42,41 +43,44 @@ beforeEach(async () => {
     ],
   });
   await signIn([{ id: 100 }]);
-  dockets = TestBed.inject(FeedDocketService);
 });
 afterEach(() => vi.unstubAllGlobals());
 
 /** By default with the declaration "1.pdf". */
 const line = (id: number, but: Partial<FeedDocketItem> = {}) =>
   ({ id, isVisible: true, fileName: `${id}.pdf`, fileID: `file ${id}`, ...but }) as FeedDocketItem;
-const of = (items: FeedDocketItem[], but: Partial<FeedDocket> = {}) => ({
-  feedDockets: { any: { items, ...but } as FeedDocket },
-});
+const docket = (items: FeedDocketItem[], but: Partial<FeedDocket> = {}) => ({ items, ...but }) as FeedDocket;
+const receive = (data: object | null, updateType: FeedUpdateType) =>
+  TestBed.inject(FeedStorageService).storeFeed('TORV_FEED_DOCKETS', { data, updateType }, 0);
 const wanted = async () =>
-  (await dockets.loadWantedFiles()).map(({ fileName, fileId }) => `${fileName}: ${fileId}`);
+  (await TestBed.inject(FeedDocketService).loadWantedFiles())
+    .map(({ fileName, fileId }) => `${fileName}: ${fileId}`)
+    .join();
 
 it('are wanted on the device while a docket of the user’s farms names them', async () => {
   const unfetchable = [line(4, { fileID: null }), line(5, { fileName: '../session.xml' })];
-  const sent = [line(1), line(2), line(3, { isVisible: false }), ...unfetchable];
-  const odd = { feedDockets: { any: null, other: { items: [null] } as unknown as FeedDocket } };
-  await dockets.handleFeed({ 100: of(sent), 200: of([line(6)]), 300: null, 400: odd }, 'FULL');
-  expect(await wanted()).toEqual(['1.pdf: file 1', '2.pdf: file 2']);
+  const first = docket([line(1), line(3, { isVisible: false }), ...unfetchable]);
+  const odd = { none: null, empty: docket([null as unknown as FeedDocketItem]) };
+  const data = {
+    100: { feedDockets: { first, second: docket([line(2)]), ...odd } },
+    200: { feedDockets: { other: docket([line(6)]) } },
+  };
+  await receive(data, 'FULL');
+  expect(await wanted()).toBe('1.pdf: file 1,2.pdf: file 2');
 
-  await dockets.handleFeed({ 100: of([line(1)], { cancelled: true }) }, 'INCREMENTAL');
-  await dockets.handleFeed({ 100: of([line(7, { fileName: '2.pdf' })]) }, 'INCREMENTAL');
-  await dockets.handleFeed({}, 'INCREMENTAL');
-  expect(await wanted()).toEqual(['2.pdf: file 2', '2.pdf: file 7']);
+  const cancelled = { ...first, cancelled: true };
+  await receive({ 100: { feedDockets: { first: cancelled, third: docket([line(7)]) } } }, 'INCREMENTAL');
+  expect(await wanted()).toBe('2.pdf: file 2,7.pdf: file 7');
+  // Null says nothing.
+  for (const nothing of [{ 100: { feedDockets: null } }, { 100: null }, null]) await receive(nothing, 'FULL');
+  expect(await wanted()).toBe('2.pdf: file 2,7.pdf: file 7');
+
   await signIn([{ id: 200 }]);
-  expect(await wanted()).toEqual(['6.pdf: file 6']);
-
-  await dockets.handleFeed(null, 'FULL');
-  expect(await wanted()).toEqual(['6.pdf: file 6']);
-  await dockets.handleFeed({}, 'FULL');
-  expect(await wanted()).toEqual([]);
+  expect(await wanted()).toBe('6.pdf: file 6');
 });
 
 it('open in the shed without a connection, once they were there on Wi-Fi', async () => {
-  await dockets.handleFeed({ 100: of([line(1)]) }, 'FULL');
+  await receive({ 100: { feedDockets: { any: docket([line(1)]) } } }, 'FULL');
   await TestBed.inject(FileDownloadService).initiateBackgroundSync();
   phone.network = 'none';
   const declarations = TestBed.inject(FeedDeclarationsService);
