@@ -25,6 +25,8 @@ export class CustomUrlSchemeService {
   private pendingLink?: string;
   /** True until the start or resume that is under way has looked for a link. */
   private isCheckComing = true;
+  /** Links that wait for an answer, and those whose one-time password is in use. */
+  private readonly followed = new Set<string>();
 
   /** Completes when the link that started the app, if any, has arrived. */
   async initialize(): Promise<void> {
@@ -54,16 +56,19 @@ export class CustomUrlSchemeService {
     const isLoggedIn = await this.userSessionService.isLoggedIn();
     if (isLoggedIn && destination === 'request-otp') {
       const { targetApp = '', originalLaunchQueryString = '' } = parameters;
-      void this.autoLoginService.attemptAutoLogin(targetApp, allParametersOf(originalLaunchQueryString));
+      const original = allParametersOf(originalLaunchQueryString);
+      void this.followOnce(link, () => this.autoLoginService.attemptAutoLogin(targetApp, original));
       return;
     }
     if (this.navigationService.isUpgradeDemanded() || this.navigationService.isFillingIn()) return;
     if (isLoggedIn) {
       await this.navigationService.navigateAfterCustomUrlLaunch(destination);
       if (parameters.farmId) await this.farmService.selectFarmById(Number(parameters.farmId));
-    } else if (otp) void this.signOn(otp, parameters);
+    } else if (otp) void this.followOnce(link, () => this.signOn(otp, parameters));
     else if (originatingApp) {
-      void this.openAppService.requestOneTimePasswordExternalCorvaneApp(originatingApp, link);
+      void this.followOnce(link, () =>
+        this.openAppService.requestOneTimePasswordExternalCorvaneApp(originatingApp, link),
+      );
     } else {
       console.log(
         'CustomUrlSchemeService - received no originatingApp.  Assuming that caller does not support auto-login',
@@ -71,8 +76,18 @@ export class CustomUrlSchemeService {
     }
   }
 
-  /** Asks first, unless this app has requested the password: it could lead into a stranger's account. */
-  private async signOn(otp: string, parameters: LaunchParameters): Promise<void> {
+  /** The same link does nothing until `follow` completes, nor after it if that returns true. */
+  private async followOnce(link: string, follow: () => Promise<boolean | void>): Promise<void> {
+    if (this.followed.has(link)) return;
+    this.followed.add(link);
+    if (!(await follow())) this.followed.delete(link);
+  }
+
+  /**
+   * Asks first, unless this app has requested the password: it could lead into a stranger's account. Returns whether the
+   * password is in use now, which it can be only once.
+   */
+  private async signOn(otp: string, parameters: LaunchParameters): Promise<boolean> {
     const isWanted =
       this.openAppService.takeAwaitedSignOn(parameters) ||
       (await this.alertService.confirm({
@@ -81,8 +96,7 @@ export class CustomUrlSchemeService {
         confirmText: 'Continue',
         cancelText: 'Cancel',
       }));
-    if (isWanted) {
-      this.eventService.publish('autoLoginRequested', parameters.userName ?? '', otp);
-    }
+    if (isWanted) this.eventService.publish('autoLoginRequested', parameters.userName ?? '', otp);
+    return !!isWanted;
   }
 }

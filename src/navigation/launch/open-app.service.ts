@@ -4,6 +4,7 @@ import { appConfig } from '@/core/configuration/app-config';
 import { AppStoreService } from '@/core/device/app-store.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { NavigationService } from '@/navigation/navigation.service';
+import { type Page } from '@/navigation/pages/page';
 import { PlatformService } from '@/platform/platform.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
@@ -21,8 +22,10 @@ export class OpenAppService {
   private readonly navigationService = inject(NavigationService);
   private readonly platformService = inject(PlatformService);
   private readonly userSessionService = inject(UserSessionService);
-  /** The id of the last request for a password, to recognise the response. */
-  private requestId?: string;
+  /** The ids of requests for a password, to recognise the responses. */
+  private readonly requestIds = new Set<string>();
+  /** Another one takes its place. */
+  private installPage?: Page;
 
   openKestrowApp(destination: string, farmId?: number): Promise<void> {
     return this.openForUser(this.externalAppDefinitionService.APP_KESTROW, destination, farmId);
@@ -58,10 +61,13 @@ export class OpenAppService {
       return;
     }
     if (!(await this.externalAppLaunchService.isAppInstalled(definition))) {
+      const earlier = this.installPage;
       await this.navigationService.push('InstallAppPage', {
         externalAppDefinition: definition,
         appLaunchParameters: parameters,
       });
+      this.installPage = this.navigationService.getActiveNavController().currentPage();
+      await earlier?.leave();
       return;
     }
     try {
@@ -86,9 +92,10 @@ export class OpenAppService {
 
   /** Asks the app that launched this one to sign its user on here too. */
   requestOneTimePasswordExternalCorvaneApp(shortCode: string, launchQuery: string): Promise<void> {
-    this.requestId = crypto.randomUUID();
+    const requestId = crypto.randomUUID();
+    this.requestIds.add(requestId);
     const launch = new URLSearchParams(launchQuery);
-    launch.set('requestId', this.requestId);
+    launch.set('requestId', requestId);
     return this.autoLoginExternalCorvaneApp(shortCode, {
       targetApp: this.externalAppDefinitionService.myAppShortCode,
       originalLaunchQueryString: launchQueryOf(launch),
@@ -98,9 +105,7 @@ export class OpenAppService {
 
   /** Returns true once for each sign-on that this app has requested. */
   takeAwaitedSignOn({ requestId }: LaunchParameters): boolean {
-    const isAwaited = requestId !== undefined && requestId === this.requestId;
-    if (isAwaited) this.requestId = undefined;
-    return isAwaited;
+    return requestId !== undefined && this.requestIds.delete(requestId);
   }
 
   private async openForUser(
