@@ -81,6 +81,7 @@ export const sprayKind = recordKind<AgrichemicalApplicationV2>({
   methodName: 'upsertAgrichemicalApplicationV2',
   apiProperty: 'agrichemicalApplicationsV2',
   fallbacks: {
+    schemaVersion: (value) => value ?? 2,
     plant: { name: '' },
     appliedDate: savedHalfDay,
     paddocks: [],

@@ -129,13 +129,17 @@ const sickAnimal = {
   animalKestrow: { farm: ownFarm, animal: texts('animalCode', 'birthId') },
   affectedAreas: [],
   disease: texts('name'),
-  observedDate: halfDay,
+  observedDate: (value, record) => {
+    const { separationDate, outcomeDate, lastUpdatedDate } = record as SickAndDiseasedRecord;
+    return halfDay(value ?? separationDate ?? outcomeDate ?? lastUpdatedDate, record);
+  },
   separationDate: halfDay,
   outcomeDate: halfDay,
   ...texts('otherDiseaseDetail'),
 } satisfies PromisedFallbacks<SickAndDiseasedRecord>;
 const animalTreatment: PromisedFallbacks<AnimalTreatment> = {
   ...sickAnimal,
+  observedDate: halfDay,
   ...treatmentFallbacks,
   treatmentDoses: doseFallbacks,
   otherOutcomeDate: halfDay,

@@ -22,6 +22,6 @@ export const drugCabinetKind = recordKind<DrugCabinetEntry>({
   channel: 'TORV_DRUG_CABINET',
   methodName: 'upsertDrugCabinetEntry',
   apiProperty: 'drugCabinetEntries',
-  fallbacks: { drug: { name: '' }, category: { name: '' } },
+  fallbacks: { type: (value) => value || 'RVM', drug: { name: '' }, category: { name: '' } },
   migrate: takeActiveFromStatus,
 });

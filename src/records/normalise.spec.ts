@@ -19,17 +19,29 @@ it.each<[what: string, list: RecordListName, read: object, expected: object]>([
     },
   ],
   [
-    'a sick animal, which has no doses',
+    'an animal that was sold, which has no doses',
     'animalTreatments',
-    { outcome: 'Sick', disease: null },
-    { animalKestrow: { farm, animal: {} }, affectedAreas: [], disease: {} },
+    { outcome: 'Sold', disease: null, outcomeDate: Date.UTC(2024, 5, 2, 15), lastUpdatedDate },
+    {
+      animalKestrow: { farm, animal: {} },
+      affectedAreas: [],
+      disease: {},
+      observedDate: Date.UTC(2024, 5, 2, 12),
+    },
   ],
   [
     'a spray without a date, which keeps stock off from the day on which it was saved',
     'agrichemicalApplicationsV2',
     { farm, lastUpdatedDate, withholdingPeriod: 7 },
-    { appliedDate: Date.UTC(2024, 5, 3, 0), plant: { name: '' }, paddocks: [], products: [] },
+    {
+      schemaVersion: 2,
+      appliedDate: Date.UTC(2024, 5, 3, 0),
+      plant: { name: '' },
+      paddocks: [],
+      products: [],
+    },
   ],
+  ['a drug whose type nobody has said', 'drugCabinetEntries', {}, { type: 'RVM' }],
   [
     'a spray of 15:00, which counts from its half-day',
     'agrichemicalApplicationsV2',
