@@ -22,7 +22,10 @@ export interface FarmProviderConfig {
 declare module '@/core/events/topics' {
   interface Topics {
     'farmSelector:selected': [farm: FarmSummary];
-    /** The current farm changed because the user lost access to it, not because they chose another one. */
-    'farmSelector:replaced': [before: FarmSummary, farm: FarmSummary];
+    /**
+     * The current farm changed because the user lost access to it, not because they chose another one. Without a new one if
+     * they have no farm any more.
+     */
+    'farmSelector:replaced': [before: FarmSummary, farm?: FarmSummary];
   }
 }

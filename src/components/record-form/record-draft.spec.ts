@@ -75,6 +75,7 @@ it('opens while its person has no farm, and saves once there is one', async () =
 
 it('knows its own farm, whichever one is chosen meanwhile', async () => {
   const farmService = TestBed.inject(FarmService);
+  await signIn([{ id: 100 }, { id: 200 }]);
   const [here, there] = [100, 200].map((farm) =>
     Object.assign(new Paddock(farm), { name: `Paddock of ${farm}` }),
   );

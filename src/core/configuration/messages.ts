@@ -24,6 +24,7 @@ export const messages = {
   serviceUnavailable: 'Service currently unavailable, please try again shortly.',
   refusedButKept: 'Our server has refused this change. Your phone keeps it, and will send it again.',
   refusedAndNotSaved: 'Our server has refused this change, so it is not saved. Please try again.',
+  farmLostAndNotSaved: 'You no longer have access to this farm, so nothing was saved.',
   sessionExpired: 'Your session has expired, please re-enter your login details.',
   entriesKept: 'What you have entered is kept.',
   unexpectedError: 'An unexpected error has occurred.',

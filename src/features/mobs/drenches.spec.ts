@@ -8,6 +8,7 @@ import { getAnimalIdToEstimatedRtvMap } from '@/features/herd-treatments/return-
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';
+import { signIn } from '@/testing/signed-in';
 import { dose, drenched, halfDay, halfDayText, nowIs } from '@/testing/treatments';
 
 import {
@@ -358,6 +359,7 @@ describe('The form', () => {
   });
 
   it('starts a new record from the answers of another one', async () => {
+    await signIn([{ id: 100 }, { id: 200 }]);
     const copied = Object.assign(drenched('Heifers'), { farm: { idFarmLogical: 200 }, status: 'Completed' });
     const form = openForm(copied, true);
     form.answer({ numberOfDoses: 1 });

@@ -52,7 +52,8 @@ export class CurrentFarm {
     const before = this.currentFarm;
     if (!before || before === signedOut) return;
     const current = await before;
-    const farms = (await this.loadFarmSummaries()) ?? [];
+    const farms = await this.loadFarmSummaries();
+    if (!farms) return;
     const listed = (farmId?: number | null) => farms.find(({ id }) => id === farmId);
     const farm = current
       ? (listed(this.chosenId) ?? listed(current.id) ?? firstOf(farms))
@@ -60,8 +61,8 @@ export class CurrentFarm {
     // The user may have signed out or chosen another farm meanwhile.
     if (this.currentFarm !== before) return;
     this.use(farm);
-    if (!farm || farm.id === current?.id) return;
-    this.eventService.publish('farmSelector:selected', farm);
+    if (farm?.id === current?.id) return;
+    if (farm) this.eventService.publish('farmSelector:selected', farm);
     if (current) this.eventService.publish('farmSelector:replaced', current, farm);
   }
 

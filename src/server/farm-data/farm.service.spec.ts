@@ -75,7 +75,7 @@ describe('current farm', () => {
 
   it('is the chosen one whenever that is listed, and a change that nobody asked for is told', async () => {
     const told: (number | undefined)[][] = [];
-    const tell = (...changed: { id: number }[]) => told.push(changed.map(({ id }) => id));
+    const tell = (...changed: (FarmSummary | undefined)[]) => told.push(changed.map((farm) => farm?.id));
     TestBed.inject(EventService).subscribe('farmSelector:replaced', tell);
     const comes = async (...ids: number[]) => {
       await signIn(ids.map((id) => ({ id })));
@@ -96,6 +96,9 @@ describe('current farm', () => {
     expect(await comes(100, 200, 300)).toBe(300);
     expect(told).toHaveLength(4);
     expect((await farmService.loadCurrentFarmSummary(true))?.id).toBe(300);
+    await comes();
+    await comes();
+    expect(told.slice(4)).toEqual([[300, undefined]]);
   });
 
   it.each([

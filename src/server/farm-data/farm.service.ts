@@ -130,6 +130,15 @@ export class FarmService extends CurrentFarm {
     return (await this.loadPostable()).length;
   }
 
+  /** Counts the queued records that only somebody else can send: those of farms to which the user has no access, by farm. */
+  async countLeftBehind(): Promise<ReadonlyMap<number, number>> {
+    const counts = new Map<number, number>();
+    for (const { farmId } of await this.queueReplay.loadLeftBehind((await this.loadFarmSummaries()) ?? [])) {
+      counts.set(farmId, (counts.get(farmId) ?? 0) + 1);
+    }
+    return counts;
+  }
+
   /** Whether any records are queued that the server hasn't refused. */
   async hasChangesToRetry(): Promise<boolean> {
     return (await this.loadPostable()).some(({ queued }) => queued.isUnanswered !== false);

@@ -41,21 +41,30 @@ export class QueueReplay {
 
   /** Returns the queued records that can be sent. Only those of `farms`: the user has no access to others. */
   async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordRef & { queued: QueuedRecord })[]> {
-    const listed = new Set(farms.map(({ id }) => id));
-    const queue = await this.recordStore.loadQueuedRecords();
-    for (const { farmId } of Object.values(queue)) {
-      if (listed.has(farmId)) continue;
+    const [postable, leftBehind] = await this.loadQueued(farms);
+    for (const farmId of new Set(leftBehind.map((ref) => ref.farmId))) {
       console.warn(
         `Queued records found for farmId: ${farmId} but current user has no access to this farm.  Ignoring`,
       );
     }
-    return allQueued(queue)
-      .filter((ref) => listed.has(ref.farmId) && !isLocalOnlyOrphanedRecord(ref))
+    return postable
       .flatMap((ref) => {
         const kind = recordKinds.get(ref.queued.objectType);
         return kind ? { ...ref, kind } : [];
       })
       .sort((one, other) => rank(one) - rank(other));
+  }
+
+  /** Returns the queued records of other farms. They wait for somebody who has access to those. */
+  async loadLeftBehind(farms: readonly FarmSummary[]) {
+    const [, leftBehind] = await this.loadQueued(farms);
+    return leftBehind;
+  }
+
+  private async loadQueued(farms: readonly FarmSummary[]) {
+    const queued = allQueued(await this.recordStore.loadQueuedRecords());
+    const sendable = queued.filter((ref) => !isLocalOnlyOrphanedRecord(ref));
+    return split(sendable, ({ farmId }) => farms.some(({ id }) => id === farmId));
   }
 
   /** Fails with an `AppError` unless the server has answered for all of them. What it refuses is told on its own. */

@@ -10,8 +10,10 @@ import { type RecordKind } from '@/records/record-kind';
 import { kindOf } from '@/records/record-lists';
 import { NetworkService } from '@/server/network/network.service';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type FeedPostResult } from '@/server/transport/server-messages';
 
+import { loadFarmList } from './farm-list';
 import { QueueReplay } from './queue-replay';
 import { buildBatchPayload, buildPostRequestPayload, copyOf, RecordSender } from './record-sender';
 import { refOf, type RecordRef } from './record-transaction';
@@ -28,14 +30,15 @@ export class RecordSaver {
   private readonly queueReplay = inject(QueueReplay);
   private readonly recordSender = inject(RecordSender);
   private readonly recordStore = inject(RecordStore);
+  private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
   /** The record stays stored even if the server refuses it. */
   async saveThenSend<T extends AnyRecord>(kind: RecordKind, edit: Edit<T>): Promise<T | null> {
     try {
-      const session = await this.loadSession();
-      if (kind.manageLastUpdated) Object.assign(edit.record, this.stamps(session));
       const ref = refOf(kind, edit.record);
+      const session = await this.loadSession(ref.farmId);
+      if (kind.manageLastUpdated) Object.assign(edit.record, this.stamps(session));
       await this.recordStore.saveAndQueue([{ ...ref, ...edit }]);
       if (await this.mustQueue([ref])) {
         console.log(`Network is offLine.  Not sending object for key: ${ref.parentKey}`);
@@ -49,9 +52,9 @@ export class RecordSaver {
 
   /** Records that the server refuses are not stored. */
   async sendThenSave<T extends AnyRecord>(kind: RecordKind, edits: readonly Edit<T>[]): Promise<T[]> {
-    const session = await this.loadSession();
     if (!edits.length) return [];
     const batch = refsOf(kind, edits);
+    const session = await this.loadSession(batch[0].farmId);
     this.stampBatch(edits, session);
     const mustQueue = await this.mustQueue(batch);
     if (mustQueue) await this.recordStore.saveAndQueue(batch);
@@ -62,10 +65,11 @@ export class RecordSaver {
 
   /** Sends one list after the other, so that the server has a product before the records that refer to it. */
   async saveGroups(request: EditGroups): Promise<void> {
-    const session = await this.loadSession();
     const batches = referencedLists
       .map((name) => refsOf(kindOf(name), request[name] ?? []))
       .filter(({ length }) => length);
+    if (!batches.length) return;
+    const session = await this.loadSession(batches[0][0].farmId);
     this.stampBatch(batches.flat(), session);
     for (const [index, batch] of batches.entries()) {
       // The connection may have broken since the last batch. Records that refer to a product are queued together with it.
@@ -123,7 +127,12 @@ export class RecordSaver {
     return this.errorService.rejectWithUserVisibleMessage(message);
   }
 
-  private async loadSession(): Promise<UserSession> {
+  /** Fails with an `AppError` if the user has no access to the farm any more. A list that has vanished says nothing of it. */
+  private async loadSession(farmId: number): Promise<UserSession> {
+    const farms = await loadFarmList(this.sessionStorageService);
+    if (farms && !farms.some(({ id }) => id === farmId)) {
+      return this.errorService.rejectWithUserVisibleMessage(messages.farmLostAndNotSaved);
+    }
     return (
       (await this.userSessionService.loadLastSession()) ??
       this.errorService.reject(

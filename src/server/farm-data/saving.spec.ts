@@ -10,6 +10,7 @@ import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { type FepAction } from '@/records/fep-action';
 import { type MhcMonthData } from '@/records/mhc-month-data';
+import { type Paddock } from '@/records/paddock';
 import { ProductCabinetEntry } from '@/records/products';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -352,4 +353,17 @@ describe('records saved together', () => {
     }
     expect(sent()[0]).not.toHaveProperty('storedUnder');
   });
+});
+
+it('stores nothing of a farm that is the user’s no more, and says so', async () => {
+  await signIn([{ id: 200 }]);
+  const paddock = { externalGUID: 'P', active: true, farm } as Paddock;
+  for (const saving of [
+    farmService.save('drenchTreatments', asNew(newDrench())),
+    farmService.saveUnlessRefused('drenchTreatments', [asNew(newDrench())]),
+    farmService.saveAndSubmit({ paddocks: [asNew(paddock)] }),
+  ]) {
+    await expect(saving).rejects.toMatchObject({ userVisibleMessage: messages.farmLostAndNotSaved });
+  }
+  expect([await stored(), await stored('paddocks'), await waiting(), sent()]).toEqual([{}, {}, [], []]);
 });

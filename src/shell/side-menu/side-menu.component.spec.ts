@@ -64,6 +64,18 @@ describe('A sign-out', () => {
     expect(sent).toBe(2);
   });
 
+  it('says what waits for a farm that is the user’s no more, and leaves it for others', async () => {
+    await saveUnheard('A');
+    await signIn([{ id: 200 }]);
+    await logout();
+    expect(asked).toEqual([
+      expect.stringMatching(
+        /log out\?\n\n1 record of farm 100 has not been sent yet. It is sent when somebody from that farm logs in on/,
+      ),
+    ]);
+    expect([hasLeft, server.requestsTo('/v2/Feed/Post')]).toEqual([true, []]);
+  });
+
   it('does not wait for a silent server longer than ten seconds', async () => {
     await saveUnheard('A');
     server.hold('/v2/Feed/Post');

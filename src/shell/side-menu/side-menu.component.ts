@@ -21,6 +21,8 @@ import { RefreshService } from '@/server/feed/refresh.service';
 import { SettingsService } from '@/server/settings/settings.service';
 import { NetworkService } from '@/server/network/network.service';
 
+import { lostWaitingTexts, ownWaitingText } from '../waiting-records';
+
 /** In milliseconds: how long a sign-out waits for queued records to be sent. */
 const maxWait = 10_000;
 
@@ -93,10 +95,15 @@ export class SideMenuComponent {
 
   private async confirmLogout() {
     const queued = await this.farmService.countQueuedChanges();
+    const texts = [
+      'Are you sure you want to log out?',
+      ...(queued ? [ownWaitingText(queued)] : []),
+      ...lostWaitingTexts(await this.farmService.countLeftBehind()),
+    ];
     const isConfirmed = await this.alertService.confirm(
       {
         modalTitle: 'LOG OUT',
-        modalMessage: `Are you sure you want to log out?${queued ? `\n\n${queuedText(queued)}` : ''}`,
+        modalMessage: texts.join('\n\n'),
         confirmText: 'Yes',
         cancelText: 'No, keep me logged in',
       },
@@ -147,9 +154,4 @@ export class SideMenuComponent {
     await this.navigationService.closeMenu();
     await this.openAppService.openOstrelApp('default');
   }
-}
-
-function queuedText(count: number): string {
-  const [records, they] = count === 1 ? ['1 record has', 'It is'] : [`${count} records have`, 'They are'];
-  return `${records} not been sent yet. ${they} sent now, or when somebody from the farm next logs in on this phone.`;
 }

@@ -6,8 +6,12 @@ import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { TabsService } from '@/navigation/tabs.service';
 import { OkModalPage } from '@/pages/dialogs/ok-modal.page';
+import { asNew } from '@/records/merge/edit';
+import { Paddock } from '@/records/paddock';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { type FakeServer } from '@/testing/fake-server';
 import { providePages, startTestApp } from '@/testing/pages';
-import { emptyDevice } from '@/testing/signed-in';
+import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { TabsPage } from './tabs.page';
 
@@ -37,9 +41,10 @@ describe('TabsPage', () => {
   let app: ComponentFixture<unknown>;
   let events: EventService;
   let navigation: NavigationService;
+  let server: FakeServer;
 
   beforeEach(async () => {
-    await emptyDevice();
+    server = await emptyDevice();
     TestBed.configureTestingModule({
       providers: providePages({
         OkModalPage: { OkModalPage },
@@ -168,6 +173,24 @@ describe('TabsPage', () => {
     await navigation.setRoot('TabsPage');
     events.publish('farmSelector:replaced', { id: 1, userFarmName: 'Home' }, { id: 2 });
     await vi.waitFor(() => expect(told()).toContain('now shows 2 instead of 1 Home'));
+  });
+
+  it('tells at once that no farm is left, and what waits there to be sent, also while a form is open', async () => {
+    await signIn([{ id: 100 }]);
+    server.offline = true;
+    await TestBed.inject(FarmService).saveAndSubmit({
+      paddocks: [new Paddock(100), new Paddock(100)].map(asNew),
+    });
+    await signIn([]);
+    await navigation.setRoot('TabsPage');
+    await sees('diary');
+    await navigation.push('MhcFarmSummaryPage');
+    await sees('diary check');
+    events.publish('farmSelector:replaced', { id: 100 });
+    await vi.waitFor(() => expect(told()).toContain('You have no access to data for any farm.'));
+    expect(told()).toContain(
+      '2 records of farm 100 have not been sent yet. They are sent when somebody from that farm logs in',
+    );
   });
 
   it('follows a request that came before its tabs were there', async () => {

@@ -2,6 +2,7 @@ import { Component, computed, ElementRef, inject, input, viewChild } from '@angu
 
 import { type IconName } from '@/components/icon/drawings';
 import { IconComponent } from '@/components/icon/icon.component';
+import { messages } from '@/core/configuration/messages';
 import { EventService } from '@/core/events/event.service';
 import { listen } from '@/core/events/listen';
 import { AlertService } from '@/navigation/dialogs/alert.service';
@@ -15,6 +16,8 @@ import { type FarmSummary } from '@/records/farm-summary';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
+
+import { lostWaitingTexts } from '../waiting-records';
 
 interface TabButton {
   readonly rootPage: PlainPage;
@@ -145,13 +148,17 @@ export class TabsPage extends Page {
     }
   }
 
-  /** Waits until open forms are closed: their records still belong to the farm before. */
-  private async alertFarmChanged(before: FarmSummary, farm: FarmSummary) {
-    await this.navigationService.entriesDone();
+  /** Waits until open forms are closed: they still belong to the farm before. Who has no farm left is told at once. */
+  private async alertFarmChanged(before: FarmSummary, farm?: FarmSummary) {
+    if (farm) await this.navigationService.entriesDone();
     const [one, other] = [before, farm].map((it) => this.farmService.formatFarm(it));
+    const message = farm
+      ? `Your list of farms has changed. The app now shows ${other} instead of ${one}.`
+      : messages.noAccessToFarmData;
+    const waiting = lostWaitingTexts(await this.farmService.countLeftBehind());
     await this.alertService.customAlert({
       modalTitle: 'FARM CHANGED',
-      modalMessage: `Your list of farms has changed. The app now shows ${other} instead of ${one}.`,
+      modalMessage: [message, ...waiting].join('\n\n'),
     });
   }
 
