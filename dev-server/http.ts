@@ -22,6 +22,9 @@ export async function answer(
     const url = URL.parse(request.url ?? '/', 'http://localhost');
     if (!url) throw new TransportFailure(400, 'This is no address');
     const { pathname, searchParams } = url;
+    if (request.method !== 'GET' && isFromElsewhere(request)) {
+      throw new TransportFailure(403, 'Only the app may change anything here');
+    }
     if (pathname.startsWith('/control/')) {
       send(response, 200, 'application/json', await control(server, pathname, searchParams, request));
     } else if (request.method === 'OPTIONS') {
@@ -43,6 +46,11 @@ export async function answer(
   }
 }
 
+/** Whether a page of another web site asks. The app is on the same machine, at another port. */
+function isFromElsewhere({ headers: { origin, host } }: IncomingMessage): boolean {
+  return !!origin && URL.parse(origin)?.hostname !== URL.parse(`http://${host}`)?.hostname;
+}
+
 function send(response: ServerResponse, status: number, type: string, body: string | Uint8Array): void {
   response.writeHead(status, { ...forTheApp, 'content-type': type }).end(body);
 }
@@ -56,6 +64,10 @@ async function control(
   query: URLSearchParams,
   request: IncomingMessage,
 ): Promise<string> {
+  if (path === '/control/records') {
+    return JSON.stringify(server.records(query.get('channel') ?? '', Number(query.get('farm'))));
+  }
+  if (request.method !== 'POST') throw new TransportFailure(405, `${path} takes a POST`);
   switch (path) {
     case '/control/trouble':
       server.makeTrouble((await json(request)) as Trouble);
@@ -74,8 +86,6 @@ async function control(
     case '/control/fresh':
       server.startAfresh();
       break;
-    case '/control/records':
-      return JSON.stringify(server.records(query.get('channel') ?? '', Number(query.get('farm'))));
     default:
       throw new TransportFailure(404, `There is no ${path}`);
   }

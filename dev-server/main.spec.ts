@@ -44,6 +44,23 @@ it('goes on after a restart where it stopped, and the sample moves along with th
   rmSync(folder, { recursive: true });
 });
 
+it('changes nothing for a link, nor for a page of another web site', async () => {
+  const { server, address, stop } = await startRecordServer({ port: 0 });
+  const phone = await signOn(server, 'sam');
+  const ask = async (path: string, method: string, origin: string) =>
+    (await fetch(new URL(path, address), { method, headers: { origin } })).status;
+  const [app, elsewhere] = ['http://localhost:8100', 'https://example.com'];
+
+  expect(await ask('/control/fresh', 'GET', app)).toBe(405);
+  for (const method of ['POST', 'PUT']) expect(await ask('/control/fresh', method, elsewhere)).toBe(403);
+  expect(await ask('/wexmoor-web/Logout', 'POST', elsewhere)).toBe(403);
+  expect(await phone.download(treatments)).toHaveProperty(treatments);
+
+  expect(await ask('/control/fresh', 'POST', app)).toBe(200);
+  await expect(phone.download(treatments)).rejects.toThrow();
+  await stop();
+});
+
 it('answers a browser from another port, and gives a document to who is signed in', async () => {
   const { server, address, stop } = await startRecordServer({ port: 0 });
   const { token } = await signOn(server, 'aroha');
