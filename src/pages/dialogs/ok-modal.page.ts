@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 
+import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { ModalCardComponent } from '@/components/modal-card/modal-card.component';
 import { OpenModal } from '@/navigation/modals';
 import { Page } from '@/navigation/pages/page';
@@ -7,11 +8,11 @@ import { Page } from '@/navigation/pages/page';
 /** A message with a single button. */
 @Component({
   selector: 'page-ok-modal',
-  imports: [ModalCardComponent],
+  imports: [MarkedTextComponent, ModalCardComponent],
   template: `
     <app-modal-card [modalTitle]="modalTitle()">
       @if (modalMessage(); as message) {
-        <p>{{ message }}</p>
+        <p><app-marked-text [text]="message" /></p>
       }
       <button class="button" (click)="openModal.close({ choice: 'Ok' })">{{ buttonText() }}</button>
     </app-modal-card>
