@@ -174,8 +174,8 @@ it('what others have changed since a page was opened is merged alike, whether it
       const changes = [...answers, ...actions, ...removals];
       const news: AnyRecord[] = [];
       for (const theirs of changes) {
-        const { entered: _, updatedLocally: __, ...sent } = await savedAfter(theirs, of, record);
-        news.push({ ...sent, lastChanged: time } as AnyRecord);
+        const sent = await savedAfter(theirs, of, record);
+        news.push({ ...sent, lastChanged: time, entered: undefined, updatedLocally: undefined });
       }
       time += 60_000;
       for (const mine of changes) {

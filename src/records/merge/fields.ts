@@ -101,9 +101,18 @@ export class RecordFields {
     return this.valueAt(one, path) === this.valueAt(other, path);
   }
 
-  /** What was noted as changed on this phone. */
-  editsOf({ entered }: AnyRecord): readonly LocalEdit[] | undefined {
-    return entered?.answers;
+  /** What was noted as changed on this phone. Earlier versions of the app had larger groups. */
+  editsOf(record: AnyRecord): readonly LocalEdit[] | undefined {
+    return record.entered?.answers.flatMap((edit) => {
+      if (edit.path.length > 1) return edit;
+      const known = edit.before.map((text) => JSON.parse(text || '{}') as Part);
+      const noted = new Set(known.flatMap(Object.keys).map((field) => groupOf(field)[0]));
+      if (noted.size < 2) return edit;
+      return [...noted].flatMap((first) => {
+        const before = known.map((values) => this.valueAt(values as AnyRecord, [first]));
+        return before[0] === this.valueAt(record, [first]) ? [] : { ...edit, path: [first], before };
+      });
+    });
   }
 
   /** When the value was saved, as far as the record tells. */

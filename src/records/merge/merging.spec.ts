@@ -2,7 +2,7 @@ import { recorded } from '@/testing/phones/use-phone';
 import { dose, halfDay, halfDayText, treated, vaccinated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { commonFields, groupOf } from './fields';
+import { commonFields, comparable, groupOf } from './fields';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { merge, type MergeRules, recordEdits } from './merging';
@@ -109,6 +109,17 @@ it('withholds a cow that got two drugs for as long as the one that keeps her out
     meet(copy, treated('42', { ...here, treatmentDoses: [dose('3 Jun AM')] }), ofTreatments);
     expect(copy).toMatchObject({ ...long, meatWithholdingPeriod: 30 });
   }
+});
+
+it('puts an amount again that an earlier version has noted together with the drug', () => {
+  const before = treated('42', { amountPerDose: 2 });
+  const { drug, amountPerDose, treatmentAmountType } = before;
+  const noted = comparable({ drug, amountPerDose, treatmentAmountType });
+  const entered = { answers: [{ path: ['drug'], before: [noted] }] };
+  const copy = { ...structuredClone(before), notes: 'Left hind', lastUpdatedDate: 9000 };
+  const mine = { ...before, amountPerDose: 5, updatedLocally: true, entered };
+  merge(copy, mine, ofTreatments);
+  expect(copy).toMatchObject({ drug, amountPerDose: 5, notes: 'Left hind' });
 });
 
 it('leaves a vaccinated mob in the vat that got two doses', () => {

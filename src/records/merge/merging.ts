@@ -21,6 +21,9 @@ import { commonFields, comparable, dropNulls, type FieldPath, groupOf, type Reco
  *    After that, theirs does.
  *
  * If the merged record differs from `theirs`, it is sent.
+ *
+ * A form or a question counts as a phone that has been offline since it opened: what it saves is merged with what is stored
+ * by then, by the same rules (`mergeEdit`).
  */
 
 /** A field that was changed on this phone. */

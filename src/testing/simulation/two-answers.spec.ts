@@ -1,5 +1,6 @@
 import { type Day } from '@/core/dates/time';
 import { phoneReady } from '@/platform/phone-ready';
+import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
@@ -16,7 +17,7 @@ import { asLoaded, refOf } from '@/server/farm-data/record-transaction';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { RefreshService } from '@/server/feed/refresh.service';
 
-import { ofProduct } from '../land';
+import { ofProduct, onPaddock, sprayed } from '../land';
 import { dose, driedOff, drenched, found, halfDay, treated, vaccinated } from '../treatments';
 import { type Device } from './device';
 import { type HistoryEvent, play } from './history';
@@ -54,6 +55,11 @@ const month = (but: Partial<ExtendedMilkCoolingVat>, lastUpdatedDate?: number, s
   return { content: { checks: [{ ...check, status, milkingTime: '<4hr' }] } } as MhcMonthData;
 };
 
+const cows = (...codes: number[]) => ({ animals: codes.map((animalCode) => ({ animalCode })) });
+const removed = { active: false };
+const outcome = { outcome: 'Sold', outcomeDate: halfDay('6 Jun AM') } as const;
+const spray = Object.assign(sprayed([onPaddock('North')], '4 Jun AM', 5), { locationType: 'Paddock' });
+
 const cases: Record<string, Case> = {
   'a corrected withholding period beside an affected quarter': both<AnimalTreatment>({
     of: 'animalTreatments',
@@ -65,11 +71,13 @@ const cases: Record<string, Case> = {
     of: 'animalTreatments',
     record: treated('42', { affectedAreas: ['Left Back'] }),
     changes: [{ affectedAreas: ['Left Back', 'Left Front'] }, { affectedAreas: ['Right Front'] }],
-    holds: {
-      affectedAreas: expect.toSatisfy(
-        (areas: string[]) => `${areas.toSorted()}` === 'Left Front,Right Front',
-      ),
-    },
+    holds: { affectedAreas: ['Left Front', 'Right Front'] },
+  }),
+  'the cows that each of them has added to a mob': both<DrenchTreatment>({
+    of: 'drenchTreatments',
+    record: drenched('Heifers', { animals: [{ animalCode: 6 }] }),
+    changes: [cows(6, 7), cows(5, 6)],
+    holds: cows(5, 6, 7),
   }),
   'the late end of a dry cow treatment beside the mob’s corrected name': both<DryCowTreatment>({
     of: 'dryCowTreatments',
@@ -100,6 +108,46 @@ const cases: Record<string, Case> = {
     record: treated('42'),
     changes: [{ treatmentDoses: [dose('3 Jun AM')] }, { active: false }],
     holds: { active: true, treatmentDoses: [dose('3 Jun AM')] },
+  }),
+  'a longer period that whoever removed the treatment didn’t know of': both<AnimalTreatment>({
+    of: 'animalTreatments',
+    record: treated('42', hours(96)),
+    changes: [hours(240), removed],
+    holds: { active: true, ...hours(240) },
+  }),
+  'the days without stock that whoever removed a spray didn’t know of': both<AgrichemicalApplicationV2>({
+    of: 'agrichemicalApplicationsV2',
+    record: spray,
+    changes: [{ withholdingPeriod: 21 }, removed],
+    holds: { active: true, withholdingPeriod: 21 },
+  }),
+  'a paddock that was added to a spray which another moved to a place with a name':
+    both<AgrichemicalApplicationV2>({
+      of: 'agrichemicalApplicationsV2',
+      record: spray,
+      changes: [
+        { paddocks: [onPaddock('North'), onPaddock('South')] },
+        { locationType: 'Location', location: 'Yards', paddocks: [onPaddock('North', null, removed)] },
+      ],
+      holds: { locationType: 'Paddock', location: null, paddocks: [removed, { active: true }] },
+    }),
+  'another interval beside the early end of a treatment': both<AnimalTreatment>({
+    of: 'animalTreatments',
+    record: treated('42'),
+    changes: [{ treatmentInterval: '12 hr' }, { numberOfDoses: 2, ...ended('4 Jun AM') }],
+    holds: { treatmentInterval: '12 hr', numberOfDoses: 2, ...ended('4 Jun AM') },
+  }),
+  'the outcome of a sick cow beside the corrected day on which she was found': both<SickAndDiseasedRecord>({
+    of: 'animalTreatments',
+    record: sick,
+    changes: [outcome, { observedDate: halfDay('2 Jun AM'), separationDate: halfDay('2 Jun AM') }],
+    holds: { ...outcome, observedDate: halfDay('2 Jun AM'), separationDate: halfDay('2 Jun AM') },
+  }),
+  'the treatment of a sick cow whose record was removed': both<SickAndDiseasedRecord>({
+    of: 'animalTreatments',
+    record: sick,
+    changes: [treatedWith('Orbacef', 10), removed],
+    holds: { active: true, status: 'Treating', drug: { name: 'Orbacef' } },
   }),
   'the longer period of a cow who was returned to the vat meanwhile': both<AnimalTreatment>({
     of: 'animalTreatments',
