@@ -159,7 +159,9 @@ export class World {
       await kind.save(device, edits);
       for (const save of saves) save.confirmed = true;
     } catch (refusal) {
+      const farms = await device.get(FarmService).loadFarmSummaries();
       const hasReason =
+        !farms?.some(({ id }) => id === recordKind.getFarmId(edits[0].record)) ||
         device.failedWrites > failedWrites ||
         !person ||
         device.signOuts > signOuts ||
