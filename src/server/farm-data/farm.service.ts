@@ -86,8 +86,8 @@ export class FarmService extends CurrentFarm {
   }
 
   /**
-   * Stores and queues a record, merged with what is stored by now, then sends it. Returns the server's version, or `null` if the record is still queued.
-   * Fails with an `AppError` if the server refuses it; it stays queued then, too.
+   * Stores and queues a record, merged with what is stored by now, then sends it. Returns the server's version, or `null`
+   * if the record is still queued. Fails with an `AppError` if the server refuses it; it stays queued then, too.
    */
   async save<Name extends RecordListName, T extends RecordOf<Name>>(
     name: Name,
