@@ -31,6 +31,8 @@ export interface LocalEdit {
   readonly path: FieldPath;
   /** Its earlier values, since this phone last sent one. */
   readonly before: readonly string[];
+  /** When it was saved. Earlier versions of the app didn't note it. */
+  readonly date?: number;
   /** The server's `lastChanged` when it took the edit; `undefined` while it is queued. */
   readonly sent?: number;
   /** The edit has already replaced a value from an app that doesn't download first. */
@@ -100,7 +102,7 @@ export function recordEdits(record: AnyRecord, before: AnyRecord, rules: MergeRu
     const earlier = edits.get(String(path));
     const replaced = new Set(earlier?.sent === undefined ? earlier?.before : []).add(was);
     replaced.delete(is);
-    edits.set(String(path), { path, before: [...replaced] });
+    edits.set(String(path), { path, before: [...replaced], date: fields.dateOf(record, path) });
   }
   const besides = { hidden, doses: record.entered?.doses, isSentAgain: undefined };
   record.entered = { ...before.entered, answers: [...edits.values()], ...besides };
@@ -209,11 +211,9 @@ function applyEdits(
   // First, since the other fields decide how long a period withholds milk.
   for (const { path } of unrivalled) fields.copyValue(merged, path, mine);
   const hidden: HiddenPeriod[] = [];
-  for (const { path, sent } of rivals) {
+  for (const { path, date = fields.dateOf(mine, path) } of rivals) {
     const extra = extraWithholding(merged, path, mine, rules);
-    // An edit that was sent before the last save of `mine` is older than the date of `mine` says.
-    const isLater =
-      (sent === undefined || !mine.updatedLocally) && fields.dateOf(merged, path) < fields.dateOf(mine, path);
+    const isLater = fields.dateOf(merged, path) < date;
     const loser = extra > 0 ? merged : mine;
     if (extra && path.length === 1) {
       const period = structuredClone(pick(loser, groupOf(path[0]) as (keyof AnyRecord)[]));
@@ -265,9 +265,13 @@ function editsAfterMerge(
 ): LocalEdit[] {
   const edits = new Map(kept.map((edit) => [String(edit.path), edit]));
   for (const path of changed) {
-    const { before = [fields.valueAt(theirs, path)], hasReplacedOther, sent } = edits.get(String(path)) ?? {};
-    const isReplacing = sent !== undefined && isOfOtherApp(theirs);
-    edits.set(String(path), { path, before, hasReplacedOther: isReplacing || hasReplacedOther });
+    const edit = edits.get(String(path)) ?? { path, before: [fields.valueAt(theirs, path)] };
+    const isReplacing = edit.sent !== undefined && isOfOtherApp(theirs);
+    edits.set(String(path), {
+      ...edit,
+      sent: undefined,
+      hasReplacedOther: isReplacing || edit.hasReplacedOther,
+    });
   }
   return [...edits.values()];
 }

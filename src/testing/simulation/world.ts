@@ -155,11 +155,12 @@ export class World {
     });
     const { connection, person, signOuts, failedWrites } = device;
     const { refusals } = connection;
+    const farmService = device.get(FarmService);
     try {
       await kind.save(device, edits);
       for (const save of saves) save.confirmed = true;
     } catch (refusal) {
-      const farms = await device.get(FarmService).loadFarmSummaries();
+      const farms = await farmService.loadFarmSummaries();
       const hasReason =
         !farms?.some(({ id }) => id === recordKind.getFarmId(edits[0].record)) ||
         device.failedWrites > failedWrites ||
