@@ -1,4 +1,4 @@
-import { type FieldEdit, type LoggedSave, Violation } from './logged-save';
+import { type FieldEdit, holds, type LoggedSave, Violation } from './logged-save';
 
 /** An edit of a field, and what became of it. */
 interface Outcome {
@@ -74,7 +74,8 @@ function cameWithDose({ save, edit, final, saves }: Outcome): boolean {
 /** Other apps don't download before they save: they may bring back what was changed twice since they last looked. */
 function cameFromOtherApp(outcome: Outcome): boolean {
   const { save, edit, final } = outcome;
-  const isReplaced = wasSeenAndChanged(outcome) || (!!save.replaced && !save.corrected);
+  // What waits on a phone for a connection has not been replaced on the server yet.
+  const isReplaced = wasSeenAndChanged(outcome) || !save.accepted || (!!save.replaced && !save.corrected);
   return wasSavedByOtherApp(outcome) && (isReplaced || final !== edit.before);
 }
 
@@ -112,8 +113,8 @@ function wasForgotten({ save, final, saves }: Outcome): boolean {
 }
 
 /** The phone that entered it doesn't know yet that it has arrived, and sends it again. */
-function wasSentAgain({ final, saves }: Outcome): boolean {
-  return saves.some(({ unanswered, edit }) => unanswered && edit?.value === final);
+function wasSentAgain({ edit, final, saves }: Outcome): boolean {
+  return saves.some(({ unanswered, record }) => unanswered && holds({ ...edit, value: final }, record));
 }
 
 /** Two phones edited the field at nearly the same time: neither can tell whether the other had seen its value. */

@@ -357,6 +357,21 @@ it('a paddock that both have added counts once where one of them goes on without
 /** What began last goes first, so many steps long. */
 const rush = (count: number) => Array<number>(count).fill(-1);
 const histories: Record<string, HistoryEvent[]> = {
+  'a later end may come back that a phone has sent with its next edit, without hearing that it arrived': [
+    { what: 'find a poor line', phone: 0, pick: 552, steps: [], wait: 5 },
+    { what: 'edit', phone: 0, pick: 588, steps: [], wait: 7200 },
+    { what: 'edit', phone: 0, pick: 552, steps: [], wait: 1200 },
+    { what: 'refresh', phone: 1, pick: 612, steps: [], wait: 5 },
+    { what: 'edit', phone: 1, pick: 588, steps: [], wait: 7320 },
+  ],
+  'an answer that waits for a better line gives way to what another app has saved from an old copy': [
+    { what: 'find a poor line', phone: 0, pick: 406, steps: [], wait: 20 },
+    { what: 'look elsewhere', phone: 0, pick: 406, steps: [], wait: 5 },
+    { what: 'edit', phone: 1, pick: 346, steps: [], wait: 7200 },
+    { what: 'refresh', phone: 0, pick: 358, steps: [], wait: 20 },
+    { what: 'edit', phone: 0, pick: 370, steps: [], wait: 1200 },
+    { what: 'correct elsewhere', phone: 0, pick: 406, steps: [], wait: 7200 },
+  ],
   'what a full phone had sent without storing it never takes the place of the server’s newer copy': [
     { what: 'create', phone: 0, pick: 206, steps: [] },
     {
