@@ -3,6 +3,7 @@ import { type Day, nowAt } from '@/core/dates/time';
 import { dateOfSave } from '@/records/merge/merging';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { type MhcCheck, type MhcMonthData } from '@/records/mhc-month-data';
+import { withStatus } from '@/records/mhc-status';
 import { farmTime } from '@/testing/farm-time';
 
 import {
@@ -16,6 +17,25 @@ import {
 } from './months';
 
 const checksConfig = config as MhcChecksConfig;
+
+it('a check of temperatures is complete with just the readings that its page asks for', () => {
+  const asked = checksConfig.monthConfig.flatMap((check) =>
+    check.checkType === 'temp'
+      ? { type: check.type, fields: check.params.inputs.map(({ model }) => model) }
+      : [],
+  );
+  expect(asked).toHaveLength(3);
+  for (const { type, fields } of asked) {
+    const statusWith = (readings: readonly string[]) =>
+      withStatus({ type, ...Object.fromEntries(readings.map((field) => [field, '7'])) } as MhcCheck).status;
+    expect(statusWith(fields), type).toBe('COMPLETE');
+    for (const left of fields)
+      expect(statusWith(fields.filter((field) => field !== left)), `${type} without ${left}`).toBe(
+        'INCOMPLETE',
+      );
+  }
+});
+
 const month = (text: string) => farmTime<Day>(`${text}-01`);
 
 const stored = (date: string, status: MhcCheck['status'], ...types: MhcCheck['type'][]): MhcMonthData => ({

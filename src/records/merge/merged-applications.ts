@@ -13,7 +13,7 @@ export const applicationMerging: Partial<MergeRules> = {
   repair: (merged: LandRecord, versions: readonly LandRecord[]) => {
     // Who removed a spray may not have known how long it keeps stock out.
     const removers = versions.filter(({ active }) => active === false);
-    if (merged.active === false && !removers.some((one) => withheldUntil(one) >= withheldUntil(merged)))
+    if (merged.active === false && !removers.some((one) => !(withheldUntil(one) < withheldUntil(merged))))
       merged.active = true;
 
     for (const field of ['paddocks', 'products'] as const) {

@@ -1,7 +1,9 @@
 import { recorded } from '@/testing/phones/use-phone';
+import { sprayed } from '@/testing/land';
 import { dose, halfDay, halfDayText, treated, vaccinated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
+import { mergeEdit } from './edit';
 import { commonFields, comparable, groupOf } from './fields';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
@@ -120,6 +122,12 @@ it('puts an amount again that an earlier version has noted together with the dru
   const mine = { ...before, amountPerDose: 5, updatedLocally: true, entered };
   merge(copy, mine, ofTreatments);
   expect(copy).toMatchObject({ drug, amountPerDose: 5, notes: 'Left hind' });
+});
+
+it('lets somebody remove a spray whose date nobody knows', () => {
+  const spray = { ...sprayed([], '3 Jun AM', 7), appliedDate: NaN } as AnyRecord;
+  const rules = kindOf('agrichemicalApplicationsV2').mergeRules;
+  expect(mergeEdit({ record: { ...spray, active: false }, seen: [spray] }, spray, rules).active).toBe(false);
 });
 
 it('leaves a vaccinated mob in the vat that got two doses', () => {
