@@ -6,7 +6,7 @@ import { type PlainPage } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
 import { type Imported } from '@/records/external-provider';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { type ReturnDates } from '@/features/herd-treatments/return-to-vat';
+import { type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 
 /**

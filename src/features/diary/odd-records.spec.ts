@@ -23,7 +23,7 @@ import { migrateObject } from '@/records/data-migration';
 import { DrugCabinetEntry } from '@/records/drug-cabinet-entry';
 import { type FepAction } from '@/records/fep-action';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
-import { getAnimalIdToEstimatedRtvMap, type ReturnDates } from '@/features/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { ExtendedMilkCoolingVat, type MhcMonthData } from '@/records/mhc-month-data';
 import { kindOf, type RecordListName } from '@/records/record-lists';

@@ -13,7 +13,7 @@ import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import {
   getAnimalIdToEstimatedRtvMap,
   isEstimatedRTVDateMaxInFuture,
-} from '@/features/herd-treatments/return-to-vat';
+} from '@/records/herd-treatments/return-to-vat';
 import { inGroups } from '@/core/lists/in-groups';
 import { randomHerd } from '@/testing/random-herd';
 import { dose, drenched, driedOff, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';

@@ -3,7 +3,7 @@ import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
 import { type WayTo } from '@/navigation/way-to';
 import { type HerdTreatment } from '@/records/herd-treatments/herd-treatment';
-import { getAnimalIdToEstimatedRtvMap, type VatTreatment } from '@/features/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
 import { getTreatingLaterTodayTreatments } from '@/records/herd-treatments/stages';
 
 import { type LoadedRow, type TodoText } from './diary-kind';

@@ -1,6 +1,6 @@
 import { formatDate } from '@/core/dates/format';
 import { isInDay } from '@/core/dates/ranges';
-import { type Moment, type Now } from '@/core/dates/time';
+import { type HalfDay, type Moment, type Now } from '@/core/dates/time';
 import { markup, type Message } from '@/core/texts/markup';
 
 import {
@@ -9,6 +9,7 @@ import {
   isNextPlannedDoseDateOverdue,
 } from '@/records/herd-treatments/doses';
 import { type DoseCourse, type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 
 /** "Due PM", "Due Tomorrow AM", "Due Sat 6 Jan 2024 AM" */
 function dueText(dose: Moment, { tomorrow }: Now): string {
@@ -65,6 +66,12 @@ export function getFormattedMilkWithholdingPeriod(course: WithheldCourse): strin
   const { milkingWithholdingPeriod: period, milkingWithholdingType: type } = course;
   if (!period) return 'None';
   return [period, period === 1 ? type?.replace(/s$/, '') : type].filter(Boolean).join(' ');
+}
+
+/** "Withholding for 4 milkings" */
+export function withholdingReason(treatment: WithheldCourse, returnDate: HalfDay | undefined): string {
+  const isAlone = returnDate === getEstimatedRTVDate(treatment);
+  return `Withholding for ${isAlone ? getFormattedMilkWithholdingPeriod(treatment).toLowerCase() : 'Multiple Treatments'}`;
 }
 
 export function meatWithholdingText({ meatWithholdingPeriod: days }: WithheldCourse): string {

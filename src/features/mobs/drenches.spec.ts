@@ -4,7 +4,7 @@ import { type Now } from '@/core/dates/time';
 import { asNew } from '@/records/merge/edit';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
-import { getAnimalIdToEstimatedRtvMap } from '@/features/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';

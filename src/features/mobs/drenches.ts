@@ -20,7 +20,7 @@ import {
   getEstimatedRTVDateMax,
   isMobWithheld,
   type ReturnDates,
-} from '@/features/herd-treatments/return-to-vat';
+} from '@/records/herd-treatments/return-to-vat';
 import { correctTreatment, endWithLastDose, isTreating } from '@/records/herd-treatments/stages';
 import {
   doseState,

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { asNew } from '@/records/merge/edit';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
-import { getAnimalIdToEstimatedRtvMap } from '@/features/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';

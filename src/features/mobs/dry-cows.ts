@@ -23,7 +23,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
   type ReturnDates,
-} from '@/features/herd-treatments/return-to-vat';
+} from '@/records/herd-treatments/return-to-vat';
 import {
   clearOfTreatment,
   correctTreatment,

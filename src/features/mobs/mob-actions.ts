@@ -3,7 +3,7 @@ import { askForHalfDay } from '@/actions/ask-for-half-day';
 import { type RecordChange } from '@/actions/record-action';
 import { type Question } from '@/navigation/modals';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
-import { getEstimatedRTVDateMax, type ReturnDates } from '@/features/herd-treatments/return-to-vat';
+import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { isWithheldAsBefore } from '@/records/herd-treatments/stages';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
 

@@ -9,9 +9,9 @@ import {
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
   type VatTreatment,
-  withholdingReason,
-} from '@/features/herd-treatments/return-to-vat';
+} from '@/records/herd-treatments/return-to-vat';
 import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { withholdingReason } from '@/features/herd-treatments/texts';
 
 import { shortDate } from './mob-texts';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { asNew } from '@/records/merge/edit';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/features/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { dose, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';

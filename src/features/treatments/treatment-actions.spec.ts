@@ -4,7 +4,7 @@ import { type RecordChange } from '@/actions/record-action';
 import { pick } from '@/core/lists/pick';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
-import { getAnimalIdToEstimatedRtvMap } from '@/features/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';

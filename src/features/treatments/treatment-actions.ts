@@ -5,7 +5,7 @@ import { completion, nextDose } from '@/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven } from '@/records/herd-treatments/doses';
-import { getEstimatedRTVDateMax, type ReturnDates } from '@/features/herd-treatments/return-to-vat';
+import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { isWithheldAsBefore } from '@/records/herd-treatments/stages';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
 

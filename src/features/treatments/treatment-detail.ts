@@ -20,8 +20,7 @@ import {
   getEstimatedRTVDateMax,
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
-  withholdingReason,
-} from '@/features/herd-treatments/return-to-vat';
+} from '@/records/herd-treatments/return-to-vat';
 import { isCompleted, isTreating, isWithholding, withPassedDoses } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
@@ -29,6 +28,7 @@ import {
   meatWithholdingText,
   milkingFrequencyText,
   getFormattedMilkWithholdingPeriod,
+  withholdingReason,
 } from '@/features/herd-treatments/texts';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 

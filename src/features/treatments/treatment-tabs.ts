@@ -26,7 +26,7 @@ import {
   getEstimatedRTVDateMax,
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
-} from '@/features/herd-treatments/return-to-vat';
+} from '@/records/herd-treatments/return-to-vat';
 import {
   isCompleted,
   isTreatingAndReady,

@@ -19,7 +19,7 @@ import { fateOf, fateOptions } from '@/features/treatments/sick/fate';
 import { fateForm } from '@/features/treatments/sick/sick-form';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { earliestDay } from '@/records/herd-treatments/doses';
-import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/features/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap, proposedOutcomeDate } from '@/records/herd-treatments/return-to-vat';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
 

@@ -5,7 +5,7 @@ import { treatments } from '@/features/treatments/treatments';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { getFormattedCompletedStatus, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { getWithholdingReadyToReturnTreatments } from '@/features/herd-treatments/return-to-vat';
+import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
 import {
   getTreatingDueTreatments,
   getTreatingToCompleteTreatments,

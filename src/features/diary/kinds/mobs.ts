@@ -6,7 +6,7 @@ import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
-import { getWithholdingReadyToReturnTreatments } from '@/features/herd-treatments/return-to-vat';
+import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
 import {
   getTreatingDueTreatments,
   getTreatingToCompleteTreatments,

@@ -5,7 +5,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
-} from '@/features/herd-treatments/return-to-vat';
+} from '@/records/herd-treatments/return-to-vat';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
