@@ -48,8 +48,8 @@ export function nextDose<T extends DosedCourse>(
       // If the treatment was ended or removed elsewhere, that was without knowing of this dose.
       treatment.active = true;
       treatment.treatmentDoses = [...treatment.treatmentDoses, dose];
-      withholdAgain(treatment);
       beginBy(treatment, dose.administeredDate);
+      withholdAgain(treatment);
     },
   };
 }

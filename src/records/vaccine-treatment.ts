@@ -1,5 +1,5 @@
 import { keepUnlessRemoved } from './data-migration';
-import { isAllDosesGiven, lastGivenDose } from './herd-treatments/doses';
+import { isAllDosesGiven, lastGiven } from './herd-treatments/doses';
 import { doseFallbacks, type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
@@ -21,7 +21,7 @@ export function awaitingDose(vaccines: readonly VaccineTreatment[]): VaccineTrea
 
 /** Ends the treatment: milk goes into the vat again right after the dose. */
 export function returnWithDose(vaccine: VaccineTreatment): void {
-  const date = lastGivenDose(vaccine) ?? null;
+  const date = lastGiven(vaccine) ?? null;
   vaccine.lastTreatmentDate = date;
   vaccine.returnedToVATDate = date;
   vaccine.status = 'Completed';
@@ -40,7 +40,7 @@ export const vaccineKind = recordKind<VaccineTreatment>({
   /** Merges of earlier versions could keep the dose of another phone, but not the status that came with it. */
   migrate(vaccine: VaccineTreatment) {
     keepUnlessRemoved(vaccine);
-    if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGivenDose(vaccine)) returnWithDose(vaccine);
+    if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGiven(vaccine)) returnWithDose(vaccine);
   },
   mergeRules: treatmentMerging,
   dependents: [

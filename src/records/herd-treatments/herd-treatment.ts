@@ -63,12 +63,12 @@ export interface DoseCourse {
   treatmentInterval?: string | null;
   /** Missing if all is given at once, as at drying off. */
   treatmentDoses?: readonly TreatmentDose[] | null;
+  lastTreatmentDate?: HalfDay | null;
 }
 
 /** A course of doses after which milk and meat are withheld. */
 export interface WithheldCourse extends DoseCourse {
   status?: string;
-  lastTreatmentDate?: HalfDay | null;
   milkingWithholdingPeriod?: number | null;
   /** "Milkings", "Days" or "Hours" */
   milkingWithholdingType?: string | null;

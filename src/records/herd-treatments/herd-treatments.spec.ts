@@ -7,6 +7,7 @@ import {
   getNextDoseLabel,
   getNextPlannedDoseDate,
   getPlannedDoseDate,
+  lastGiven,
 } from './doses';
 import {
   earliestEndOfTreatment,
@@ -92,6 +93,33 @@ describe.each([
   });
 });
 
+/** Three daily doses, of which some are dated a week before the start: it was typed wrong, and corrected to 10 June. */
+describe.each([
+  ['cow', treated('7')],
+  ['mob', drenched('Colts')],
+])('After the start of a %s was corrected, the last dose counts in its turn', (_, planned) => {
+  it.each([
+    ['all were recorded', '3 Jun AM, 4 Jun AM, 5 Jun AM', undefined, '12 Jun AM'],
+    ['they were completed, too', '3 Jun AM, 4 Jun AM, 5 Jun AM', '5 Jun AM', '12 Jun AM'],
+    ['none was recorded, but they were completed', '', '5 Jun AM', '12 Jun AM'],
+    ['one was recorded, and they were completed', '3 Jun AM', '5 Jun AM', '12 Jun AM'],
+    ['it ended with the second', '3 Jun AM, 4 Jun AM', '4 Jun AM', '11 Jun AM'],
+    ['the third was given since', '3 Jun AM, 4 Jun AM, 13 Jun PM', undefined, '13 Jun PM'],
+    ['it was completed since', '', '10 Jun PM', '10 Jun PM'],
+  ])('%s', (_, given, end, last) => {
+    const treatment = {
+      ...planned,
+      treatmentStartDate: halfDay('10 Jun AM'),
+      treatmentDoses: given ? given.split(', ').map((date) => dose(date)) : [],
+      ...(end && { status: 'Withholding', lastTreatmentDate: halfDay(end) }),
+      meatWithholdingPeriod: 2,
+    };
+    const dates = [lastGiven, getEstimatedRTVDate, getMeatWithholdingClearByDate];
+    const expected = [0, 5, 5].map((later) => halfDayText(addHalfDays(halfDay(last), later)));
+    expect(dates.map((date) => halfDayText(date(treatment)))).toEqual(expected);
+  });
+});
+
 /** Each after a last dose on Monday 3 June AM. */
 describe('Milk may go back into the vat', () => {
   const withheld = (period: number | undefined, type?: string, frequency?: string, extend = 'No') =>
@@ -150,13 +178,10 @@ describe('Milk may go back into the vat', () => {
     expect(halfDayText(getEstimatedRTVDate(goesOn('10 Jun AM', 4)))).toBe('12 Jun PM');
   });
 
-  it('counted from a dose or a start that is later than the recorded end', () => {
+  it('counted from a dose that is later than the recorded end', () => {
     const ended = treated('1', { lastTreatmentDate: halfDay('3 Jun AM') });
     const treatmentDoses = [dose('3 Jun PM')];
     expect(halfDayText(getEstimatedRTVDate({ ...ended, treatmentDoses }))).toBe('6 Jun AM');
-    expect(halfDayText(getEstimatedRTVDate({ ...ended, treatmentStartDate: halfDay('5 Jun AM') }))).toBe(
-      '7 Jun PM',
-    );
   });
 });
 

@@ -124,6 +124,11 @@ describe('Ready to go back to the vat', () => {
     ['that treatment has begun too early', false, again({ ...planned, treatmentDoses: [dose('5 Jun AM')] })],
     ['she was dried off after another treatment', false, again({ status: 'Dried Off', treatmentDoses })],
     ['she has recovered after it', false, again({ status: 'Other', treatmentDoses })],
+    [
+      'she got it, though no dose was recorded',
+      false,
+      again({ status: 'Dried Off', lastTreatmentDate: halfDay('4 Jun AM') }),
+    ],
     ['she never got that drug', true, again({ status: 'Other' })],
     ['that treatment was imported', false, again({ status: 'Other', externalProvider: 'MINDA Live' })],
     [

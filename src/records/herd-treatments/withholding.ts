@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { beginBeforeEnd, lastGivenDose, getEstimatedTreatmentCompletedDate } from './doses';
+import { beginBeforeEnd, dosedHalfDays, getEstimatedTreatmentCompletedDate, lastGiven } from './doses';
 import { type WithheldCourse } from './herd-treatment';
 
 /**
@@ -9,10 +9,8 @@ import { type WithheldCourse } from './herd-treatment';
  */
 export function endOfTreatment(course: WithheldCourse, now?: Now): HalfDay {
   const by = course.status === 'Treating' ? now : undefined;
-  const end =
-    recordedEnd(course) ||
-    Math.max(getEstimatedTreatmentCompletedDate(course, by), course.lastTreatmentDate ?? 0);
-  return Math.max(end, earliestEndOfTreatment(course)) as HalfDay;
+  const end = recordedEnd(course) || getEstimatedTreatmentCompletedDate(course, by);
+  return Math.max(end, course.treatmentStartDate, lastGiven(course) ?? 0) as HalfDay;
 }
 
 /** `null` while treating, even if a date remains from an earlier completion. */
@@ -48,16 +46,15 @@ export function getMeatWithholdingClearByDate(course: WithheldCourse, now?: Now)
   return addHalfDays(endOfTreatment(course, now), days ? 2 * days + 1 : 0);
 }
 
-/** Not before the start, nor before a given dose. */
+/** Not before the start, nor before a recorded dose. An earlier end may be corrected. */
 export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
-  return Math.max(course.treatmentStartDate, lastGivenDose(course) ?? 0) as HalfDay;
+  return Math.max(course.treatmentStartDate, ...dosedHalfDays(course)) as HalfDay;
 }
 
-/** Goes back to "Treating" for more doses. An end that is later than the planned one is kept, to be proposed again. */
+/** Goes back to "Treating" for more doses. An end is kept where no dose tells that something was given until then. */
 export function resumeTreatment(course: WithheldCourse): void {
   Object.assign(course, { status: 'Treating', returnedToVATDate: null, clearedDate: null });
-  const isPlannedLater = getEstimatedTreatmentCompletedDate(course) >= (course.lastTreatmentDate ?? 0);
-  if (isPlannedLater) course.lastTreatmentDate = null;
+  if (dosedHalfDays(course).at(-1)! >= course.lastTreatmentDate!) course.lastTreatmentDate = null;
 }
 
 export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
