@@ -7,7 +7,9 @@ import { normalise } from './normalise';
 /** Fields that records of earlier versions have. */
 interface EarlierRecord extends AnyRecord {
   status?: string;
+  milkingWithholdingPeriod?: number;
   milkingWithholdingType?: string;
+  milkingFrequency?: string;
   administeredBy?: string;
 }
 
@@ -28,8 +30,15 @@ export function migrateGenericTreatment(record: EarlierRecord) {
   // earlier versions.
   const isKnown = [...stages.slice(0, 3), ...otherOutcomes].includes(record.status!);
   if (!isKnown && isAnimalTreatment(record as AnimalTreatment)) set(record, 'status', 'Withholding');
-  if (!record.milkingWithholdingType) set(record, 'milkingWithholdingType', 'Milkings');
+  takeLongestUnit(record);
   keepUnlessRemoved(record);
+}
+
+/** A period without a unit may be in milkings of a herd that is milked once a day. None is longer. */
+function takeLongestUnit(record: EarlierRecord) {
+  if (record.milkingWithholdingType) return;
+  set(record, 'milkingWithholdingType', 'Milkings');
+  if (record.milkingWithholdingPeriod) set(record, 'milkingFrequency', 'Once Daily');
 }
 
 /** Treatments without `active` count as active. */
@@ -51,6 +60,7 @@ export function migrateDryCowTreatment(record: EarlierRecord) {
 }
 
 export function migrateDrenchTreatment(record: EarlierRecord) {
+  takeLongestUnit(record);
   keepUnlessRemoved(record);
   if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
 }

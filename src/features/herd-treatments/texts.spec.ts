@@ -1,9 +1,14 @@
-import { dose, halfDay, nowIs, treated } from '@/testing/treatments';
+import { migrateObject } from '@/records/data-migration';
+import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
+import { kindOf } from '@/records/record-lists';
+import { dose, drenched, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
+import { withholdingSummary } from './milk-withholding';
 import {
   doseState,
   getTreatmentIntervalLabel,
   meatWithholdingText,
+  milkingFrequencyText,
   getFormattedMilkWithholdingPeriod,
   getDosage,
 } from './texts';
@@ -27,6 +32,23 @@ describe('What a list says of the next dose', () => {
     expect(doseState(course, nowIs('9 Jun 12:00'))).toBe('All Doses Given');
   });
 });
+
+it.each([
+  ['cow', 'animalTreatments', treated('7')],
+  ['mob', 'drenchTreatments', drenched('Colts')],
+] as const)(
+  'counts a period of a %s without a unit as the longest that it can mean, and says so',
+  (_, list, one) => {
+    const stored = { ...one, milkingWithholdingType: undefined };
+    const shown = migrateObject(structuredClone(stored), kindOf(list));
+    const clear = [stored, shown].map((treatment) => halfDayText(getEstimatedRTVDate(treatment)));
+    expect(clear).toEqual(['10 Jun AM', '10 Jun AM']);
+    expect([withholdingSummary(shown), milkingFrequencyText(shown)]).toEqual([
+      '4 Milkings (OAD)',
+      'Once a Day',
+    ]);
+  },
+);
 
 it('speaks of one and of several', () => {
   const words = ['Tube(s)', 'bag', 'ml', 'drops', undefined].map((unit) => [

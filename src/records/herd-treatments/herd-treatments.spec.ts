@@ -145,7 +145,7 @@ describe('Milk may go back into the vat', () => {
     ['nothing to withhold, though extended', withheld(0, 'Days', undefined, 'Yes'), '3 Jun AM'],
     ['no period', withheld(undefined, 'Days', undefined, 'Yes'), '3 Jun AM'],
     ['an unknown frequency, as once a day', withheld(2, 'Milkings', 'Thrice'), '6 Jun AM'],
-    ['an unknown unit, as days', withheld(2, 'Moons'), '5 Jun PM'],
+    ['an unknown unit, as milkings once a day', withheld(2, 'Moons'), '6 Jun AM'],
   ])('after %s', (_, course, clear) => {
     expect(halfDayText(getEstimatedRTVDate(course))).toBe(clear);
   });

@@ -30,8 +30,8 @@ function getWithholdingHalfDays({
   if (!period) return 0;
   // The half-day of the last dose doesn't count, whatever the unit.
   if (type === 'Hours') return Math.ceil(period / 12) + 1;
-  if (type === 'Milkings') return frequency === 'Twice Daily' ? period + 1 : 2 * period + 2;
-  return 2 * period + 1;
+  if (type === 'Days') return 2 * period + 1;
+  return type === 'Milkings' && frequency === 'Twice Daily' ? period + 1 : 2 * period + 2;
 }
 
 /** The first half-day whose milk may go into the vat again, according to this treatment alone. */
