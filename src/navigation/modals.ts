@@ -46,7 +46,7 @@ export interface Question {
   maxDate?: string;
   selectedAmPm?: 'am' | 'pm';
   showThreeTitter?: boolean;
-  /** The date was only planned. From a day later on, it isn't proposed any more: it may have been done just now. */
+  /** The date was only planned. Once it is over, it isn't filled in any more: it may have been done just now. */
   isPlannedDate?: boolean;
   /** Tapping `cancelText` has the result `{ choice: 'No' }`. */
   takesNo?: boolean;

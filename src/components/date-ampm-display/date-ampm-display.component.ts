@@ -4,7 +4,7 @@ import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component
 import { DateDisplayComponent } from '@/components/date-display/date-display.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { followClock } from '@/core/dates/follow-clock';
-import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
+import { afternoonOf, type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/dates/time';
 
 /** The date of a record: a day and, unless `showAmPm` is false, the half of it. */
 @Component({
@@ -16,7 +16,7 @@ import { type HalfDay, halfDayOfDate, isAfternoon, type Moment } from '@/core/da
       [value]="value()"
       [minTime]="minDate()"
       [maxTime]="latest() || maxDate()"
-      (valueChange)="choose($event, half())"
+      (valueChange)="chooseDay($event)"
     />
     @if (showAmPm()) {
       <app-choice-row [options]="halves()" [value]="half()" (chosen)="choose(shown(), $event)" />
@@ -53,6 +53,12 @@ export class DateAmPmDisplayComponent {
     ...(this.isOnlyPm(this.value()) ? [] : [new SelectButton('am', 'AM')]),
     ...(this.isOnlyAm(this.value()) ? [] : [new SelectButton('pm', 'PM')]),
   ]);
+
+  /** Keeps the half, unless it is an afternoon to come and only what was done is asked for. */
+  protected chooseDay(day: Moment) {
+    const isToCome = this.maxDate() === 'today' && afternoonOf(day) > this.now().time;
+    this.choose(day, isToCome ? 'am' : this.half());
+  }
 
   protected choose(day: Moment, half: string) {
     const isPm = this.showAmPm() && !this.isOnlyAm(day) && (half === 'pm' || this.isOnlyPm(day));

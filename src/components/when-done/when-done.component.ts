@@ -5,21 +5,11 @@ import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-am
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { followClock } from '@/core/dates/follow-clock';
 import { formatDate } from '@/core/dates/format';
-import {
-  addHalfDays,
-  afternoonOf,
-  type HalfDay,
-  isAfternoon,
-  type Moment,
-  type Now,
-} from '@/core/dates/time';
+import { afternoonOf, type HalfDay, type Moment, type Now } from '@/core/dates/time';
 
-/**
- * Proposes the planned half-day, since many record later what they did on time. From a day later on, returns
- * `undefined`: it may have been done just now.
- */
+/** `undefined` once the planned half-day is over: it may have been done then, or just now. */
 export function proposedWhen<T extends Moment>(planned: T, now: Now): T | undefined {
-  return planned > addHalfDays(now.halfDay, -2) ? planned : undefined;
+  return planned < now.halfDay ? undefined : planned;
 }
 
 /** Asks in which half-day something planned was done. */
@@ -73,8 +63,9 @@ export class WhenDoneComponent {
     this.valueChange.emit(option === 'now' ? this.now().halfDay : (this.planned() as HalfDay));
   }
 
-  /** Keeps the planned half of the day when another day is chosen. */
+  /** First fills in the later half of another day that has begun: milk is rather withheld too long. */
   protected take(date: HalfDay) {
-    this.valueChange.emit(!this.value() && isAfternoon(this.planned()) ? afternoonOf(date) : date);
+    const latest = Math.min(afternoonOf(date), this.now().halfDay) as HalfDay;
+    this.valueChange.emit(this.value() ? date : latest);
   }
 }

@@ -68,14 +68,14 @@ describe('ConfirmModalPage', () => {
     expect(await answer).toEqual(given);
   });
 
-  it('waits for a date where the planned one lies a day back', async () => {
-    const planned = { isPlannedDate: true, dateString: '2024-03-09', selectedAmPm: 'pm' } as const;
+  it('waits for a date where the planned half-day is over', async () => {
+    const planned = { isPlannedDate: true, dateString: '2024-03-10', selectedAmPm: 'am' } as const;
     const { answer } = await ask({ confirmText: 'Complete', showDate: true, ...planned });
     tap('Complete');
-    tap('Planned: Sat\u00a09\u00a0Mar\u00a0PM');
+    tap('Planned: Sun\u00a010\u00a0Mar\u00a0AM');
     await vi.waitUntil(() => !buttons().some(({ disabled }) => disabled));
     tap('Complete');
-    expect(await answer).toEqual({ choice: 'Confirm', timestamp: time('2024-03-09T12:00+13:00') });
+    expect(await answer).toEqual({ choice: 'Confirm', timestamp: time('2024-03-10T00:00+13:00') });
   });
 
   it('shows a name as it was typed', async () => {

@@ -1,6 +1,5 @@
 import { Component, inject, input, viewChildren } from '@angular/core';
 
-import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-ampm-display.component';
 import { InputNumericComponent } from '@/components/input-numeric/input-numeric.component';
 import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
@@ -11,6 +10,7 @@ import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { DrugComponent } from '@/features/drugs/drug.component';
 import { AdministeredByComponent } from '@/features/herd-treatments/administered-by.component';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
+import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
 import { dryCowCounts, dryCowForm, isDryCowComplete } from '@/features/mobs/dry-cows';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
@@ -19,13 +19,13 @@ import { type DryCowTreatment } from '@/records/dry-cow-treatment';
   selector: 'page-add-dry-cow-treatment',
   imports: [
     AdministeredByComponent,
-    DateAmPmDisplayComponent,
     DrugComponent,
     FormStepDirective,
     GroupAnimalsComponent,
     InputNumericComponent,
     MeatWithholdingComponent,
     RecordFormComponent,
+    TreatmentStartComponent,
   ],
   templateUrl: './add-dry-cow-treatment.page.html',
 })
