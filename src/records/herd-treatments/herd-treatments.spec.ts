@@ -1,5 +1,5 @@
 import { addHalfDays, type HalfDay } from '@/core/dates/time';
-import { dose, drenched, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
+import { dose, drenched, driedOff, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
 import {
   getSortedActiveDoses,
@@ -118,6 +118,12 @@ describe.each([
     const expected = [0, 5, 5].map((later) => halfDayText(addHalfDays(halfDay(last), later)));
     expect(dates.map((date) => halfDayText(date(treatment)))).toEqual(expected);
   });
+});
+
+it('Milk of cows that were dried off counts from a start that was corrected since', () => {
+  const ended = { status: 'Withholding', lastTreatmentDate: halfDay('3 Jun AM') };
+  const mob = driedOff('Herd', { ...ended, treatmentStartDate: halfDay('10 Jun AM') });
+  expect(halfDayText(getEstimatedRTVDate(mob))).toBe('14 Jun PM');
 });
 
 /** Each after a last dose on Monday 3 June AM. */
