@@ -65,7 +65,8 @@ export function withholdAgain(treatment: Ended): void {
 
 /**
  * Applies what was changed on a form. If milk is now withheld for longer, and the animals were returned or cleared
- * before that, the treatment is withholding again. If more doses are planned than were recorded, it is treating again.
+ * before that, the treatment is withholding again. If more doses are planned, and one of them isn't recorded yet, it is
+ * treating again.
  */
 export function correctTreatment<T extends HerdTreatment>(treatment: T, answers: Partial<T>): void {
   const ended = endedDate(treatment);

@@ -54,7 +54,8 @@ export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
 /** Goes back to "Treating" for more doses. An end is kept where no dose tells that something was given until then. */
 export function resumeTreatment(course: WithheldCourse): void {
   Object.assign(course, { status: 'Treating', returnedToVATDate: null, clearedDate: null });
-  if (dosedHalfDays(course).at(-1)! >= course.lastTreatmentDate!) course.lastTreatmentDate = null;
+  const last = Math.max(0, ...dosedHalfDays(course));
+  if (last >= (course.lastTreatmentDate ?? 0)) course.lastTreatmentDate = null;
 }
 
 export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
