@@ -89,7 +89,6 @@ export const sprayKind = recordKind<AgrichemicalApplicationV2>({
     ...texts('otherPlantDetail', 'location', 'notes'),
   },
   mergeRules: applicationMerging,
-  dependents: [[['locationType'], ['paddocks']]],
 });
 
 export const earlierSprayKind = recordKind<AgrichemicalApplication>({

@@ -148,6 +148,13 @@ const animalTreatment: PromisedFallbacks<AnimalTreatment> = {
 
 type TreatmentRecord = AnimalTreatment | SickAndDiseasedRecord;
 
+/** How a drug is given and what is withheld after it. */
+export const drugPlan = [
+  ...(['amountPerDose', 'treatmentAmountType', 'numberOfDoses', 'treatmentInterval', 'method'] as const),
+  ...(['milkingWithholdingPeriod', 'milkingWithholdingType', 'milkingFrequency'] as const),
+  ...(['extendWhpBy24Hrs', 'meatWithholdingPeriod', 'administeredBy'] as const),
+] as const;
+
 export const treatmentKind = recordKind<TreatmentRecord>({
   modelName: 'QLApiTreatment',
   channel: 'TORV_GENERIC_TREATMENTS',
@@ -160,10 +167,7 @@ export const treatmentKind = recordKind<TreatmentRecord>({
   mergeRules: treatmentMerging,
   dependents: [
     [['status', 'outcome'], ['ageOfCowAtDeath']],
-    [
-      ['drug', 'otherDrugDetail'],
-      ['amountPerDose', 'milkingWithholdingPeriod', 'meatWithholdingPeriod'],
-    ],
+    [['drug'], drugPlan],
   ],
   settling: {
     version: 40,

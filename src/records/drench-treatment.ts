@@ -26,5 +26,5 @@ export const drenchKind = recordKind<DrenchTreatment>({
   fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: doseFallbacks },
   migrate: migrateDrenchTreatment,
   mergeRules: treatmentMerging,
-  dependents: [[['drug', 'otherDrugDetail'], drugDependents]],
+  dependents: [[['drug'], drugDependents]],
 });

@@ -38,5 +38,5 @@ export const dryCowKind = recordKind<DryCowTreatment>({
   fallbacks: { ...mobFallbacks, animals: [], ...texts('teatSealant', 'otherTeatSealantDetail') },
   migrate: migrateDryCowTreatment,
   mergeRules: treatmentMerging,
-  dependents: [[['drug', 'otherDrugDetail', 'teatSealant', 'otherTeatSealantDetail'], dryCowPeriods]],
+  dependents: [[['drug', 'teatSealant'], dryCowPeriods]],
 });

@@ -22,5 +22,5 @@ export const teatSalveKind = recordKind<TeatSalveTreatment>({
   fallbacks: { ...mobFallbacks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
   migrate: keepUnlessRemoved,
   mergeRules: treatmentMerging,
-  dependents: [[['drug', 'otherDrugDetail'], ['amountPerDose']]],
+  dependents: [[['drug'], ['amountPerDose', 'treatmentAmountType']]],
 });

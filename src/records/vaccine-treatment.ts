@@ -43,10 +43,5 @@ export const vaccineKind = recordKind<VaccineTreatment>({
     if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGiven(vaccine)) returnWithDose(vaccine);
   },
   mergeRules: treatmentMerging,
-  dependents: [
-    [
-      ['drug', 'otherDrugDetail'],
-      ['amountPerDose', 'method'],
-    ],
-  ],
+  dependents: [[['drug'], ['amountPerDose', 'treatmentAmountType', 'method']]],
 });

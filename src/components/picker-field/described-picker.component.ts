@@ -2,10 +2,14 @@ import { Component, computed, type ElementRef, input, output, viewChild } from '
 
 import { AsTypedDirective } from '@/components/form-field/as-typed.directive';
 import { cursor } from '@/components/form-field/cursor';
+import { isCorrected } from '@/core/texts/corrected';
 
 import { PickerFieldComponent } from './picker-field.component';
 
-/** A picker field that asks for a description when the answer is "Other". */
+/**
+ * A picker field that asks for a description when the answer is "Other". With another description, "Other" is another
+ * answer, and is reported once more when the field is left.
+ */
 @Component({
   selector: 'app-described-picker',
   imports: [AsTypedDirective, PickerFieldComponent],
@@ -20,8 +24,8 @@ import { PickerFieldComponent } from './picker-field.component';
         [maxLength]="maxLength()"
         [value]="description() ?? ''"
         (input)="descriptionChange.emit(field.value)"
-        (focus)="before = field.value"
-        (blur)="compare(field.value)"
+        (focus)="described ||= field.value.trim()"
+        (blur)="finish(field.value.trim())"
       />
     </label>
   `,
@@ -44,18 +48,19 @@ export class DescribedPickerComponent {
   readonly other = input('Other');
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
-  /** Emitted on leaving the field, if one description was replaced by another. */
-  readonly redescribed = output();
   readonly maxLength = input(30);
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
-  protected before = '';
+  /** The last description that was finished: an empty one is only half typed. */
+  protected described = '';
   private readonly moveCursor = cursor();
   protected readonly shown = computed(() => this.text() ?? this.value() ?? undefined);
   protected readonly isDescribed = computed(() => this.value() === this.other());
 
-  protected compare(description: string) {
-    if (this.before.trim() && description.trim() !== this.before.trim()) this.redescribed.emit();
+  protected finish(description: string) {
+    if (!description) return;
+    if (this.described && !isCorrected(this.described, description)) this.valueChange.emit(this.other());
+    this.described = description;
   }
 
   protected async pick() {
@@ -65,5 +70,6 @@ export class DescribedPickerComponent {
     this.valueChange.emit(picked);
     if (!isSame) this.descriptionChange.emit('');
     if (picked === this.other()) this.moveCursor(this.field().nativeElement);
+    this.described = '';
   }
 }

@@ -1,14 +1,22 @@
 import { comparable } from '@/records/merge/fields';
-import { type Dependents } from '@/records/merge/merging';
+import { type RecordKind } from '@/records/record-kind';
 
-/** The `on` fields that no longer fit, because a `by` field had another value before. They stay if it was empty. */
+/**
+ * Empties what hung on the answers that `part` changes (`dependents` of the record kind). It stays if there was no such
+ * answer before. "Other" is another one each time it is given.
+ */
 export function outdatedBy<T extends object>(
   part: Partial<T>,
   answers: Partial<T>,
-  dependents: readonly Dependents<keyof T>[] = [],
-): (keyof T)[] {
-  const isOther = (field: keyof T) => field in part && comparable(part[field]) !== comparable(answers[field]);
-  return dependents.flatMap(([by, on]) =>
-    by.some(isOther) && by.some((field) => comparable(answers[field])) ? on : [],
+  { mergeRules: { dependents = [] } }: Pick<RecordKind, 'mergeRules'>,
+): Partial<T> {
+  const valueIn = (from: Partial<T>, field: string) => comparable(from[field as keyof T]);
+  const isOther = (field: string) => {
+    const value = valueIn(part, field);
+    return field in part && (value !== valueIn(answers, field) || value.includes('"Other"'));
+  };
+  const outdated = dependents.flatMap(([of, dependent]) =>
+    of.some(isOther) && of.some((field) => valueIn(answers, field)) ? dependent : [],
   );
+  return Object.fromEntries(outdated.map((field) => [field, null])) as Partial<T>;
 }

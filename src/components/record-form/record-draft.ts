@@ -12,7 +12,6 @@ import { getPaddocksToSave, paddockLinesOf } from '@/records/land/to-save';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { type Edit, stillThere } from '@/records/merge/edit';
-import { type Dependents } from '@/records/merge/merging';
 import { type Loaded, type LiveSource } from '@/server/farm-data/live';
 import { isReferenced, type RecordGroups, unchangedGroups } from '@/server/farm-data/referenced-lists';
 
@@ -103,19 +102,6 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
     this.enter(part);
   }
 
-  /**
-   * For an answer that others depend on (`dependents` of the record kind), as a drug's plan does on the drug. On a new
-   * record, those are emptied and asked again; a record that exists keeps them.
-   */
-  decide<Part extends Partial<T>>(part: Part & Record<Exclude<keyof Part & keyof T, Asked>, never>) {
-    this.answer({ ...this.outdatedBy(part), ...part });
-  }
-
-  /** The same for an answer that has another meaning now, but the same value: "Other" is another drug each time. */
-  decideAgain(field: Asked) {
-    this.answer(this.outdatedBy({ [field]: null } as Partial<T>));
-  }
-
   save(options: SaveOptions<T> = {}): Promise<void> {
     return this.saveRunner.run(this.page, {
       confirm: () => this.checkName(),
@@ -180,17 +166,13 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
     return !!this.restored || !found.active;
   }
 
-  private dependents() {
-    return kindOf(this.form.of.listName).mergeRules.dependents as readonly Dependents<keyof T>[] | undefined;
-  }
-
-  private outdatedBy(part: Partial<T>): Record<never, null> {
-    const outdated = this.isNew() ? outdatedBy<T>(part, this.all(), this.dependents()) : [];
-    return Object.fromEntries(outdated.map((field) => [field, null]));
-  }
-
-  /** Also keeps the values that `derive` changes with it. The others go on following the clock. */
-  private enter(part: Partial<T>) {
+  /**
+   * On a new record, what hung on an answer that has changed is asked again; a record that exists keeps it. The values
+   * that `derive` changes are kept with the answer. The others go on following the clock.
+   */
+  private enter(entered: Partial<T>) {
+    const outdated = this.isNew() ? outdatedBy(entered, this.all(), kindOf(this.form.of.listName)) : {};
+    const part = { ...outdated, ...entered };
     const answers = { ...this.all(), ...part };
     const derived = Object.entries(this.form.derive?.(answers) ?? {});
     const changed = derived.filter(([field, value]) => value !== answers[field as keyof T]);

@@ -22,19 +22,16 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
       (valueChange)="report($event)"
       [description]="description()"
       (descriptionChange)="descriptionChange.emit($event)"
-      (redescribed)="otherMeant.emit()"
     />
   `,
 })
 export class DrugComponent {
   readonly value = input<string | null>();
-  /** `''` if the user chose "None". */
+  /** `''` if the user chose "None". "Other" is reported again when it means another drug. */
   readonly valueChange = output<string>();
   /** The drug in the user's own words, if the value is "Other". */
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
-  /** The value is still "Other", but now means another drug. */
-  readonly otherMeant = output();
   readonly mainLabel = input.required<string>();
   readonly required = input(true);
   readonly allowedDrugCategoryNames = input.required<readonly string[]>();
@@ -76,6 +73,7 @@ export class DrugComponent {
       return undefined;
     }
     if (selection) this.selection = selection;
+    if (selection?.drug === 'Other') this.descriptionChange.emit('');
     return selection?.drug;
   };
 
@@ -93,12 +91,7 @@ export class DrugComponent {
   }
 
   protected report(drug: string) {
-    const isOther = drug === 'Other' && drug === this.value();
     this.valueChange.emit(drug);
-    if (isOther) {
-      this.descriptionChange.emit('');
-      this.otherMeant.emit();
-    }
     const changed = this.reviewAfterChangeOf();
     if (!changed) return;
     void this.alertService.info(

@@ -161,14 +161,13 @@ export class AddTreatmentPage extends RecordFormPage {
     this.eventService.publish('birthId:focus');
   }
 
-  protected onDrugUpdated() {
-    const { drug, category } = this.picked()!;
+  protected onDrugUpdated(drug: string) {
     const before = this.draft().drug?.name;
     if (before && before !== drug) {
       this.drugHasChanged.set(true);
       this.isPrepopulated.set(false);
     }
-    this.draft.update((draft) => withDrug(draft, drug, category));
+    this.draft.update((draft) => withDrug(draft, drug, this.picked()?.category));
   }
 
   protected onPrepopulateTreatmentDefaults() {
