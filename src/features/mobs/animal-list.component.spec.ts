@@ -36,7 +36,8 @@ async function open(given: ListedAnimal[], editMode: boolean) {
     numbers: () => page.animals().map(({ animalCode }) => animalCode),
     shown: () => element.querySelectorAll('li').length,
     async type(text: string) {
-      field()!.value = text;
+      const { selectionStart, selectionEnd } = field()!;
+      field()!.setRangeText(text, selectionStart!, selectionEnd!, 'end');
       await fixture.whenStable();
     },
     async leaveField() {

@@ -57,6 +57,8 @@ export class AnimalListComponent {
     // The field must exist now: phones only open the keyboard for a field that gets the focus during the tap.
     this.changeDetector.detectChanges();
     this.field()?.nativeElement.focus();
+    // The next number replaces one that is listed already.
+    this.field()?.nativeElement.select();
   }
 
   /** With Enter, or the key that closes a phone's number pad, no other element gets the focus. */
