@@ -25,16 +25,20 @@ export function repeated<T extends LandRecord>(
 
   const record = new recordClass(earlier.farm?.idFarmLogical);
   for (const field of recordClass.repeats) record[field] = structuredClone(earlier[field]);
-  if (earlier.paddocks) {
-    record.paddocks = earlier.paddocks.filter(hasPaddock).map((line) => new PaddockInApplication(line));
-  }
+  const covered = earlier.paddocks?.filter(({ active }) => active) ?? [];
+  const left = covered.filter(hasPaddock);
+  // What was spread on several paddocks would be too much for some of them. A rate isn't.
+  const isForFewer = covered.length > 1 && left.length < covered.length;
+  if (isForFewer && earlier.amountApplied) record.amountApplied = null;
+  if (earlier.paddocks) record.paddocks = left.map((line) => new PaddockInApplication(line));
   if (earlier.paddock && hasPaddock(earlier.paddock)) {
     record.paddock = new PaddockInFeedApplication(earlier.paddock);
   }
   if (earlier.products) {
     record.products = earlier.products
       .filter(({ active }) => active)
-      .map((line) => new ProductLine(hasProduct(line.productExternalGUID) ? line : {}));
+      .map((line) => (hasProduct(line.productExternalGUID) ? line : {}))
+      .map((line) => new ProductLine(isForFewer ? { ...line, amount: null } : line));
   }
   if (hasProduct(earlier.product?.externalGUID)) {
     record.product = { externalGUID: earlier.product!.externalGUID };

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 
 import { AmountComponent } from '@/components/amount/amount.component';
 import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
@@ -22,15 +22,18 @@ import { type ProductCards } from './product-cards';
         @let product = productOf(line);
         @let name = product && of().name(product);
         <app-entry-card
-          [isOpen]="line === open()"
+          [isOpen]="line.externalGUID === open()"
           [canOpen]="areMeasured(lines()) || !isMeasured(line)"
           [removeLabel]="line.active ? of().removeLabel : ''"
-          (opened)="chosen.set(line.externalGUID)"
+          (opened)="open.set(line.externalGUID)"
           (removed)="change(withoutProduct(line))"
         >
-          <span summary>
+          <span summary [class.wrong]="!isMeasured(line)">
             <span class="soft">{{ of().label }}</span><br />
             <span class="title">{{ name }}</span>
+            @if (!isMeasured(line)) {
+              <span class="late">{{ name ? 'How much?' : 'Which one?' }}</span>
+            }
           </span>
           <div class="form">
             <app-picker-field
@@ -70,12 +73,13 @@ export class ProductCardsComponent<P extends Product> {
   protected readonly lines = computed(() => this.value() ?? []);
   private readonly active = computed(() => this.lines().filter(({ active }) => active));
   protected readonly shown = computed(() => (this.active().length ? this.active() : [this.blank]));
-  protected readonly chosen = signal<string | undefined>(undefined);
-  protected readonly open = computed(() => {
-    const shown = this.shown();
-    if (shown.length === 1) return shown[0];
-    const chosen = shown.find(({ externalGUID }) => externalGUID === this.chosen());
-    return chosen ?? shown.find((line) => !isMeasured(line));
+  /** The card that is open stays so, whatever is typed on it. */
+  protected readonly open = linkedSignal<readonly ProductLine[], string | undefined>({
+    source: this.shown,
+    computation: (shown, before) => {
+      const opened = shown.find(({ externalGUID }) => externalGUID === before?.value);
+      return (opened ?? shown.find((line) => shown.length === 1 || !isMeasured(line)))?.externalGUID;
+    },
   });
   protected readonly canAddAnother = computed(
     () =>
@@ -91,7 +95,7 @@ export class ProductCardsComponent<P extends Product> {
 
   protected add() {
     const line = new ProductLine();
-    this.chosen.set(line.externalGUID);
+    this.open.set(line.externalGUID);
     this.change(line);
   }
 

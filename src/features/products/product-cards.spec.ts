@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { NavigationService } from '@/navigation/navigation.service';
-import { type ProductLine } from '@/records/land/lines';
+import { ProductLine } from '@/records/land/lines';
 import { type AgrichemicalProduct, type FeedProduct } from '@/records/products';
 import { button, field, tap, type } from '@/testing/fields';
 import { ofProduct, product } from '@/testing/land';
@@ -81,6 +81,20 @@ it('tells how much of each chemical was sprayed', async () => {
   expect([lines(), canAdd(), canRemove()]).toEqual([['none', 'none'], false, false]);
   await choose('Salt');
   expect(lines()).toEqual(['null kg Salt', 'none']);
+});
+
+it('stays on a chemical until another is opened, whatever is typed', async () => {
+  const { fixture, choose, lines } = await open(chemicalCards, [
+    ofProduct('2 Litres of Oil'),
+    new ProductLine(),
+    new ProductLine(),
+  ]);
+  await choose('Salt');
+  await type(fixture, 'Amount', '250');
+  await tap(fixture, 'gm');
+  await type(fixture, 'Amount', '');
+  await type(fixture, 'Amount', '25');
+  expect(lines()).toEqual(['2 Litres Oil', '25 gm Salt', 'null null null']);
 });
 
 it('asks for an amount in the unit in which it is stored, until its product is chosen again', async () => {

@@ -10,6 +10,7 @@ export interface LandRecord extends AnyRecord {
   paddock?: PaddockInFeedApplication | null;
   products?: ProductLine[];
   product?: { externalGUID?: string };
+  amountApplied?: number | null;
 }
 
 /** A farm's paddocks and products. */
