@@ -13,8 +13,8 @@ import { SelectButton } from '@/components/select-button-list/select-button';
     <app-marked-text class="label" aria-hidden="true" [text]="label()" />
     <app-choice-row
       [options]="options()"
-      [value]="value() ? 'on' : 'off'"
-      (chosen)="valueChange.emit($event === 'on')"
+      [value]="value() == null ? '' : value() ? 'on' : 'off'"
+      (changed)="valueChange.emit($event === 'on')"
     />
   `,
   styles: `

@@ -47,6 +47,16 @@ it('takes one answer', async () => {
   expect(page.outcome()).toBe('');
 });
 
+it('takes a second tap for the same answer, on which nothing depends anew', async () => {
+  const { fixture, page } = await open('Died');
+  const reports: string[] = [];
+  vi.spyOn(page.outcome, 'set').mockImplementation((answer) => void reports.push(answer));
+  vi.spyOn(page.extend, 'set').mockImplementation((answer) => void reports.push(answer));
+  for (const answer of ['Died', 'Yes', 'Yes', 'No', 'Yes']) button(fixture, answer).click();
+  // What was only proposed is chosen by a tap.
+  expect(reports).toEqual(['Died', 'Yes', 'No', 'Yes']);
+});
+
 it('asks what "Other" means, and forgets it with the next answer', async () => {
   const { fixture, page } = await open('Other');
   await type(fixture, 'What happened?', 'Lo');

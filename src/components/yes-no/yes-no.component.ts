@@ -1,19 +1,24 @@
 import { Component, computed, input, output } from '@angular/core';
 
+import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
-import { SelectButtonListComponent } from '@/components/select-button-list/select-button-list.component';
 
 @Component({
   selector: 'app-yes-no',
-  imports: [SelectButtonListComponent],
+  imports: [ChoiceRowComponent],
+  host: { role: 'group', '[attr.aria-label]': "label() + (required() ? ', required' : '')" },
   template: `
-    <app-select-button-list
-      [label]="label()"
-      [buttonRows]="buttonRows()"
-      [required]="required()"
+    <span class="label" aria-hidden="true">{{ label() }}</span>
+    <app-choice-row
+      [options]="options()"
       [value]="value()"
-      (valueChange)="valueChange.emit($event === 'Yes' ? 'Yes' : 'No')"
+      (changed)="valueChange.emit($event === 'Yes' ? 'Yes' : 'No')"
     />
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
   `,
 })
 export class YesNoComponent {
@@ -23,8 +28,8 @@ export class YesNoComponent {
   readonly value = input<string | null>();
   readonly valueChange = output<'Yes' | 'No'>();
 
-  protected readonly buttonRows = computed(() => {
+  protected readonly options = computed(() => {
     const answers = [new SelectButton('No'), new SelectButton('Yes')];
-    return [this.showNoButtonOnLeft() ? answers : answers.reverse()];
+    return this.showNoButtonOnLeft() ? answers : answers.reverse();
   });
 }

@@ -23,13 +23,12 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
   imports: [ChoiceRowComponent, EntryCardComponent, EntryCardsComponent, ExtendedMilkCoolingMilkingComponent],
   template: `
     @let check = checksModel();
-    @let duration = check.milkingTime || '<4hr';
     <div role="group" aria-label="Milking Time Duration">
       <span class="label" aria-hidden="true">Milking Time Duration</span>
       <app-choice-row
         [options]="durations"
-        [value]="duration"
-        (chosen)="$event !== duration && choose($event)"
+        [value]="check.milkingTime || '<4hr'"
+        (changed)="choose($event)"
       />
     </div>
     <app-entry-cards [addLabel]="canAddVat(check) ? 'Add Each Vat' : undefined" (added)="addVat()">

@@ -1,8 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 
-import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { DateTimeDisplayComponent } from '@/components/date-time-display/date-time-display.component';
-import { SelectButton } from '@/components/select-button-list/select-button';
+import { YesNoComponent } from '@/components/yes-no/yes-no.component';
 import { followClock } from '@/core/dates/follow-clock';
 import { addDays, addMonths, type Day } from '@/core/dates/time';
 import { type ExtendedMilkCoolingMilking } from '@/records/mhc-month-data';
@@ -13,7 +12,7 @@ import { ReadingComponent } from './reading.component';
 /** The times and temperatures of one milking. The other fields appear after the start was entered. */
 @Component({
   selector: 'app-extended-milk-cooling-milking',
-  imports: [ChoiceRowComponent, DateTimeDisplayComponent, ReadingComponent],
+  imports: [DateTimeDisplayComponent, ReadingComponent, YesNoComponent],
   template: `
     @let milking = milkingModel();
     <app-date-time-display
@@ -25,15 +24,11 @@ import { ReadingComponent } from './reading.component';
       (valueChange)="entered.emit({ startTime: $event })"
     />
     @if (milking.startTime) {
-      @let milkInVat = milking.milkInVat ? 'Yes' : 'No';
-      <div role="group" aria-label="Is there any milk in the vat?">
-        <span class="label" aria-hidden="true">Is there any milk in the vat?</span>
-        <app-choice-row
-          [options]="noOrYes"
-          [value]="milkInVat"
-          (chosen)="$event !== milkInVat && entered.emit($event === 'Yes' ? { milkInVat: true } : noMilk)"
-        />
-      </div>
+      <app-yes-no
+        label="Is there any milk in the vat?"
+        [value]="milking.milkInVat ? 'Yes' : 'No'"
+        (valueChange)="entered.emit($event === 'Yes' ? { milkInVat: true } : noMilk)"
+      />
       <div class="pair">
         @if (milking.milkInVat) {
           <app-reading
@@ -82,7 +77,6 @@ export class ExtendedMilkCoolingMilkingComponent {
   readonly isLong = input.required<boolean>();
   readonly entered = output<Partial<ExtendedMilkCoolingMilking>>();
 
-  protected readonly noOrYes = [new SelectButton('No'), new SelectButton('Yes')];
   protected readonly noMilk = { milkInVat: false, milkInVatTemp: null };
   private readonly now = followClock();
   protected readonly latest = computed(() => latestTime(this.monthTimestamp(), this.now()));

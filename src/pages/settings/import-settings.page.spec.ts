@@ -90,8 +90,9 @@ it.each<[FarmProviderConfig | undefined, string, FarmProviderConfig | undefined]
   [undefined, 'YES, all NO, NO', undefined],
   [since(earlier), '', undefined],
   [since(0), '', undefined],
-  [since(earlier), 'YES', since(null)],
-  [since(earlier), 'all NO', since(today)],
+  [since(earlier), 'YES, all NO', undefined],
+  [since(earlier), 'all YES', since(null)],
+  [since(earlier), 'all YES, all NO', since(today)],
   [since(earlier), 'NO', since(null, false)],
 ])('was set to %j: after "%s" the server is sent %j', async (saved, answers, sent) => {
   const { isOpen, tap, save } = await open(saved);

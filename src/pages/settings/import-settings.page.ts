@@ -57,9 +57,10 @@ export class ImportSettingsPage extends HiddenTabsBasePage {
 
   protected override async onInit() {
     this.saved = (await this.farm)?.configuredProviders?.[mindaLive];
-    if (this.isOn() !== undefined) return;
-    this.isOn.set(!!this.saved?.enabled);
-    this.start.set(this.saved?.minimumTreatmentStartDate || null);
+    const wasOn = !!this.saved?.enabled;
+    this.isOn.update((chosen) => chosen ?? wasOn);
+    if (this.isOn() !== wasOn) return;
+    this.start.update((chosen) => chosen || this.saved?.minimumTreatmentStartDate || null);
   }
 
   protected turn(isOn: boolean) {
