@@ -39,5 +39,5 @@ export const fertiliserKind = recordKind<FertiliserApplication>({
   apiProperty: 'fertiliserApplications',
   fallbacks: { product: {}, paddocks: [], appliedDate: day, ...texts('notes') },
   mergeRules: applicationMerging,
-  dependents: [[['product'], ['recordingMethod']]],
+  dependents: [[['product'], ['recordingMethod', 'applicationMethod']]],
 });

@@ -12,6 +12,7 @@ import {
 
 const products = {
   Urea: product<FertiliserProduct>('Urea', { rateUnit: 'kg/ha' }),
+  Potash: product<FertiliserProduct>('Potash', { rateUnit: 'kg/ha' }),
   Brew: product<FertiliserProduct>('Brew', { rateUnit: 'litres/ha' }),
   Compost: product<FertiliserProduct>('Compost'),
   Pond: product<FertiliserProduct>('Pond', { subType: 'Effluent', rateUnit: 'litres/ha' }),
@@ -21,7 +22,7 @@ const earlier = [{ lastUpdatedDate: 3 }, inTonnes].map((but) =>
   Object.assign(new FertiliserApplication(100), but),
 );
 
-type Step = keyof typeof products | 'Rate' | 'Amount' | number;
+type Step = keyof typeof products | 'Rate' | 'Amount' | 'kg' | 't' | number;
 
 /** A person chooses a product, then the way of recording, or types a number. */
 function entered(
@@ -34,6 +35,7 @@ function entered(
   );
   for (const step of steps) {
     if (typeof step === 'number') answers = { ...answers, ...withAmount(answers, step) };
+    else if (step === 'kg' || step === 't') answers = { ...answers, amountUnit: step };
     else if (step === 'Rate' || step === 'Amount')
       answers = { ...answers, ...withRecordingMethod(answers, step, chosen!, before) };
     else {
@@ -54,6 +56,8 @@ it.each<[Step[], string, string | undefined, boolean, FertiliserApplication[]?]>
   [['Urea', 60], 'Rate 60', 'Rate Applied (kg/ha)', true],
   [['Urea', 2.5], 'Amount  2.5 t', 'Amount Applied', true, earlier],
   [['Urea', 60, 'Amount'], 'Amount   kg', 'Amount Applied', false],
+  [['Urea', 'Amount', 't', 'Potash', 1.5], 'Amount  1.5 t', 'Amount Applied', true],
+  [['Urea', 'kg', 'Potash', 450], 'Amount  450 kg', 'Amount Applied', true, earlier],
   [['Urea', 60, 'Rate', 'Urea'], 'Rate 60', 'Rate Applied (kg/ha)', true],
   [['Urea', 60, 'Brew'], 'Rate', 'Rate Applied (litres/ha)', false],
   [['Brew', 480], 'Amount  480', 'Amount Applied (L)', true, earlier],

@@ -199,6 +199,17 @@ const cases: Record<string, Case> = {
     changes: [{ product: { externalGUID: 'Potash' } }, { notes: 'Windy' }],
     holds: { product: { externalGUID: 'Potash' }, notes: 'Windy' },
   }),
+  'effluent beside another way of spreading what it replaces': both<FertiliserApplication>({
+    of: 'fertiliserApplications',
+    record: Object.assign(new FertiliserApplication(100), {
+      ...{ product: { externalGUID: 'Urea' }, applicationMethod: 'Spreader' },
+    }),
+    changes: [
+      { product: { externalGUID: 'Pond' }, applicationMethod: null },
+      { applicationMethod: 'Aerial' },
+    ],
+    holds: { product: { externalGUID: 'Pond' }, applicationMethod: null },
+  }),
   'a crop that one of them has grazed, the other counted in another unit': both<FeedProduct>({
     of: 'feedProductsCustom',
     record: Object.assign(new FeedProduct(100), { category: 'Harvested and Stored', unit: 'Bales' }),
