@@ -4,7 +4,7 @@ import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component
 import { MarkedTextComponent } from '@/components/marked-text/marked-text.component';
 import { SelectButton } from '@/components/select-button-list/select-button';
 
-/** A setting that is on or off. It only reports taps: the page changes the value. */
+/** A setting that is on or off. It only reports another answer: the page changes the value. */
 @Component({
   selector: 'app-on-off',
   imports: [ChoiceRowComponent, MarkedTextComponent],

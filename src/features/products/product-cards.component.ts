@@ -30,10 +30,8 @@ import { type ProductCards } from './product-cards';
         >
           <span summary [class.wrong]="!isMeasured(line)">
             <span class="soft">{{ of().label }}</span><br />
-            <span class="title">{{ name }}</span>
-            @if (!isMeasured(line)) {
-              <span class="late">{{ name ? 'How much?' : 'Which one?' }}</span>
-            }
+            <span class="title">{{ name }}</span>&ngsp;
+            <span class="late">{{ isMeasured(line) ? '' : name ? 'How much?' : 'Which one?' }}</span>
           </span>
           <div class="form">
             <app-picker-field
