@@ -13,7 +13,7 @@ import { SelectButton } from '@/components/select-button-list/select-button';
     <app-marked-text class="label" aria-hidden="true" [text]="label()" />
     <app-choice-row
       [options]="options()"
-      [value]="value() == null ? '' : value() ? 'on' : 'off'"
+      [value]="value() === undefined ? '' : value() ? 'on' : 'off'"
       (changed)="valueChange.emit($event === 'on')"
     />
   `,
@@ -25,7 +25,7 @@ import { SelectButton } from '@/components/select-button-list/select-button';
 })
 export class OnOffComponent {
   readonly label = input.required<string>();
-  readonly value = input<boolean | null>();
+  readonly value = input<boolean>();
   readonly onLabel = input('ON');
   readonly offLabel = input('OFF');
   readonly valueChange = output<boolean>();
