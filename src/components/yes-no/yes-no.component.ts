@@ -15,11 +15,6 @@ import { SelectButton } from '@/components/select-button-list/select-button';
       (changed)="valueChange.emit($event === 'Yes' ? 'Yes' : 'No')"
     />
   `,
-  styles: `
-    :host {
-      display: block;
-    }
-  `,
 })
 export class YesNoComponent {
   readonly label = input('');

@@ -28,8 +28,8 @@ export function repeated<T extends LandRecord>(
   const covered = earlier.paddocks?.filter(({ active }) => active) ?? [];
   const left = covered.filter(hasPaddock);
   // What was spread on several paddocks would be too much for some of them. A rate isn't.
-  const isForFewer = covered.length > 1 && left.length < covered.length;
-  if (isForFewer && earlier.amountApplied) record.amountApplied = null;
+  const askedAgain = covered.length > 1 && left.length < covered.length && { amount: null };
+  if (askedAgain && earlier.amountApplied) record.amountApplied = null;
   if (earlier.paddocks) record.paddocks = left.map((line) => new PaddockInApplication(line));
   if (earlier.paddock && hasPaddock(earlier.paddock)) {
     record.paddock = new PaddockInFeedApplication(earlier.paddock);
@@ -37,8 +37,7 @@ export function repeated<T extends LandRecord>(
   if (earlier.products) {
     record.products = earlier.products
       .filter(({ active }) => active)
-      .map((line) => (hasProduct(line.productExternalGUID) ? line : {}))
-      .map((line) => new ProductLine(isForFewer ? { ...line, amount: null } : line));
+      .map((line) => new ProductLine(hasProduct(line.productExternalGUID) ? { ...line, ...askedAgain } : {}));
   }
   if (hasProduct(earlier.product?.externalGUID)) {
     record.product = { externalGUID: earlier.product!.externalGUID };
