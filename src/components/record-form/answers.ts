@@ -28,6 +28,15 @@ export function fieldsThrough<T extends object>(
   });
 }
 
+/** As they are saved, or "Warts " and "Warts" would be two diseases. Notes stay as they were written. */
+export function trimmed<T extends object>(answers: T): T {
+  const saved = ([field, value]: [string, unknown]) => [
+    field,
+    typeof value === 'string' && field !== 'notes' ? value.trim() : value,
+  ];
+  return Object.fromEntries(Object.entries(answers).map(saved)) as T;
+}
+
 /** 0 is an answer too. */
 export function areAnswered<T>(answers: T, fields: readonly (keyof T)[]): boolean {
   return fields.every((field) => (answers[field] ?? '') !== '');

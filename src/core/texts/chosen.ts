@@ -3,11 +3,11 @@ interface Named {
 }
 
 /** The name that was picked, or the description if that is "Other" or missing. */
-export function nameOr<T extends string | null | undefined>(
+export function nameOr(
   picked: Named | undefined,
-  description: T,
-): string | T {
-  return picked?.name && picked.name !== 'Other' ? picked.name : description;
+  description: string | null | undefined,
+): string | undefined {
+  return picked?.name && picked.name !== 'Other' ? picked.name : description?.trim();
 }
 
 /** The same, but "Other" if there is no description. */

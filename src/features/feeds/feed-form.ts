@@ -29,7 +29,6 @@ export const feedForm = {
   }),
   apply: putWithLines,
   tidy(record) {
-    record.groupMobName = record.groupMobName.trim();
     const { feedLocation, paddock } = record;
     // The form keeps the paddock, in case the user switches back.
     if (!paddock || feedLocation === 'Paddock') return;

@@ -257,15 +257,24 @@ it.each<[string, string, Partial<DrenchTreatment>, string[]]>([
 describe('The form', () => {
   const openForm = (drench?: DrenchTreatment, isCopy?: boolean) => app.openForm(drenchForm, drench, isCopy);
 
-  it('asks for the time between doses only where there are several, and proposes a day each time', () => {
-    const { answers, fields } = openForm();
+  it('keeps the time between doses while their number is typed, and saves it only where there are several', async () => {
+    const form = openForm();
+    const { answers, fields } = form;
     const intervalOf = (numberOfDoses: number | null) => {
       fields.numberOfDoses = numberOfDoses;
       return answers().treatmentInterval;
     };
     expect(intervalOf(2)).toBe('24 hr');
     fields.treatmentInterval = '72 hr';
-    expect([3, null, 4, 1].map(intervalOf)).toEqual(['72 hr', null, '24 hr', null]);
+    expect([3, null, 1, 12].map(intervalOf)).toEqual(Array(4).fill('72 hr'));
+    for (const [doses, interval] of [
+      [1, null],
+      [12, '72 hr'],
+    ] as const) {
+      fields.numberOfDoses = doses;
+      await form.save({ afterwards: async (drench) => expect(drench.treatmentInterval).toBe(interval) });
+    }
+    expect.assertions(4);
   });
 
   it.each<[boolean, Partial<DrenchTreatment>]>([

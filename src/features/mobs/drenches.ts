@@ -183,11 +183,12 @@ export const drenchForm = {
     ...(['treatmentStartDate', 'administeredBy'] as const),
   ],
   defaults: ({ halfDay }) => ({ method: 'Pour-on', treatmentStartDate: halfDay, administeredBy: 'Farm' }),
-  derive: (drench) => ({
-    treatmentInterval: hasInterval(drench) ? drench.treatmentInterval || '24 hr' : null,
-  }),
+  derive: ({ treatmentInterval }) => ({ treatmentInterval: treatmentInterval || '24 hr' }),
   apply: correctTreatment,
-  tidy: putMobInOrder,
+  tidy(drench) {
+    putMobInOrder(drench);
+    if (!hasInterval(drench)) drench.treatmentInterval = null;
+  },
   removal: removeDrench,
 } satisfies FormDefinition<DrenchTreatment>;
 

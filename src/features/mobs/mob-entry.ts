@@ -20,6 +20,5 @@ export function formCountsOf<Name extends 'Drench' | 'DryCowTreatment' | 'Vaccin
 }
 
 export function putMobInOrder(mob: MobTreatment): void {
-  mob.mobName = mob.mobName.trim();
   mob.animals = listedOnce(mob.animals);
 }

@@ -113,7 +113,6 @@ export const teatSalveForm = {
   fieldNames: ['mobName', ...reason, ...product, ...amount, 'treatmentStartDate'],
   defaults: ({ halfDay }) => ({ treatmentStartDate: halfDay }),
   tidy(mob) {
-    mob.mobName = mob.mobName.trim();
     mob.amountPerDose ||= null;
     // The treatment may have been ended while the form was open.
     if (mob.lastTreatmentDate) beginBy(mob, mob.lastTreatmentDate);

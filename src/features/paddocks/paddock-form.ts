@@ -36,7 +36,6 @@ export const paddockForm = {
       }),
     },
   },
-  tidy: (paddock) => void (paddock.name = paddock.name.trim()),
   leadsTo: () => wayTo('PaddocksListPage'),
   removal: removePaddock,
 } satisfies FormDefinition<Paddock>;

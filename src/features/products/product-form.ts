@@ -57,10 +57,7 @@ export function productForm({ products, cabinet, page, form }: ProductFamily): F
         }),
       },
     },
-    tidy(product) {
-      product.name = product.name.trim();
-      complete?.(product);
-    },
+    tidy: complete,
     leadsTo: () => undefined,
   };
 }

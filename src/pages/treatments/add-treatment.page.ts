@@ -3,7 +3,7 @@ import { Component, computed, inject, input, linkedSignal, signal, viewChild } f
 import { AnimalBirthIdComponent } from '@/features/treatments/animal-id/animal-birth-id.component';
 import { NotesComponent } from '@/components/notes/notes.component';
 import { RecordDetailPage } from '@/components/record-detail/record-detail-page';
-import { fieldsOf } from '@/components/record-form/answers';
+import { fieldsOf, trimmed } from '@/components/record-form/answers';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
@@ -189,7 +189,7 @@ export class AddTreatmentPage extends RecordFormPage {
 
   protected doSave() {
     const treatment = this.treatment();
-    const draft = { ...this.draft(), treatmentStartDate: this.startDate() };
+    const draft = trimmed({ ...this.draft(), treatmentStartDate: this.startDate() });
     return this.saveRunner.run(this, {
       save: async () => {
         const group = treatment

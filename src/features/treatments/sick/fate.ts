@@ -21,7 +21,7 @@ export function isSick({ outcome }: SickAndDiseasedRecord): boolean {
 
 /** "Sold", or the user's own words for another outcome. */
 export function fateText({ outcome, outcomeDetail }: SickAndDiseasedRecord): string | undefined {
-  return nameOr({ name: outcome }, outcomeDetail ?? undefined);
+  return nameOr({ name: outcome }, outcomeDetail);
 }
 
 /** The fields of a record that store an outcome. */
