@@ -9,16 +9,25 @@ import { pageTable } from '@/shell/page-table';
 import { pageSamples } from './development/page-samples';
 import { pageClass, type TestApp } from './season/test-app';
 
+/** All pages with a form, each with a sample record if it needs one. */
+export async function formPages(app: TestApp): Promise<WayTo[]> {
+  const samples: Partial<Record<string, () => unknown>> = pageSamples(app.run(() => inject(Injector)));
+  const pages: unknown[] = [];
+  for (const name of Object.keys(pageTable)) {
+    const isForm = (await pageClass(name)).prototype instanceof RecordFormPage;
+    if (isForm) pages.push([name, (await samples[name]?.()) ?? {}]);
+  }
+  expect(pages.length).toBeGreaterThan(15);
+  return pages as WayTo[];
+}
+
 /** Of all pages with a form. The form for cows saves several records, so it has no definition. */
 export async function formDefinitions(app: TestApp): Promise<FormDefinition<AnyRecord>[]> {
-  const samples: Partial<Record<string, () => unknown>> = pageSamples(app.run(() => inject(Injector)));
   const forms: FormDefinition<AnyRecord>[] = [];
-  for (const name of Object.keys(pageTable)) {
-    if (!((await pageClass(name)).prototype instanceof RecordFormPage)) continue;
-    const page = await app.open([name, (await samples[name]?.()) ?? {}] as unknown as WayTo);
+  for (const way of await formPages(app)) {
+    const page = await app.open(way);
     if (page.formDefinition) forms.push(page.formDefinition as unknown as FormDefinition<AnyRecord>);
     page.close();
   }
-  expect(forms.length).toBeGreaterThan(14);
   return forms;
 }

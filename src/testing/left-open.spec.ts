@@ -1,5 +1,6 @@
 import { formatDate } from '@/core/dates/format';
 import { type Moment } from '@/core/dates/time';
+import { feedForm } from '@/features/feeds/feed-form';
 import { type DayChoice } from '@/navigation/modals';
 import { type WayTo } from '@/navigation/way-to';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
@@ -36,7 +37,7 @@ it.each<[string, object, string[]]>([
   ['AddSickAndDiseasedPage', {}, ['13/10/2026', '14/10/2026', '14 Oct']],
   ['AddAgrichemicalV2Page', { startsFrom: spray }, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
   ['AddFertiliserPage', {}, ['13/10/2026', '14/10/2026', '14 Nov']],
-  ['AddFeedPage', {}, ['13/10/2026', '14/10/2026', '14 Nov']],
+  ['AddFeedPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
   ['AddPaddockNotePage', { paddock: new Paddock(10234) }, ['13/10/2026', '14/10/2026', '14 Nov']],
   ['UpsertDoseModalPage', dose, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
   ['ConfirmModalPage', question, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
@@ -46,7 +47,9 @@ it.each<[string, object, string[]]>([
   await phone.wake();
   const screen = await phone.open([page, params] as unknown as WayTo);
   const read = () => {
-    const parts = screen.element.querySelectorAll('app-date-box .date, app-date-ampm-display .on');
+    const parts = screen.element.querySelectorAll(
+      'app-date-box .date, app-date-ampm-display .on, [aria-label^=When] .on',
+    );
     return [...parts].map((it) => it.textContent.trim()).join(' ');
   };
   const proposed = read();
@@ -66,4 +69,15 @@ it.each<[string, object, string[]]>([
   expect([proposed, followed, formatDate(latest, 'D MMM')]).toEqual(expected);
   expect(read()).toBe(followed.replace('14', '12'));
   screen.close();
+});
+
+it('a date stays as it was shown when the part of the day is chosen', async () => {
+  time = farmTime('2026-10-13 16:30');
+  await phone.wake();
+  const draft = phone.openForm(feedForm);
+  draft.fields.feedingDuration = 'All Day';
+  time = farmTime('2026-10-14 07:00');
+  await phone.wake();
+  const { appliedDate, feedingDuration } = draft.answers();
+  expect([formatDate(appliedDate, 'D MMM'), feedingDuration]).toEqual(['13 Oct', 'All Day']);
 });

@@ -44,7 +44,7 @@ it('stores nothing that the server refuses, and then takes one record after the 
   app.server.offline = true;
   await form.save({ startsAgain: true });
   expect([form.answers(), form.added()]).toEqual([{ name: '' }, 1]);
-  form.answer({ name: 'South' });
+  form.answer({ name: 'South ' });
   await form.save();
   expect(await stored()).toEqual(['North', 'South']);
   expect([app.news, app.went]).toEqual([['alert'], ['PaddocksListPage']]);

@@ -169,20 +169,15 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
 
   /**
    * On a new record, what hung on an answer that has changed is asked again; a record that exists keeps it. What was only
-   * proposed beside the answer, as the half of a day, is chosen with it, and so is what `derive` changes. The others go on
-   * following the clock.
+   * proposed beside the answer, as the half of a day, is chosen with it. The others go on following the clock.
    */
-  private enter(entered: Partial<T>) {
-    const proposed = this.proposed();
-    const beside = Object.keys(entered)
+  private enter(part: Partial<T>) {
+    const [shown, proposed] = [this.all(), this.proposed()];
+    const beside = Object.keys(part)
       .flatMap(groupOf)
       .filter((field) => field in proposed) as (keyof T)[];
-    const outdated = this.isNew() ? outdatedBy(entered, this.all(), kindOf(this.form.of.listName)) : {};
-    const part = { ...pick(this.all(), beside), ...outdated, ...entered };
-    const answers = { ...this.all(), ...part };
-    const derived = Object.entries(this.form.derive?.(answers) ?? {});
-    const changed = derived.filter(([field, value]) => value !== answers[field as keyof T]);
-    this.typed.update((before) => ({ ...before, ...part, ...Object.fromEntries(changed) }));
+    const outdated = this.isNew() ? outdatedBy(part, shown, kindOf(this.form.of.listName)) : {};
+    this.typed.update((before) => ({ ...before, ...pick(shown, beside), ...outdated, ...part }));
   }
 
   private startAgain() {

@@ -280,7 +280,7 @@ describe('The form', () => {
   it.each<[boolean, Partial<DrenchTreatment>]>([
     [true, {}],
     [true, { drug: { name: 'Other' }, otherDrugDetail: 'Zinc' }],
-    [false, { drug: { name: 'Other' }, otherDrugDetail: '' }],
+    [false, { drug: { name: 'Other' }, otherDrugDetail: ' ' }],
     [false, { amountPerDose: null }],
     [false, { numberOfDoses: 0 }],
     [false, { numberOfDoses: 2 }],

@@ -212,5 +212,5 @@ function hasProducts(mob: Partial<DryCowTreatment>): boolean {
     [mob.drug?.name, mob.otherDrugDetail],
     [mob.teatSealant, mob.otherTeatSealantDetail],
   ].filter(([name]) => name);
-  return products.length > 0 && products.every(([name, detail]) => name !== 'Other' || !!detail?.trim());
+  return products.length > 0 && products.every(([name, detail]) => !!nameOr({ name }, detail));
 }

@@ -26,16 +26,17 @@ it('counts all cases, and draws the five diseases with the most of them', () => 
     ),
     ill('Other', 'Constructor'),
     ill('Other', 'Bloat'),
+    ill('Other', 'Bloat '),
     ill(null),
   ];
   const { chart, groups } = look(diseasesReport, '3months', ...cases);
   const { total, bars } = chart as ReportChart;
-  expect(said(total)).toBe('10 Total Cases Since 1 March 2024');
+  expect(said(total)).toBe('11 Total Cases Since 1 March 2024');
   expect(bars.map((bar) => `${bar.of}: ${said(bar)}`)).toEqual([
+    'Bloat: 2 Cases Since 1 March 2024',
     'Lameness: 2 Cases Since 1 March 2024',
     'mastitis: 2 Cases Since 1 March 2024',
     '--: 1 Case Since 1 March 2024',
-    'Bloat: 1 Case Since 1 March 2024',
     'Constructor: 1 Case Since 1 March 2024',
   ]);
   expect(groups.map(({ key }) => key).slice(5)).toEqual(['Injury', 'Metritis', 'Milk Fever']);

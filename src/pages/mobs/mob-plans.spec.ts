@@ -49,8 +49,10 @@ it.each([
   const shown = () => ['Description', ...fields].map((name) => form.shown(name));
   await form.pick(label, drug('Other'));
   await fill();
-  await form.enter('Description', 'Calcium');
-  expect(shown()).toEqual(['Calcium', '0', '0', '0']);
+  for (const text of ['Calcim', 'Calcium', '']) {
+    await form.enter('Description', text);
+    expect(shown()).toEqual([text, '0', '0', '0']);
+  }
   await form.enter('Description', 'Penicillin');
   expect(shown()).toEqual(['Penicillin', '', '', '']);
   await fill();

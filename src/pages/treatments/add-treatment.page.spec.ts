@@ -61,11 +61,25 @@ it('takes "Other" for another drug each time, and so another description', async
   };
   await form.pick('Treatment', drug('Other'));
   await fill();
-  await form.enter('Description', 'Calcium');
-  expect(plan()).toEqual(['Calcium', '5 ml every 48 Hours for 2 Doses', '0']);
+  for (const text of ['Calcim', 'Calcium', '']) {
+    await form.enter('Description', text);
+    expect(plan()).toEqual([text, '5 ml every 48 Hours for 2 Doses', '0']);
+  }
   await form.enter('Description', 'Penicillin');
   expect(plan()).toEqual(['Penicillin', '', '']);
   await fill();
   await form.pick('Treatment', drug('Other'));
   expect(plan()).toEqual(['', '', '']);
+
+  await form.pick('Method', 'Oral');
+  await form.pick('Milk Withholding', { milkingWithholdingPeriod: 0 });
+  await tap(form.fixture, 'Farm');
+  await fill();
+  await form.enter('Description', ' ');
+  expect(canUse(form.fixture, 'Save')).toBe(false);
+  await form.enter('Description', 'Calcium ');
+  await tap(form.fixture, 'Save');
+  await vi.waitFor(() => expect(form.went).toHaveLength(1));
+  const saved = await TestBed.inject(FarmService).load('animalTreatments');
+  expect(saved.map(({ otherDrugDetail }) => otherDrugDetail)).toContain('Calcium');
 });

@@ -1,6 +1,6 @@
 import { recorded } from '@/testing/phones/use-phone';
 import { sprayed } from '@/testing/land';
-import { dose, halfDay, halfDayText, treated, vaccinated } from '@/testing/treatments';
+import { dose, drenched, halfDay, halfDayText, treated, vaccinated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { mergeEdit } from './edit';
@@ -122,6 +122,59 @@ it('puts an amount again that an earlier version has noted together with the dru
   const mine = { ...before, amountPerDose: 5, updatedLocally: true, entered };
   merge(copy, mine, ofTreatments);
   expect(copy).toMatchObject({ drug, amountPerDose: 5, notes: 'Left hind' });
+});
+
+const plan = (method: string, numberOfDoses: number, treatmentInterval: string) => ({
+  method,
+  numberOfDoses,
+  treatmentInterval,
+});
+const withheld = (milkingWithholdingPeriod: number) => ({
+  milkingWithholdingPeriod,
+  milkingWithholdingType: 'Days',
+});
+const first = { ...plan('Oral', 1, ''), ...withheld(10), amountPerDose: 20 };
+const calcim = { drug: { name: 'Other' }, otherDrugDetail: 'Calcim' };
+
+it.each<[string, but: object, drug: object, other: object, holds: object]>([
+  [
+    'with what was changed along with it',
+    {},
+    { drug: { name: 'Zolvex' }, ...plan('Topical', 3, '48 hr') },
+    { ...plan('Intra-muscular', 2, '12 hr'), administeredBy: 'Vet' },
+    { drug: { name: 'Zolvex' }, ...plan('Topical', 3, '48 hr'), administeredBy: 'Vet' },
+  ],
+  [
+    'beside one more dose, but not beside another amount or a shorter period of the first one',
+    {},
+    { drug: { name: 'Zolvex' } },
+    { ...plan('Oral', 2, '24 hr'), ...withheld(4), amountPerDose: 50 },
+    { drug: { name: 'Zolvex' }, ...plan('Oral', 2, '24 hr'), ...withheld(10), amountPerDose: 20 },
+  ],
+  [
+    'beside another amount if only a letter of it was put right',
+    calcim,
+    { otherDrugDetail: 'Calcium' },
+    { amountPerDose: 50 },
+    { otherDrugDetail: 'Calcium', amountPerDose: 50 },
+  ],
+])('puts another drug on a record %s', (_, but, drug, other, holds) => {
+  for (const [list, treatment] of [
+    ['animalTreatments', treated('42')],
+    ['drenchTreatments', drenched('Heifers')],
+  ] as const) {
+    const version = (changes: object, lastUpdatedDate: number) =>
+      structuredClone({ ...treatment, ...first, ...but, ...changes, lastUpdatedDate }) as AnyRecord;
+    for (const [mine, theirs] of [
+      [drug, other],
+      [other, drug],
+    ]) {
+      for (const date of [2000, 4000]) {
+        const edit = { record: version(mine, date), seen: [version({}, 1000)] };
+        expect(mergeEdit(edit, version(theirs, 3000), kindOf(list).mergeRules)).toMatchObject(holds);
+      }
+    }
+  }
 });
 
 it('lets somebody remove a spray whose date nobody knows', () => {

@@ -42,6 +42,8 @@ describe('Choosing a drug', () => {
   it('for the first time keeps what was entered before', () => {
     const draft = withDrug({ method: 'Oral', amountPerDose: 5 }, 'Penalject', 'Anti-inflammatory Drugs');
     expect(draft).toMatchObject({ method: 'Oral', amountPerDose: 5, treatmentAmountType: 'ml' });
+    const inTubes = { amountPerDose: 2, treatmentAmountType: 'Tube(s)' };
+    expect(withDrug(inTubes, 'Penalject', 'Injectable Antibiotics')).toMatchObject(inTubes);
   });
 
   it('that has no name is another one each time', () => {
