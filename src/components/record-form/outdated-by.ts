@@ -2,8 +2,8 @@ import { comparable } from '@/records/merge/fields';
 import { type RecordKind } from '@/records/record-kind';
 
 /**
- * Empties what hung on the answers that `part` changes (`dependents` of the record kind). It stays if there was no such
- * answer before. "Other" is another one each time it is given.
+ * Empties those of the entered `answers` that hung on what `part` changes (`dependents` of the record kind). They stay if
+ * there was no such answer before. "Other" is another one each time it is given.
  */
 export function outdatedBy<T extends object>(
   part: Partial<T>,
@@ -18,5 +18,6 @@ export function outdatedBy<T extends object>(
   const outdated = dependents.flatMap(([of, dependent]) =>
     of.some(isOther) && of.some((field) => valueIn(answers, field)) ? dependent : [],
   );
-  return Object.fromEntries(outdated.map((field) => [field, null])) as Partial<T>;
+  const entered = outdated.filter((field) => field in answers);
+  return Object.fromEntries(entered.map((field) => [field, null])) as Partial<T>;
 }

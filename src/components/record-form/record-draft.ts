@@ -176,7 +176,8 @@ export class RecordDraft<T extends AnyRecord, Asked extends keyof T = keyof T> {
     const beside = Object.keys(part)
       .flatMap(groupOf)
       .filter((field) => field in proposed) as (keyof T)[];
-    const outdated = this.isNew() ? outdatedBy(part, shown, kindOf(this.form.of.listName)) : {};
+    const entered = { ...this.initial(), ...this.typed() };
+    const outdated = this.isNew() ? outdatedBy(part, entered, kindOf(this.form.of.listName)) : {};
     this.typed.update((before) => ({ ...before, ...pick(shown, beside), ...outdated, ...part }));
   }
 

@@ -60,6 +60,19 @@ it.each([
   expect(shown()).toEqual(['', '', '', '']);
 });
 
+it('asks anew for the method that was chosen for another vaccine, and goes on proposing the usual one', async () => {
+  const form = await FormPage.open(AddVaccinePage);
+  await type(form.fixture, 'Group/Mob Name', 'Heifers');
+  await tap(form.fixture, 'Next');
+  const shown = () => document.querySelector('[aria-label^=Method] .on')?.textContent.trim();
+  for (const name of ['Leptoward 3', 'Rotacalf Pre']) await form.pick('Vaccine', drug(name));
+  expect(shown()).toBe('Intra-Muscular');
+  await tap(form.fixture, 'Oral');
+  expect(shown()).toBe('Oral');
+  await form.pick('Vaccine', drug('Leptoward 3'));
+  expect(shown()).toBeUndefined();
+});
+
 const listed = { animals: [{ animalCode: '42' }, { animalCode: 42 }] };
 
 it.each([
