@@ -101,7 +101,8 @@ export class RecordFormComponent implements OnInit {
     this.count(this.counts().previous);
   }
 
-  protected goOn() {
+  /** Next or Save. If an answer is missing, it leads there instead. */
+  goOn() {
     if (!this.step().canGoOn()) return this.step().focusFirstMissing();
     if (this.isLast()) {
       this.count(...(this.counts().save ?? []));

@@ -49,10 +49,13 @@ export class DrugComponent {
    * after it.
    */
   readonly givenTo = input<string>();
-  readonly givenAfter = output<DrugSelection>();
+  /** They were given both. The form is to save this drug first. */
+  readonly givenAfter = output();
 
   /** The last choice since the form was opened. */
   selection?: DrugSelection;
+  /** The drug that was given after this one, and belongs to a record of its own. */
+  another?: DrugSelection;
   private readonly alertService = inject(AlertService);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
@@ -68,13 +71,16 @@ export class DrugComponent {
       hideDrugCabinet: this.hideDrugCabinet(),
       offersNone: !this.required() && !!selectedDrug,
     });
-    if (selection && (await this.wasGivenBefore(selection.drug))) {
-      this.givenAfter.emit(selection);
+    if (!selection) return undefined;
+    const isAnother = await this.wasGivenBefore(selection.drug);
+    this.another = isAnother ? selection : undefined;
+    if (isAnother) {
+      this.givenAfter.emit();
       return undefined;
     }
-    if (selection) this.selection = selection;
-    if (selection?.drug === 'Other') this.descriptionChange.emit('');
-    return selection?.drug;
+    this.selection = selection;
+    if (selection.drug === 'Other') this.descriptionChange.emit('');
+    return selection.drug;
   };
 
   /** If the user closes the question, both drugs count as given, so that no withholding period is lost. */

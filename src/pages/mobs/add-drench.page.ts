@@ -6,7 +6,6 @@ import { RecordDraft } from '@/components/record-form/record-draft';
 import { FormStepDirective } from '@/components/record-form/form-step.directive';
 import { RecordFormComponent } from '@/components/record-form/record-form.component';
 import { RecordFormPage } from '@/components/record-form/record-form-page';
-import { pick } from '@/core/lists/pick';
 import { categoriesFor } from '@/features/drugs/drug-categories';
 import { DrugCabinetService } from '@/features/drugs/drug-cabinet.service';
 import { DrugComponent } from '@/features/drugs/drug.component';
@@ -28,6 +27,7 @@ import {
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { quotedName } from '@/features/mobs/mob-actions';
 import { ActionRunner } from '@/actions/action-runner';
+import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { hasInterval, isWithholdingComplete } from '@/features/herd-treatments/plan';
 
@@ -78,20 +78,12 @@ export class AddDrenchPage extends RecordFormPage {
     return isGivenDrug(treatment, this.answers()) ? quotedName([treatment!]) : undefined;
   });
 
-  /** The other drug gets a record of its own. */
-  protected goOnWith(selection: DrugSelection) {
-    const after = {
-      ...this.treatment()!,
-      ...pick(this.answers(), ['mobName', 'animals']),
-    } as DrenchTreatment;
-    void this.leaveFor(['AddDrenchPage', { after, selection }]);
-  }
-
   protected save() {
     const after = this.after();
-    const selection = this.drug().selection ?? this.selection();
+    const { selection = this.selection(), another } = this.drug();
     void this.drench.save({
       replacesPages: after ? 2 : 1,
+      leadsTo: (drench) => another && wayTo('AddDrenchPage', { after: drench, selection: another }),
       afterwards: async ({ farm }) => {
         if (after) await this.actionRunner.run(endDrenchForNewDrug, [after]);
         await this.drugCabinetService.addUsed(farm, [{ selection }]);

@@ -8,6 +8,7 @@ import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
 import { dose, found, halfDay, treated } from '@/testing/treatments';
 
+import { isSick } from '../sick/fate';
 import { type AnimalCard, cardOf, emptyCard } from './animal-card';
 import { draftOf } from './treatment-draft';
 import { TreatmentFormService } from './treatment-form.service';
@@ -68,10 +69,10 @@ it('keeps a dose that was given on another phone while the form was open', async
   });
 });
 
-it('turns a sick animal into a treated one, as her record is now', async () => {
-  const found = Object.assign(new SickAndDiseasedRecord(100), { observedDate: halfDay('2 Jun AM') });
+it('turns a sick animal into a treated one, as her record is now and however old it is', async () => {
+  const found = Object.assign(new SickAndDiseasedRecord(100), { observedDate: halfDay('2 Jan AM') });
   const opened = AnimalTreatment.fromSickAndDiseased(found, halfDay('3 Jun AM'));
-  await farmService.save('sickAndDiseased', asNew({ ...found, observedDate: halfDay('1 Jun AM') }));
+  await farmService.save('sickAndDiseased', asNew({ ...found, observedDate: halfDay('1 Jan AM') }));
   await form.saveChanges(opened, draftOf(treated('407')), card({ animalCode: '407' }), found);
   expect(await farmService.load('animalTreatments')).toMatchObject([
     {
@@ -79,7 +80,7 @@ it('turns a sick animal into a treated one, as her record is now', async () => {
       outcome: 'Treatment Added',
       status: 'Treating',
       outcomeDate: morningOf(Date.now()),
-      observedDate: halfDay('1 Jun AM'),
+      observedDate: halfDay('1 Jan AM'),
       drug: { name: 'Orbacef' },
     },
   ]);
@@ -125,6 +126,20 @@ describe('A new treatment of a cow that was found sick', () => {
       { externalGUID: expected, status: 'Treating', numberOfDoses: 3, ...disease },
     ]);
     expect(stored[0].affectedAreas).toEqual(expected === '42 on 3 Jun' ? ['Left Back'] : []);
+  });
+
+  it.each([
+    ['30 days after it', '3 Jul PM', '42 on 3 Jun'],
+    ['31 days after it', '4 Jul AM', 'new'],
+    ['some days before it, but written down later', '30 May AM', '42 on 3 Jun'],
+    ['long before it', '1 May AM', 'new'],
+  ])('leaves her newest finding as it is unless it is near: begun %s', async (_, start, expected) => {
+    const treatmentStartDate = halfDay(start);
+    const draft = draftOf(treated('1', { disease: { name: 'Lameness' }, treatmentStartDate }));
+    await form.saveNew(draft, [card({ externalGUID: 'new', animalCode: '42' })], 100);
+    expect(await farmService.load('animalTreatments')).toMatchObject([{ externalGUID: expected }]);
+    const sick = (await farmService.load('sickAndDiseased')).filter(isSick);
+    expect(sick.some(({ externalGUID }) => externalGUID === '42 on 3 Jun')).toBe(expected === 'new');
   });
 });
 
