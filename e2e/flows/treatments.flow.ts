@@ -69,6 +69,50 @@ it('follows cows through a morning without a connection, and tells the server af
   await app.close();
 });
 
+it('treats a cow with another drug, after her number was corrected and an answer was missing', async () => {
+  const app = await openApp({ viewport: smallPhone });
+  const { answer, press, opened, fill, choose, row, sees, tab } = screensOf(app);
+  await signIn(app, 'aroha', 'totara');
+  await tab('Recordings');
+  await press('Animals');
+  await press('Animal Treatments');
+  await row('87').open();
+  await press('EDIT');
+  await fill('Animal ID', '78');
+  await press('Next');
+  await fill('Meat Withholding (Days)', '');
+  await choose('Treatment', 'Udrelin 24');
+  await sees('Was Cow 78 really given Clarivane LC?');
+  await answer('Yes, and now another drug');
+  await app.page.locator('label:focus', { hasText: 'Meat Withholding' }).waitFor();
+  await fill('Meat Withholding (Days)', '30');
+  await press('Save');
+  await opened('ADD TREATMENT');
+  await press('CANCEL');
+  await answer('Yes');
+  await opened('COW 78');
+  await sees('Give 2nd Dose');
+
+  await app.goOffline();
+  await press('EDIT');
+  await press('Next');
+  await choose('Treatment', 'Udrelin 24');
+  await answer('Yes, and now another drug');
+  await opened('ADD TREATMENT');
+  await press('Next');
+  await press('Populate with last treatment');
+  await press('Save');
+  await sees('Give 1st Dose');
+  await press('Back');
+  await opened('ANIMAL TREATMENTS');
+  expect(await row('78').text()).toContain('Udrelin 24');
+  await tab('Withholding');
+  await sees('In Withholding');
+  expect(await row('78').text()).toContain('Estimated Return to Vat');
+  expect(app.faults).toEqual([]);
+  await app.close();
+});
+
 interface Animal {
   animal: { animalCode: string | null };
 }

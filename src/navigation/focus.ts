@@ -16,10 +16,7 @@ let liveRegion: HTMLElement | undefined;
  * opens. When a page comes back to the top, or a dialog or the menu has closed, it returns to where it was.
  */
 export function leadFocus(): void {
-  document.addEventListener('focusin', ({ target }) => {
-    const page = target instanceof HTMLElement && target.closest('.ion-page');
-    if (page) positions.set(page, (latest = positionOf(target, page)));
-  });
+  document.addEventListener('focusin', ({ target }) => target instanceof HTMLElement && remember(target));
   document.addEventListener('click', focusTapped, true);
   document.addEventListener('keydown', ({ key }) => key === 'Tab' && followKeys(true), true);
   document.addEventListener('pointerdown', () => followKeys(false), true);
@@ -63,6 +60,8 @@ export function moveFocus(to: HTMLElement | null | undefined): void {
   const from = document.activeElement;
   if (isTypedIn(from)) (from as HTMLElement).blur();
   to.focus({ preventScroll: true });
+  // A dialog that is still closing keeps the focus. It comes here after that.
+  remember(to);
 }
 
 /** Moves the focus to an element that is only drawn next, such as another step of a form. */
@@ -91,6 +90,11 @@ export function firstControl(element: Element): HTMLElement | undefined {
 
 function isSeen(element: HTMLElement): boolean {
   return element.getClientRects().length > 0;
+}
+
+function remember(element: HTMLElement) {
+  const page = element.closest('.ion-page');
+  if (page) positions.set(page, (latest = positionOf(element, page)));
 }
 
 function positionOf(element: HTMLElement, page: Element): FocusPosition {

@@ -100,6 +100,7 @@ describe.each([
       await tap(edit.fixture, 'Next');
       await edit.pick('Milk Withholding', thirtyDays);
       await edit.pick(label, selection);
+      expect(edit.said).toEqual([question.replace('24', '42')]);
       const params = await secondOf(edit);
       // Whoever cancels the second form leaves the first treatment like this.
       const first = { ...animals, ...thirtyDays, drug: treatment.drug, status: 'Treating', numberOfDoses: 3 };

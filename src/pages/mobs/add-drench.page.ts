@@ -25,7 +25,6 @@ import {
   isDrenchComplete,
 } from '@/features/mobs/drenches';
 import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
-import { quotedName } from '@/features/mobs/mob-actions';
 import { ActionRunner } from '@/actions/action-runner';
 import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
@@ -73,10 +72,9 @@ export class AddDrenchPage extends RecordFormPage {
   private readonly actionRunner = inject(ActionRunner);
   private readonly drugCabinetService = inject(DrugCabinetService);
 
-  protected readonly givenTo = computed(() => {
-    const treatment = this.treatment();
-    return isGivenDrug(treatment, this.answers()) ? quotedName([treatment!]) : undefined;
-  });
+  protected readonly givenTo = computed(() =>
+    isGivenDrug(this.treatment(), this.answers()) ? `"${this.answers().mobName}"` : undefined,
+  );
 
   protected save() {
     const after = this.after();

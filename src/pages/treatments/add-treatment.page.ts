@@ -21,8 +21,7 @@ import { isGivenDrug } from '@/features/herd-treatments/given-drug';
 import { MeatWithholdingComponent } from '@/features/herd-treatments/meat-withholding.component';
 import { MilkWithholdingComponent } from '@/features/herd-treatments/milk-withholding.component';
 import { TreatmentStartComponent } from '@/features/herd-treatments/treatment-start.component';
-import { getAnimalOrBirthId } from '@/features/treatments/cow';
-import { type AnimalCard, cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
+import { type AnimalCard, cardOf, cowOn, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
 import { AnimalCardListComponent } from '@/features/treatments/form/animal-card-list.component';
 import { AreaAffectedComponent } from '@/features/treatments/form/area-affected.component';
 import { addCounts, editCounts } from '@/features/treatments/form/form-counts';
@@ -135,10 +134,9 @@ export class AddTreatmentPage extends RecordFormPage {
       : 'Enter the details carefully, next time you can auto-populate with these details.';
   });
 
-  protected readonly givenTo = computed(() => {
-    const treatment = this.treatment();
-    return isGivenDrug(treatment, this.draft()) ? `Cow ${getAnimalOrBirthId(treatment!)}` : undefined;
-  });
+  protected readonly givenTo = computed(() =>
+    isGivenDrug(this.treatment(), this.draft()) ? `Cow ${cowOn(this.cards()[0])}` : undefined,
+  );
 
   override async loadFarmId() {
     const treated = this.treatment() ?? this.after();
