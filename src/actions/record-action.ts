@@ -1,6 +1,7 @@
 import type { AnalyticsEvent } from '@/core/analytics/analytics-names';
 import type { Now } from '@/core/dates/time';
 import type { Topic } from '@/core/events/topics';
+import type { AnsweredDates, ReturnDates } from '@/records/herd-treatments/return-to-vat';
 
 import type { ModalName, Modals, Tone } from '@/navigation/modals';
 import type { WayTo } from '@/navigation/way-to';
@@ -43,10 +44,10 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
    * Omit it for actions that always apply, such as giving a dose.
    */
   appliesTo?(record: T, asked: T): boolean;
-  /** The dialog to open first. Without one, the change is made at once. */
-  asks?(records: readonly T[], now: Now): DialogCall<N>;
-  /** Changes a copy of the stored record. */
-  change(record: T, answer: Modals[N]['result'], now: Now): void;
+  /** The dialog to open first. Without one, the change is made at once. `dates` are those of all treatments of the farm. */
+  asks?(records: readonly T[], now: Now, dates: ReturnDates): DialogCall<N>;
+  /** Changes a copy of the record that was shown. An `AppError` leaves the record alone, and the user is told. */
+  change(record: T, answer: Modals[N]['result'], now: Now, dates: AnsweredDates): void;
   /** The change that a tapped "no" makes, if the question `takesNo`. */
   decline?(record: T): void;
   /** Published for each record, besides 'record:updated'. */

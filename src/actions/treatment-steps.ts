@@ -10,7 +10,13 @@ import {
   planOneMore,
 } from '@/records/herd-treatments/doses';
 import type { TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
-import { isTreatedAsBefore, withholdAgain } from '@/records/herd-treatments/stages';
+import {
+  getEstimatedRTVDateMax,
+  letBack,
+  type ReturnDates,
+  type VatTreatment,
+} from '@/records/herd-treatments/return-to-vat';
+import { isTreatedAsBefore, isWithholding, withholdAgain } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
 import type { ModalName, Question } from '@/navigation/modals';
@@ -74,19 +80,19 @@ function proposedDoseDate(treatment: WithheldCourse): HalfDay {
  */
 export function completion<T extends WithheldCourse & { status: string }>(
   who: Who<T>,
-  says: (treatment: T, now: Now) => Question = () => ({}),
+  says: (treatment: T, now: Now, dates: ReturnDates) => Question = () => ({}),
 ): Step<T, 'ConfirmModalPage'> {
   return {
     label: () => 'Complete Treatment',
     appliesTo: isTreatedAsBefore,
-    asks: (treatments, now) => [
+    asks: (treatments, now, dates) => [
       'ConfirmModalPage',
       {
         modalTitle: 'TREATMENT',
         modalMessage: `Do you want to complete treatment for ${who(treatments)}?`,
         confirmText: 'Complete',
         cancelText: 'No, I want to continue treatment',
-        ...says(treatments[0], now),
+        ...says(treatments[0], now, dates),
         ...askForEnd(treatments, now),
         takesNo: treatments.every(isAllDosesGiven),
       },
@@ -107,5 +113,32 @@ function askForEnd(treatments: readonly WithheldCourse[], now: Now): Question {
   return {
     ...askForHalfDay(endOfTreatment(treatments[0]), Math.max(...earliest) as HalfDay, now),
     isPlannedDate: !isAllDosesGiven(treatments[0]),
+  };
+}
+
+/**
+ * The end of withholding. Proposes the date from which the milk was clear of all treatments; it can't be before the end of
+ * treatment.
+ */
+export function release<T extends VatTreatment>(
+  question: (treatments: readonly T[]) => Question,
+  status?: 'Cleared',
+): Pick<Step<T, 'ConfirmModalPage'>, 'appliesTo' | 'asks' | 'change'> {
+  return {
+    appliesTo: isWithholding,
+    asks: (treatments, now, dates) => [
+      'ConfirmModalPage',
+      {
+        ...question(treatments),
+        ...askForHalfDay(
+          getEstimatedRTVDateMax(treatments, dates),
+          Math.max(...treatments.map((treatment) => endOfTreatment(treatment))) as HalfDay,
+          now,
+        ),
+      },
+      'secondary',
+    ],
+    change: (treatment, { timestamp }, now, dates) =>
+      letBack(treatment, timestamp as HalfDay, now, dates, status),
   };
 }

@@ -1,9 +1,13 @@
+import { type HalfDay, type Now } from '@/core/dates/time';
+
 import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGiven } from './herd-treatments/doses';
 import { doseFallbacks, type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
+import { backInVat, type VatTreatment } from './herd-treatments/return-to-vat';
 import { isTreating } from './herd-treatments/stages';
+import { endOfTreatment } from './herd-treatments/withholding';
 import { recordKind } from './record-kind';
 
 /** A vaccine, vitamin or mineral that a mob got in a single dose. No milk or meat is withheld. */
@@ -12,6 +16,8 @@ export class VaccineTreatment extends MobTreatment {
   treatmentInterval: string | null = null;
   override method = 'Intra-muscular';
   override numberOfDoses = 1;
+  /** The half-day of the dose, as the server expects it. Whether the mob was back in the vat then, `returnOf` tells. */
+  override returnedToVATDate: HalfDay | null = null;
 }
 
 /** Imported records may have `numberOfDoses` 0, and await none. */
@@ -19,7 +25,15 @@ export function awaitingDose(vaccines: readonly VaccineTreatment[]): VaccineTrea
   return vaccines.filter((vaccine) => !isAllDosesGiven(vaccine));
 }
 
-/** Ends the treatment: milk goes into the vat again right after the dose. */
+/** Nothing is withheld for a vaccine, but another treatment may withhold the mob that gets it. */
+export function returnOf(vaccine: VaccineTreatment, treatments: readonly VatTreatment[], now: Now) {
+  const end = isTreating(vaccine) ? endOfTreatment(vaccine, now) : vaccine.returnedToVATDate;
+  const date = end && backInVat(vaccine, end, treatments, now);
+  const isToCome = isTreating(vaccine) || (!!date && date > now.time);
+  return { date, isToCome, text: isToCome ? 'Estimated Return to Vat' : 'Returned to Vat' };
+}
+
+/** Ends the treatment with its dose. */
 export function returnWithDose(vaccine: VaccineTreatment): void {
   const date = lastGiven(vaccine) ?? null;
   vaccine.lastTreatmentDate = date;

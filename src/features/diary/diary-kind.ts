@@ -54,7 +54,7 @@ export type ReadList = <Name extends RecordListName>(name: Name) => Promise<Reco
 
 export interface TimelineRules<T, Farm = unknown> {
   title(record: T, farm: Farm): string;
-  status?(record: T, now: Now): string;
+  status?(record: T, now: Now, farm: Farm): string;
 }
 
 export type Stamped = Pick<AnyRecord, 'lastUpdatedDate' | 'lastUpdatedUser'> & Imported;

@@ -27,6 +27,7 @@ import { getAnimalIdToEstimatedRtvMap, type ReturnDates } from '@/records/herd-t
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import { ExtendedMilkCoolingVat, type MhcMonthData } from '@/records/mhc-month-data';
 import { kindOf, type RecordListName } from '@/records/record-lists';
+import { type VaccineTreatment } from '@/records/vaccine-treatment';
 import { oddOnes } from '@/testing/odd-records';
 import { readTab } from '@/testing/record-tabs';
 import {
@@ -41,7 +42,7 @@ import {
   vaccinated,
 } from '@/testing/treatments';
 
-import { type DiaryKind } from './diary-kind';
+import { type DiaryKind, type LoadedRow } from './diary-kind';
 import { animalTreatments } from './kinds/animal-treatments';
 import { drenches, dryCows, teatSalves, vaccines } from './kinds/mobs';
 import { fepActions } from './kinds/fep-actions';
@@ -79,7 +80,10 @@ const withheldScreens = <T extends MobTreatment>(
 ) =>
   mobScreens<T>(
     (mobs) => tabsOf([mobs, []], now),
-    (mob) => pageOf(mob, getAnimalIdToEstimatedRtvMap([mob], now), now),
+    (mob) => [
+      pageOf(mob, getAnimalIdToEstimatedRtvMap([mob], now), now),
+      vaccinePage(vaccinated('7'), [mob], now),
+    ],
   );
 
 const cabinetScreens = (cabinet: DrugCabinetEntry[]) => {
@@ -182,7 +186,10 @@ it.each<
     vaccines,
     'vaccineTreatments',
     (state) => vaccinated('7', state),
-    mobScreens(vaccineTabs, vaccinePage),
+    mobScreens(
+      (mobs: VaccineTreatment[], now) => vaccineTabs([mobs, [], []], now),
+      (mob, now) => vaccinePage(mob, [], now),
+    ),
   ],
 ])('shows all other records when one %s is odd', (_, row, list, recordIn, screens) => {
   const records = states.map(recordIn);
@@ -191,7 +198,8 @@ it.each<
     const read = [migrateObject(JSON.parse(came), kindOf(list), 100), ...records];
     try {
       screens(read as never[]);
-      const diary = row ? [{ row, records: read }] : [];
+      const farm = { drenchTreatments: [], dryCowTreatments: [] } as object as LoadedRow['farm'];
+      const diary = row ? [{ row, records: read, farm }] : [];
       todosOf(diary, now);
       timelineOf(diary, () => '', now);
       return [];

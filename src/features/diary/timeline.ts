@@ -47,7 +47,7 @@ function entriesOf({ row, records, farm }: LoadedRow, nameOfUser: NameOfUser, no
       title: timeline.title(record, farm!),
       changedBy: isImported(record) ? (providerName(record) ?? '') : user ? nameOfUser(user) : '',
       isImported: isImported(record),
-      status: timeline.status?.(record, now) ?? '',
+      status: timeline.status?.(record, now, farm!) ?? '',
       opens: of.detailPage(record),
     };
   });

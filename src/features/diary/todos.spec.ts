@@ -14,6 +14,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   isEstimatedRTVDateMaxInFuture,
 } from '@/records/herd-treatments/return-to-vat';
+import { type RecordListName } from '@/records/record-lists';
 import { inGroups } from '@/core/lists/in-groups';
 import { randomHerd } from '@/testing/random-herd';
 import { dose, drenched, driedOff, halfDay, nowIs, treated, vaccinated } from '@/testing/treatments';
@@ -157,8 +158,8 @@ const listed = <T>(tabs: RecordTab<T>[], nameOf: (record: T) => string) =>
     .filter(({ value }) => value !== 'Completed')
     .flatMap(({ sections: [{ records }] }) => [...new Set(records.map(nameOf))].sort());
 
-function expectAgreement<T extends AnyRecord>(
-  row: DiaryKind<T>,
+function expectAgreement<T extends AnyRecord, Others extends RecordListName>(
+  row: DiaryKind<T, Others>,
   records: T[],
   tabsOf: (records: T[], now: Now) => RecordTab<T>[],
   nameOf: (record: T) => string,
@@ -195,7 +196,12 @@ it('never says anything else than the lists, whatever the hour', () => {
     (mobs, now) => dryCowTabs([mobs, []], now),
     mobName,
   );
-  expectAgreement(vaccines, active('TORV_VACCINE_TREATMENTS'), vaccineTabs, mobName);
+  expectAgreement(
+    vaccines,
+    active('TORV_VACCINE_TREATMENTS'),
+    (mobs, now) => vaccineTabs([mobs, [], []], now),
+    mobName,
+  );
 });
 
 const guids = (records: readonly AnyRecord[]) => records.map(({ externalGUID }) => externalGUID).sort();

@@ -144,7 +144,7 @@ it('proposes when treatment ended and since when milk has been clear, to the hal
   app.yes({ timestamp: halfDay('3 Jun PM') });
   const [completed] = (await app.run(completeDryCows, mob))!;
   app.yes({ timestamp: halfDay('8 Jun AM') });
-  await app.run(clearDryCows(getAnimalIdToEstimatedRtvMap([completed], now)), completed);
+  await app.run(clearDryCows, completed);
   expect(app.asked.map(({ params }) => params)).toMatchObject([
     { dateString: '2024-06-03', selectedAmPm: 'am', minDate: halfDay('3 Jun AM') },
     { dateString: '2024-06-08', selectedAmPm: 'am', minDate: halfDay('3 Jun PM') },

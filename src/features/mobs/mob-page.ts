@@ -15,20 +15,25 @@ import { withholdingReason } from '@/features/herd-treatments/texts';
 
 import { shortDate } from './mob-texts';
 
-/**
- * Passes `pageOf` the return dates from all treatments of the farm. While these load, the page has no status, actions
- * or milestones.
- */
+/** Passes `pageOf` the return dates from all treatments of the farm. */
 export function withReturnDates<T extends MobTreatment>(
   pageOf: (mob: T, dates: ReturnDates, now: Now) => RecordDetail<T>,
+) {
+  return withTreatments<T>((mob, treatments, now) =>
+    pageOf(mob, getAnimalIdToEstimatedRtvMap(treatments, now), now),
+  );
+}
+
+/** Passes `pageOf` all treatments of the farm. While these load, the page has no status, actions or milestones. */
+export function withTreatments<T extends MobTreatment>(
+  pageOf: (mob: T, treatments: readonly VatTreatment[], now: Now) => RecordDetail<T>,
 ) {
   return (
     mob: T,
     farm: Readonly<Record<string, readonly VatTreatment[]>> | undefined,
     now: Now,
   ): RecordDetail<T> => {
-    const dates = getAnimalIdToEstimatedRtvMap(farm ? Object.values(farm).flat() : [mob], now);
-    const page = pageOf(mob, dates, now);
+    const page = pageOf(mob, farm ? Object.values(farm).flat() : [mob], now);
     if (farm) return page;
     const { heading, stages } = page.standing;
     return { ...page, standing: { heading, stages }, milestones: [] };

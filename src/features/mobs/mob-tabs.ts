@@ -75,15 +75,16 @@ export function endedTab<T extends MobTreatment>(
   return tabOnDemand('Completed', () => [paged(withoutHeading(ended(), row))]).labelled(name);
 }
 
-/** Mobs whose milk goes into the vat again. */
+/** Mobs whose milk goes into the vat again. `returnOf` tells when. */
 export function returnedTab<T extends MobTreatment>(
   mobs: readonly T[],
   removal: RecordAction<T>,
+  returnOf = ({ returnedToVATDate }: T) => ({ text: 'Returned to Vat', date: returnedToVATDate }),
 ): RecordTab<T> {
-  const returned = ({ returnedToVATDate }: T) => returnedToVATDate;
+  const returned = (mob: T) => returnOf(mob).date;
   return endedTab(mobs, 'Returned', returned, mobOrder, (mob) => ({
     name: mob.mobName,
-    summary: 'Returned to Vat',
+    summary: returnOf(mob).text,
     state: listedDate(returned(mob)),
     before: [removal],
   }));

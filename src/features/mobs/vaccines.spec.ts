@@ -25,7 +25,7 @@ it('lists which mobs are due, and those that had their dose by when they had it'
     had('7', '1 May AM'),
     had('Colts', '2 May AM'),
   ];
-  expect(vaccineTabs(vaccines, nowIs('3 Jun 12:00')).map(readTab)).toEqual([
+  expect(vaccineTabs([vaccines, [], []], nowIs('3 Jun 12:00')).map(readTab)).toEqual([
     [
       3,
       'Today',
@@ -47,7 +47,7 @@ it('lists which mobs are due, and those that had their dose by when they had it'
 });
 
 it('estimates the return of a mob by its late dose, which counts as given now', () => {
-  const { milestones = [] } = vaccinePage(vaccinated('Heifers'), nowIs('5 Jun 16:30'));
+  const { milestones = [] } = vaccinePage(vaccinated('Heifers'), [], nowIs('5 Jun 16:30'));
   expect(milestones.map(({ title, lines }) => [title, ...lines].join(': '))).toEqual([
     'Start Treatment: Monday 3 Jun 2024 AM',
     'Dose Due: Monday 3 Jun 2024 AM',
@@ -75,7 +75,7 @@ it.each<[string, Partial<VaccineTreatment>, string[]]>([
   ],
 ])('shows a mob that %s', (_, but, told) => {
   const vaccine = vaccinated('Heifers', but);
-  const { standing, milestones = [] } = vaccinePage(vaccine, nowIs('3 Jun 08:00'));
+  const { standing, milestones = [] } = vaccinePage(vaccine, [], nowIs('5 Jun 08:00'));
   expect([
     ...[String(standing.at), ...(standing.messages ?? [])],
     ...(standing.actions ?? []).map((action) => action.label([vaccine])),

@@ -11,12 +11,14 @@ import { removal } from '@/actions/removal';
 import { nextDose } from '@/actions/treatment-steps';
 import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { getNextPlannedDoseDate, getSortedActiveDoses } from '@/records/herd-treatments/doses';
 import { mobOrder } from '@/records/herd-treatments/mob';
+import { backInVat, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { doseState } from '@/features/herd-treatments/texts';
-import { endOfTreatment } from '@/records/herd-treatments/withholding';
-import { awaitingDose, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
+import { awaitingDose, returnOf, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { countsOf } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';
@@ -25,26 +27,36 @@ import { returnedTab, treatingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
 import { vaccines } from './screens';
 
-const dose = nextDose<VaccineTreatment>(
-  ([{ mobName }]) => mobName,
-  () => 'Dose & Return',
-);
+/** A vaccine has a single dose, and no withholding. */
+function giving(
+  nameOf?: (vaccine: VaccineTreatment) => string,
+): RecordChange<VaccineTreatment, 'UpsertDoseModalPage'> {
+  const dose = nextDose<VaccineTreatment>(([{ mobName }]) => mobName, nameOf);
+  return {
+    of: vaccines,
+    ifRefused: 'keep',
+    ...dose,
+    change(vaccine, ...answer) {
+      dose.change(vaccine, ...answer);
+      returnWithDose(vaccine);
+    },
+    counts: {
+      asked: ['AddVaccineTreatmentDoseStarted', 'VaccineUpdateStarted'],
+      confirmed: ['AddVaccineDoseCompleted', 'VaccineUpdateUpdated'],
+      declined: ['CancelAddVaccineDose', 'VaccineUpdateCancel'],
+    },
+  };
+}
 
-/** A vaccine has a single dose, and no withholding: the mob returns to the vat at once. */
-export const giveVaccine: RecordChange<VaccineTreatment, 'UpsertDoseModalPage'> = {
-  of: vaccines,
-  ifRefused: 'keep',
-  ...dose,
-  change(vaccine, answer, now) {
-    dose.change(vaccine, answer, now);
-    returnWithDose(vaccine);
-  },
-  counts: {
-    asked: ['AddVaccineTreatmentDoseStarted', 'VaccineUpdateStarted'],
-    confirmed: ['AddVaccineDoseCompleted', 'VaccineUpdateUpdated'],
-    declined: ['CancelAddVaccineDose', 'VaccineUpdateCancel'],
-  },
-};
+/** The mob returns to the vat at once. */
+export const giveVaccine = giving(() => 'Dose & Return');
+/** Another treatment withholds the mob. */
+const giveWhileWithheld = giving();
+
+function giveTo(vaccine: VaccineTreatment, treatments: readonly VatTreatment[], now: Now) {
+  const isWithheld = backInVat(vaccine, now.halfDay, treatments, now) > now.halfDay;
+  return isWithheld ? giveWhileWithheld : giveVaccine;
+}
 
 const removeVaccine = removal<VaccineTreatment>(
   { of: vaccines, counts: countsOf('VaccineRemoved') },
@@ -54,46 +66,51 @@ const removeVaccine = removal<VaccineTreatment>(
   }),
 );
 
-export const vaccineTabs = (
-  vaccines: readonly VaccineTreatment[],
+export function vaccineTabs(
+  [vaccines, ...ofMobs]: readonly [VaccineTreatment[], DrenchTreatment[], DryCowTreatment[]],
   now: Now,
-): RecordTab<VaccineTreatment>[] => [
-  treatingTab(awaitingDose(vaccines), now, mobOrder, (vaccine) => ({
-    name: vaccine.mobName,
-    summary: mobDoseText(vaccine),
-    state: doseState(vaccine, now),
-    before: [removeVaccine],
-    after: [giveVaccine],
-  })),
-  returnedTab(vaccines, removeVaccine),
-];
+): RecordTab<VaccineTreatment>[] {
+  const treatments = ofMobs.flat();
+  return [
+    treatingTab(awaitingDose(vaccines), now, mobOrder, (vaccine) => ({
+      name: vaccine.mobName,
+      summary: mobDoseText(vaccine),
+      state: doseState(vaccine, now),
+      before: [removeVaccine],
+      after: [giveTo(vaccine, treatments, now)],
+    })),
+    returnedTab(vaccines, removeVaccine, (vaccine) => returnOf(vaccine, treatments, now)),
+  ];
+}
 
-export function vaccinePage(vaccine: VaccineTreatment, now: Now): RecordDetail<VaccineTreatment> {
+export function vaccinePage(
+  vaccine: VaccineTreatment,
+  treatments: readonly VatTreatment[],
+  now: Now,
+): RecordDetail<VaccineTreatment> {
+  const { text, date, isToCome } = returnOf(vaccine, treatments, now);
+  const standing = standingOf(vaccine, {
+    stages: ['Treating', 'Returned'],
+    treating: { actions: [giveTo(vaccine, treatments, now)] },
+    ended: `${text}: ${shortDate(date)}`,
+    form: wayTo('AddVaccinePage', { treatment: vaccine }),
+  });
   return {
-    standing: standingOf(vaccine, {
-      stages: ['Treating', 'Returned'],
-      treating: { actions: [giveVaccine] },
-      ended: `Returned to Vat: ${shortDate(vaccine.returnedToVATDate)}`,
-      form: wayTo('AddVaccinePage', { treatment: vaccine }),
-    }),
+    standing: isToCome && !isTreating(vaccine) ? { ...standing, at: 1 } : standing,
     facts: [
       { Vaccine: mobDrugText(vaccine) },
       { 'Amount per Cow': amountPerCow(vaccine), Method: optionText(vaccineMethods, vaccine.method) },
       { 'Administered By': vaccine.administeredBy ?? '' },
     ],
-    milestones: milestonesOf(vaccine, now),
+    milestones: milestonesOf(vaccine, milestone(isToCome ? 'none' : 'checked', text, halfDayText(date))),
   };
 }
 
-function milestonesOf(vaccine: VaccineTreatment, now: Now): Milestone[] {
-  const { treatmentStartDate, lastTreatmentDate, returnedToVATDate } = vaccine;
+function milestonesOf(vaccine: VaccineTreatment, back: Milestone): Milestone[] {
+  const { treatmentStartDate, lastTreatmentDate } = vaccine;
   const start = milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate));
   if (isTreating(vaccine)) {
-    return [
-      start,
-      milestone('none', 'Dose Due', halfDayText(getNextPlannedDoseDate(vaccine))),
-      milestone('none', 'Estimated Return to Vat', halfDayText(endOfTreatment(vaccine, now))),
-    ];
+    return [start, milestone('none', 'Dose Due', halfDayText(getNextPlannedDoseDate(vaccine))), back];
   }
   const doses = getSortedActiveDoses(vaccine).map(({ administeredDate, administeredBy, notes }) => {
     const by = administeredBy && `Administered by ${administeredBy}`;
@@ -102,7 +119,7 @@ function milestonesOf(vaccine: VaccineTreatment, now: Now): Milestone[] {
   return [
     start,
     ...(doses.length ? doses : [milestone('checked', 'Dose', halfDayText(lastTreatmentDate))]),
-    milestone('checked', 'Returned to Vat', halfDayText(returnedToVATDate)),
+    back,
   ];
 }
 

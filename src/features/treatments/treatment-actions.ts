@@ -1,13 +1,8 @@
-import { type HalfDay } from '@/core/dates/time';
-import { askForHalfDay } from '@/actions/ask-for-half-day';
 import { type RecordChange, type WayToPage } from '@/actions/record-action';
-import { completion, nextDose } from '@/actions/treatment-steps';
+import { completion, nextDose, release } from '@/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isAllDosesGiven } from '@/records/herd-treatments/doses';
-import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
-import { isWithheldAsBefore } from '@/records/herd-treatments/stages';
-import { endOfTreatment } from '@/records/herd-treatments/withholding';
 
 import { getAnimalOrBirthId } from './cow';
 import { treatments } from './treatments';
@@ -57,52 +52,39 @@ export const giveDose: RecordChange<AnimalTreatment, 'UpsertDoseModalPage'> = {
   },
 };
 
-/** Proposes the half-day from which the cows were clear of all treatments. */
-export function returnToVat(dates: ReturnDates): RecordChange<AnimalTreatment, 'ConfirmModalPage'> {
-  return {
-    ...ofTreatments,
-    label: () => 'Return to Vat',
-    appliesTo: isWithheldAsBefore,
-    asks: (group, now) => [
-      'ConfirmModalPage',
-      {
-        modalTitle: 'RETURN TO VAT',
-        modalMessage: `Do you wish to return ${cowsText(group)} to the vat?`,
-        confirmText: 'Return',
-        cancelText: 'No, I want to continue withholding',
-        showThreeTitter: group.length === 1 && group[0].disease.name === 'Mastitis',
-        ...askForHalfDay(
-          getEstimatedRTVDateMax(group, dates),
-          Math.max(...group.map((cow) => endOfTreatment(cow))) as HalfDay,
-          now,
-        ),
-      },
-      'secondary',
+const released = release<AnimalTreatment>((group) => ({
+  modalTitle: 'RETURN TO VAT',
+  modalMessage: `Do you wish to return ${cowsText(group)} to the vat?`,
+  confirmText: 'Return',
+  cancelText: 'No, I want to continue withholding',
+  showThreeTitter: group.length === 1 && group[0].disease.name === 'Mastitis',
+}));
+export const returnToVat: RecordChange<AnimalTreatment, 'ConfirmModalPage'> = {
+  ...ofTreatments,
+  label: () => 'Return to Vat',
+  ...released,
+  change(treatment, answer, now, dates) {
+    released.change(treatment, answer, now, dates);
+    if (answer.isThreeTitter) treatment.threeTitter = answer.isThreeTitter;
+  },
+  counts: {
+    asked: [
+      'TreatmentUpdateStarted',
+      'TreatmentRTV',
+      ['TreatmentRTVSingleAnimalStarted', 'TreatmentRTVMultiAnimalStarted'],
     ],
-    change(treatment, { timestamp, isThreeTitter }) {
-      treatment.returnedToVATDate = timestamp as HalfDay;
-      treatment.status = 'Completed';
-      if (isThreeTitter) treatment.threeTitter = isThreeTitter;
-    },
-    counts: {
-      asked: [
-        'TreatmentUpdateStarted',
-        'TreatmentRTV',
-        ['TreatmentRTVSingleAnimalStarted', 'TreatmentRTVMultiAnimalStarted'],
-      ],
-      confirmed: [
-        'TreatmentUpdate',
-        'TreatmentRTVUpdated',
-        ['TreatmentRTVSingleAnimalUpdated', 'TreatmentRTVMultiAnimalUpdated'],
-      ],
-      declined: [
-        'TreatmentUpdateCancel',
-        'TreatmentRTVCancel',
-        ['TreatmentRTVSingleAnimalCancel', 'TreatmentRTVMultiAnimalCancel'],
-      ],
-    },
-  };
-}
+    confirmed: [
+      'TreatmentUpdate',
+      'TreatmentRTVUpdated',
+      ['TreatmentRTVSingleAnimalUpdated', 'TreatmentRTVMultiAnimalUpdated'],
+    ],
+    declined: [
+      'TreatmentUpdateCancel',
+      'TreatmentRTVCancel',
+      ['TreatmentRTVSingleAnimalCancel', 'TreatmentRTVMultiAnimalCancel'],
+    ],
+  },
+};
 
 /** For a cow that doesn't return to the vat. */
 export const recordOutcome: WayToPage<AnimalTreatment> = {

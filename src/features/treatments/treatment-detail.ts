@@ -112,7 +112,7 @@ function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<Treatme
   }
   if (isWithholding(treatment)) {
     if (!isEstimatedRTVDateMaxInFuture(open, dates, now))
-      return { at: 1, actions: [returnToVat(dates)], returnDate };
+      return { at: 1, actions: [returnToVat], returnDate };
     const date = formatDate(returnDate, 'D MMM YYYY A');
     return {
       at: 1,

@@ -90,7 +90,7 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
           isReady ? 'Ready to Be Returned to Vat' : 'Estimated Return to Vat',
           formatDate(returnDate(cow), 'ddd D MMM YYYY A'),
         ),
-        after: isReady ? [returnToVat(dates), recordOutcomeFromList] : [recordOutcomeFromList],
+        after: isReady ? [returnToVat, recordOutcomeFromList] : [recordOutcomeFromList],
       }),
   );
 }

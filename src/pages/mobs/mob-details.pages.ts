@@ -6,7 +6,7 @@ import { RecordDetailPage } from '@/components/record-detail/record-detail-page'
 import { AnimalListComponent } from '@/features/mobs/animal-list.component';
 import { drenchPage } from '@/features/mobs/drenches';
 import { dryCowPage } from '@/features/mobs/dry-cows';
-import { withReturnDates } from '@/features/mobs/mob-page';
+import { withReturnDates, withTreatments } from '@/features/mobs/mob-page';
 import { teatSalvePage } from '@/features/mobs/teat-salves';
 import { vaccinePage } from '@/features/mobs/vaccines';
 import { type DrenchTreatment } from '@/records/drench-treatment';
@@ -71,7 +71,12 @@ export class VaccineTreatmentDetailPage extends RecordDetailPage {
   readonly treatment = input.required<VaccineTreatment>();
   protected readonly title = 'VACCINES';
   protected readonly screenName = 'VaccineTreatmentDetail';
-  protected readonly shown = followRecord(this, 'vaccineTreatments', this.treatment, (vaccine, _, now) =>
-    vaccinePage(vaccine, now),
+  protected readonly shown = followRecord(
+    this,
+    'vaccineTreatments',
+    this.treatment,
+    withTreatments(vaccinePage),
+    'drenchTreatments',
+    'dryCowTreatments',
   );
 }

@@ -37,7 +37,7 @@ export class VaccineTreatmentsListPage extends Page {
   protected readonly title = 'VACCINES';
   protected readonly screenName = 'VaccineTreatmentList';
   protected readonly of = vaccines;
-  protected readonly tabs = live('vaccineTreatments', vaccineTabs);
+  protected readonly tabs = live(['vaccineTreatments', 'drenchTreatments', 'dryCowTreatments'], vaccineTabs);
 }
 
 @Component({

@@ -20,8 +20,9 @@ export class HerdTreatment extends FeedObjectBase implements AnyRecord {
   lastChanged: number | null = null;
   /** When treatment was completed and withholding began. */
   lastTreatmentDate: HalfDay | null = null;
-  returnedToVATDate: HalfDay | null = null;
-  clearedDate: HalfDay | null = null;
+  /** Only `letBack` sets these two. */
+  readonly returnedToVATDate: HalfDay | null = null;
+  readonly clearedDate: HalfDay | null = null;
   drug: Named = { name: null };
   declare lastUpdatedDate?: number;
 

@@ -25,11 +25,6 @@ export function isWithholding({ status }: Staged): boolean {
   return status === 'Withholding';
 }
 
-/** False if a dose or a longer period was recorded since `before`: her milk must not go into the vat yet. */
-export function isWithheldAsBefore(treatment: Staged & WithheldCourse, before: WithheldCourse): boolean {
-  return isWithholding(treatment) && getEstimatedRTVDate(treatment) <= getEstimatedRTVDate(before);
-}
-
 /** False if more doses were planned since `before`: they would never be asked for. */
 export function isTreatedAsBefore(treatment: Staged & DoseCourse, before: DoseCourse): boolean {
   return isTreating(treatment) && !plansMoreThan(treatment, before);

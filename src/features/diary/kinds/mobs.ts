@@ -13,7 +13,7 @@ import {
   getTreatingUpcomingTreatments,
 } from '@/records/herd-treatments/stages';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
-import { type VaccineTreatment } from '@/records/vaccine-treatment';
+import { returnOf, type VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { type DiaryKind, type TodoRules } from '../diary-kind';
 import { eachAnimalOnce, withHalfOfDay } from '../todos';
@@ -106,15 +106,19 @@ export const teatSalves: DiaryKind<TeatSalveTreatment> = {
   dial: { order: 9, title: 'Teat Sprays' },
 };
 
-export const vaccines: DiaryKind<VaccineTreatment> = {
+export const vaccines: DiaryKind<VaccineTreatment, 'drenchTreatments' | 'dryCowTreatments'> = {
   group: 'Herd Treatments',
   name: 'Vaccines/Vitamins/Hormones',
   addPage: 'AddVaccinePage',
   listPage: 'VaccineTreatmentsListPage',
   of: screens.vaccines,
+  reads: ['drenchTreatments', 'dryCowTreatments'],
   timeline: {
     title: ({ mobName }) => `Vaccine/Vit, ${mobName}`,
-    status: getFormattedCompletedStatus,
+    status: (vaccine, now, farm) =>
+      vaccine.status === 'Completed'
+        ? returnOf(vaccine, Object.values(farm).flat(), now).text
+        : getFormattedCompletedStatus(vaccine),
   },
   dial: { order: 10, title: 'Vaccines/ Vitamins' },
   todos: [
