@@ -46,7 +46,7 @@ export interface RecordChange<T, N extends ModalName = ModalName> extends Labell
   appliesTo?(record: T, asked: T): boolean;
   /** The dialog to open first. Without one, the change is made at once. `dates` are those of all treatments of the farm. */
   asks?(records: readonly T[], now: Now, dates: ReturnDates): DialogCall<N>;
-  /** Changes a copy of the record that was shown. An `AppError` leaves the record alone, and the user is told. */
+  /** Changes a copy of the record that was shown. An `AppError` tells the user what can't be done; the rest is saved. */
   change(record: T, answer: Modals[N]['result'], now: Now, dates: AnsweredDates): void;
   /** The change that a tapped "no" makes, if the question `takesNo`. */
   decline?(record: T): void;

@@ -5,7 +5,7 @@ import { isAllDosesGiven, lastGiven } from './herd-treatments/doses';
 import { doseFallbacks, type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
-import { backInVat, type VatTreatment } from './herd-treatments/return-to-vat';
+import { returnsAfter, type VatTreatment } from './herd-treatments/return-to-vat';
 import { isTreating } from './herd-treatments/stages';
 import { endOfTreatment } from './herd-treatments/withholding';
 import { recordKind } from './record-kind';
@@ -16,7 +16,7 @@ export class VaccineTreatment extends MobTreatment {
   treatmentInterval: string | null = null;
   override method = 'Intra-muscular';
   override numberOfDoses = 1;
-  /** The half-day of the dose, as the server expects it. Whether the mob was back in the vat then, `returnOf` tells. */
+  /** The half-day of the dose, as the server expects it. When the mob was back in the vat, `returnsOf` tells. */
   override returnedToVATDate: HalfDay | null = null;
 }
 
@@ -25,12 +25,18 @@ export function awaitingDose(vaccines: readonly VaccineTreatment[]): VaccineTrea
   return vaccines.filter((vaccine) => !isAllDosesGiven(vaccine));
 }
 
-/** Nothing is withheld for a vaccine, but another treatment may withhold the mob that gets it. */
-export function returnOf(vaccine: VaccineTreatment, treatments: readonly VatTreatment[], now: Now) {
-  const end = isTreating(vaccine) ? endOfTreatment(vaccine, now) : vaccine.returnedToVATDate;
-  const date = end && backInVat(vaccine, end, treatments, now);
-  const isToCome = isTreating(vaccine) || (!!date && date > now.time);
-  return { date, isToCome, text: isToCome ? 'Estimated Return to Vat' : 'Returned to Vat' };
+/**
+ * Tells when a mob that gets a vaccine is back in the vat. Nothing is withheld for it, but another treatment may withhold the
+ * mob.
+ */
+export function returnsOf(treatments: readonly VatTreatment[], now: Now) {
+  const returnAfter = returnsAfter(treatments, now);
+  return (vaccine: VaccineTreatment) => {
+    const end = isTreating(vaccine) ? endOfTreatment(vaccine, now) : vaccine.returnedToVATDate;
+    const date = end && returnAfter(vaccine, end);
+    const isToCome = isTreating(vaccine) || (!!date && date > now.time);
+    return { date, isToCome, text: isToCome ? 'Estimated Return to Vat' : 'Returned to Vat' };
+  };
 }
 
 /** Ends the treatment with its dose. */

@@ -6,6 +6,7 @@ import { RecordDraft } from '@/components/record-form/record-draft';
 import { type RecordFormPage } from '@/components/record-form/record-form-page';
 import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
+import { type AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type Topic } from '@/core/events/topics';
 import { ActionRunner } from '@/actions/action-runner';
@@ -29,10 +30,12 @@ export class AnsweredApp {
   readonly asked: { page: string; params: Question & DoseQuestion }[] = [];
   /** The published events and alerts, in order. */
   readonly news: string[] = [];
+  /** What the alerts said. */
+  readonly told: (string | undefined)[] = [];
   readonly counted: string[] = [];
   /** Pages that replaced another one. */
   readonly went: string[] = [];
-  private readonly answers: (object | undefined)[] = [];
+  private readonly answers: { answer?: object; meanwhile?(): Promise<unknown> }[] = [];
 
   private constructor(readonly server: FakeServer) {}
 
@@ -41,12 +44,18 @@ export class AnsweredApp {
     const app = new AnsweredApp(await emptyDevice(server));
     const answer = async (page: string, params: Question & DoseQuestion) => {
       app.asked.push({ page, params });
-      return app.answers.shift();
+      const { answer, meanwhile } = app.answers.shift() ?? {};
+      await meanwhile?.();
+      return answer;
     };
     const go = async (_: unknown, page: string) => void app.went.push(page);
     const spinner = {
       showSpinnerSendingChanges: async () => undefined,
       dismissSpinner: async () => undefined,
+    };
+    const alert = async ({ userVisibleMessage }: AppError) => {
+      app.news.push('alert');
+      app.told.push(userVisibleMessage);
     };
     const analytics = { trackEvent: (name: string) => app.counted.push(name), trackView: () => undefined };
     TestBed.configureTestingModule({
@@ -61,7 +70,7 @@ export class AnsweredApp {
           },
         },
         { provide: NavigationStack, useValue: {} },
-        { provide: AlertService, useValue: { alert: async () => void app.news.push('alert') } },
+        { provide: AlertService, useValue: { alert } },
         { provide: SpinnerService, useValue: spinner },
         { provide: FirebaseAnalyticsService, useValue: analytics },
       ],
@@ -73,19 +82,19 @@ export class AnsweredApp {
     return app;
   }
 
-  /** Queues a result for the next dialog. */
-  yes(answer: object = {}) {
-    this.answers.push({ choice: 'Confirm', ...answer });
+  /** Queues a result for the next dialog, and what happens while that is open. */
+  yes(answer: object = {}, meanwhile?: () => Promise<unknown>) {
+    this.answers.push({ answer: { choice: 'Confirm', ...answer }, meanwhile });
   }
 
   /** Closes the next dialog without a result. */
   no() {
-    this.answers.push(undefined);
+    this.answers.push({});
   }
 
   /** Taps "No" in a dialog that returns it as a result. */
   answerNo() {
-    this.answers.push({ choice: 'No' });
+    this.answers.push({ answer: { choice: 'No' } });
   }
 
   /** The draft of a form: for a new record, for `given`, or with `isCopy` for a new one that starts from it. */

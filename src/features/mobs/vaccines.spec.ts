@@ -1,11 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 
 import { asNew } from '@/records/merge/edit';
+import { vaccines as diary } from '@/features/diary/kinds/mobs';
+import { type DrenchTreatment } from '@/records/drench-treatment';
+import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { type VaccineTreatment } from '@/records/vaccine-treatment';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { readTab } from '@/testing/record-tabs';
-import { dose, halfDay, halfDayText, nowIs, vaccinated } from '@/testing/treatments';
+import { dose, drenched, driedOff, halfDay, halfDayText, nowIs, vaccinated } from '@/testing/treatments';
 
 import { giveVaccine, vaccinePage, vaccineTabs } from './vaccines';
 
@@ -108,4 +111,72 @@ it('is done with its dose, given earlier than planned, and keeps another that so
     '5 Jun PM',
   ]);
   expect(app.news).toEqual([]);
+});
+
+describe('While another treatment withholds the mob', () => {
+  const ended = (last: string, but = {}) => ({
+    status: 'Withholding',
+    lastTreatmentDate: halfDay(last),
+    ...but,
+  });
+  const yesterday = drenched('colts', ended('2 Jun AM'));
+  const late = drenched('Colts', { treatmentStartDate: halfDay('2 Jun AM') });
+  const next = drenched('Colts', ended('4 Jun AM', { treatmentStartDate: halfDay('4 Jun AM') }));
+
+  it.each<[string, string, MobTreatment[], string]>([
+    ['drenched yesterday', '3 Jun 08:00', [yesterday], 'Estimated Return to Vat: 4 Jun 2024 PM'],
+    ['clear since then', '4 Jun 12:00', [yesterday], 'Returned to Vat: 4 Jun 2024 PM'],
+    [
+      'returned since',
+      '9 Jun 08:00',
+      [{ ...yesterday, status: 'Completed' }],
+      'Returned to Vat: 4 Jun 2024 PM',
+    ],
+    ['drenched again before', '5 Jun 08:00', [next, yesterday], 'Estimated Return to Vat: 6 Jun 2024 PM'],
+    ['drenched afterwards', '5 Jun 08:00', [next], 'Returned to Vat: 3 Jun 2024 AM'],
+    ['not drenched yet', '8 Jun 08:00', [late], 'Estimated Return to Vat: 12 Jun 2024 PM'],
+    [
+      'dried off',
+      '3 Jun 08:00',
+      [driedOff('Colts', ended('3 Jun AM'))],
+      'Estimated Return to Vat: 7 Jun 2024 PM',
+    ],
+    [
+      'not the drenched one',
+      '3 Jun 08:00',
+      [drenched('Bulls', ended('2 Jun AM'))],
+      'Returned to Vat: 3 Jun 2024 AM',
+    ],
+  ])('no screen says that it is back: %s', (_, at, others, told) => {
+    const now = nowIs(at);
+    const had = { status: 'Completed', returnedToVATDate: halfDay('3 Jun AM'), lastUpdatedDate: now.time };
+    const vaccine = vaccinated('Colts', had);
+    const { standing, milestones = [] } = vaccinePage(vaccine, others, now);
+    const [text, date] = told.split(': ');
+    expect(standing).toMatchObject({ at: text === 'Returned to Vat' ? 2 : 1, messages: [told] });
+    expect(milestones.at(-1)).toMatchObject({ title: text, lines: [expect.stringContaining(date)] });
+    const drenchTreatments = others as DrenchTreatment[];
+    expect(readTab(vaccineTabs([[vaccine], drenchTreatments, []], now)[1]).at(-1)).toMatch(
+      new RegExp(`^Colts \\| ${text} \\| ... ${date} `),
+    );
+    expect(diary.timeline!.status!(vaccine, now, { drenchTreatments, dryCowTreatments: [] })).toBe(text);
+  });
+
+  it('the dose is just a dose, and stored as ever', async () => {
+    const now = nowIs('3 Jun 08:00');
+    const app = await AnsweredApp.open(now);
+    const vaccine = vaccinated('Colts');
+    const farmService = TestBed.inject(FarmService);
+    await farmService.save('vaccineTreatments', asNew({ ...vaccine }));
+    await farmService.save('drenchTreatments', asNew({ ...yesterday }));
+    const [give] = vaccinePage(vaccine, [yesterday], now).standing.actions!;
+    expect(give.label([vaccine])).toBe('Give 1st Dose');
+    app.yes({ dosage: dose('3 Jun AM') });
+    await app.run(give, vaccine);
+    expect(app.asked[0].params.doseButtonText).toBe('1st Dose');
+    expect(await farmService.load('vaccineTreatments')).toMatchObject([
+      { status: 'Completed', lastTreatmentDate: halfDay('3 Jun AM'), returnedToVATDate: halfDay('3 Jun AM') },
+    ]);
+    expect(app.told).toEqual([]);
+  });
 });

@@ -15,10 +15,15 @@ import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { getNextPlannedDoseDate, getSortedActiveDoses } from '@/records/herd-treatments/doses';
 import { mobOrder } from '@/records/herd-treatments/mob';
-import { backInVat, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  isMobWithheld,
+  letBack,
+  type VatTreatment,
+} from '@/records/herd-treatments/return-to-vat';
 import { isTreating } from '@/records/herd-treatments/stages';
 import { doseState } from '@/features/herd-treatments/texts';
-import { awaitingDose, returnOf, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
+import { awaitingDose, returnsOf, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { countsOf } from './mob-actions';
 import { formCountsOf, putMobInOrder } from './mob-entry';
@@ -27,35 +32,41 @@ import { returnedTab, treatingTab } from './mob-tabs';
 import { amountPerCow, mobDoseText, mobDrugText, shortDate } from './mob-texts';
 import { vaccines } from './screens';
 
-/** A vaccine has a single dose, and no withholding. */
-function giving(
-  nameOf?: (vaccine: VaccineTreatment) => string,
-): RecordChange<VaccineTreatment, 'UpsertDoseModalPage'> {
-  const dose = nextDose<VaccineTreatment>(([{ mobName }]) => mobName, nameOf);
-  return {
-    of: vaccines,
-    ifRefused: 'keep',
-    ...dose,
-    change(vaccine, ...answer) {
-      dose.change(vaccine, ...answer);
-      returnWithDose(vaccine);
-    },
-    counts: {
-      asked: ['AddVaccineTreatmentDoseStarted', 'VaccineUpdateStarted'],
-      confirmed: ['AddVaccineDoseCompleted', 'VaccineUpdateUpdated'],
-      declined: ['CancelAddVaccineDose', 'VaccineUpdateCancel'],
-    },
-  };
-}
+type Change = RecordChange<VaccineTreatment, 'UpsertDoseModalPage'>;
 
-/** The mob returns to the vat at once. */
-export const giveVaccine = giving(() => 'Dose & Return');
-/** Another treatment withholds the mob. */
-const giveWhileWithheld = giving();
+const dose = nextDose<VaccineTreatment>(([{ mobName }]) => mobName);
+/** For a mob that another treatment withholds. */
+const giveWhileWithheld: Change = {
+  of: vaccines,
+  ifRefused: 'keep',
+  ...dose,
+  change(vaccine, ...answer) {
+    dose.change(vaccine, ...answer);
+    returnWithDose(vaccine);
+  },
+  counts: {
+    asked: ['AddVaccineTreatmentDoseStarted', 'VaccineUpdateStarted'],
+    confirmed: ['AddVaccineDoseCompleted', 'VaccineUpdateUpdated'],
+    declined: ['CancelAddVaccineDose', 'VaccineUpdateCancel'],
+  },
+};
 
-function giveTo(vaccine: VaccineTreatment, treatments: readonly VatTreatment[], now: Now) {
-  const isWithheld = backInVat(vaccine, now.halfDay, treatments, now) > now.halfDay;
-  return isWithheld ? giveWhileWithheld : giveVaccine;
+/** A vaccine has a single dose, and no withholding: the mob returns to the vat at once. */
+export const giveVaccine: Change = {
+  ...giveWhileWithheld,
+  ...nextDose(
+    ([{ mobName }]) => mobName,
+    () => 'Dose & Return',
+  ),
+  change(vaccine, answer, now, dates) {
+    giveWhileWithheld.change(vaccine, answer, now, dates);
+    letBack(vaccine, vaccine.lastTreatmentDate!, now, dates);
+  },
+};
+
+function giveTo(vaccine: VaccineTreatment, treatments: readonly VatTreatment[], now: Now): Change {
+  const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
+  return isMobWithheld(vaccine, dates, now) ? giveWhileWithheld : giveVaccine;
 }
 
 const removeVaccine = removal<VaccineTreatment>(
@@ -79,7 +90,7 @@ export function vaccineTabs(
       before: [removeVaccine],
       after: [giveTo(vaccine, treatments, now)],
     })),
-    returnedTab(vaccines, removeVaccine, (vaccine) => returnOf(vaccine, treatments, now)),
+    returnedTab(vaccines, removeVaccine, returnsOf(treatments, now)),
   ];
 }
 
@@ -88,7 +99,7 @@ export function vaccinePage(
   treatments: readonly VatTreatment[],
   now: Now,
 ): RecordDetail<VaccineTreatment> {
-  const { text, date, isToCome } = returnOf(vaccine, treatments, now);
+  const { text, date, isToCome } = returnsOf(treatments, now)(vaccine);
   const standing = standingOf(vaccine, {
     stages: ['Treating', 'Returned'],
     treating: { actions: [giveTo(vaccine, treatments, now)] },

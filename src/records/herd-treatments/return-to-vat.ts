@@ -1,6 +1,7 @@
 import { formatDate } from '@/core/dates/format';
 import { type HalfDay, morningOf, type Now } from '@/core/dates/time';
 import { AppError } from '@/core/errors/app-error';
+import { inGroups } from '@/core/lists/in-groups';
 import { sortedBy } from '@/core/lists/sorted-by';
 
 import { type AnimalTreatment } from '../animal-treatment';
@@ -155,31 +156,28 @@ export function letBack(
     const name = isOfMob(treatment)
       ? `"${treatment.mobName}"`
       : `Cow ${cowNumber(treatment) || birthId(treatment)}`;
-    const clear = formatDate(until, 'ddd D MMM YYYY A') || 'further notice';
-    throw new AppError({ userVisibleMessage: `The milk of ${name} is now withheld until ${clear}.` });
+    const day = formatDate(until, 'ddd D MMM YYYY A') || 'an unknown day';
+    throw new AppError({
+      userVisibleMessage: `The milk of ${name} is only clear from ${day}, as has been recorded meanwhile.`,
+    });
   }
   const end = status === 'Cleared' ? 'clearedDate' : 'returnedToVATDate';
   Object.assign(treatment, { status, [end]: date });
 }
 
 /**
- * When a mob is back in the vat after something that needs no withholding: at once, unless other treatments withheld it by
- * then.
+ * Tells when a mob is back in the vat after something that needs no withholding: at once, unless other treatments withheld it
+ * by then.
  */
-export function backInVat(
-  mob: MobTreatment,
-  date: HalfDay,
-  treatments: readonly VatTreatment[],
-  now: Now,
-): HalfDay {
-  const [key] = mobKeys(mob);
-  const ofMob = treatments.filter(
-    (one) => isOfMob(one) && key === mobKeys(one)[0] && withholdsOthers(one, now),
-  );
-  return sortedBy(ofMob, ({ treatmentStartDate }) => [treatmentStartDate]).reduce((back, one) => {
-    const clear = clearOfTreatment(one, now);
-    return one.treatmentStartDate <= back && clear > back ? clear : back;
-  }, date);
+export function returnsAfter(treatments: readonly VatTreatment[], now: Now) {
+  const ofMobs = treatments.filter(isOfMob).filter((one) => mobKeys(one).length && withholdsOthers(one, now));
+  const inOrder = sortedBy(ofMobs, ({ treatmentStartDate }) => [treatmentStartDate]);
+  const byMob = inGroups(inOrder, (one) => mobKeys(one)[0]);
+  return (mob: MobTreatment, date: HalfDay): HalfDay =>
+    (byMob.get(mobKeys(mob)[0]) ?? []).reduce((back, one) => {
+      const clear = clearOfTreatment(one, now);
+      return one.treatmentStartDate <= back && clear > back ? clear : back;
+    }, date);
 }
 
 /** The day on which a cow probably left the herd: when she could have returned to the vat. */

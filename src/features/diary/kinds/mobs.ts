@@ -13,7 +13,7 @@ import {
   getTreatingUpcomingTreatments,
 } from '@/records/herd-treatments/stages';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
-import { returnOf, type VaccineTreatment } from '@/records/vaccine-treatment';
+import { returnsOf, type VaccineTreatment } from '@/records/vaccine-treatment';
 
 import { type DiaryKind, type TodoRules } from '../diary-kind';
 import { eachAnimalOnce, withHalfOfDay } from '../todos';
@@ -117,7 +117,7 @@ export const vaccines: DiaryKind<VaccineTreatment, 'drenchTreatments' | 'dryCowT
     title: ({ mobName }) => `Vaccine/Vit, ${mobName}`,
     status: (vaccine, now, farm) =>
       vaccine.status === 'Completed'
-        ? returnOf(vaccine, Object.values(farm).flat(), now).text
+        ? returnsOf(Object.values(farm).flat(), now)(vaccine).text
         : getFormattedCompletedStatus(vaccine),
   },
   dial: { order: 10, title: 'Vaccines/ Vitamins' },
