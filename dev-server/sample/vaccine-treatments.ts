@@ -6,6 +6,7 @@ import type { SubjectSample } from './sample.ts';
 /** A mob in every place of the vaccine list. */
 const vaccines: MobCourse[] = [
   { mob: 'Heifers', drug: 'Leptoward 3', started: 0 },
+  { mob: 'Yearlings', drug: 'Leptoward 3', started: 0 },
   { mob: '12', drug: 'Leptoward 3', started: 0 },
   { mob: '3', drug: 'Leptoward 3', started: 0 },
   { mob: 'Mob 4', drug: 'Rotacalf Pre', started: -3, behind: 3, animals: [118, 204, 96] },

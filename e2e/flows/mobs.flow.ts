@@ -59,13 +59,13 @@ it('treats a mob once, though one phone changes its record while another gives t
 
   await aroha.press(/Vaccines to Administer/);
   await app.goOffline();
-  await aroha.row('Heifers').swipe('Give Dose & Return');
+  await aroha.row('Yearlings').swipe('Give Dose & Return');
   await aroha.answer('Give Dose & Return');
   await aroha.tab('Returned');
-  expect(await aroha.row('Heifers').text()).toContain('Returned to Vat');
+  expect(await aroha.row('Yearlings').text()).toContain('Returned to Vat');
 
   await tane.press(/Vaccines to Administer/);
-  await tane.row('Heifers').open();
+  await tane.row('Yearlings').open();
   await tane.press('EDIT');
   await tane.press('Next');
   await tane.press('Vet');
@@ -76,13 +76,13 @@ it('treats a mob once, though one phone changes its record while another gives t
   const sent = () =>
     app.records.server
       .records('TORV_VACCINE_TREATMENTS', 10234)
-      .filter(({ mobName }) => mobName === 'Heifers');
+      .filter(({ mobName }) => mobName === 'Yearlings');
   await vi.waitFor(() => expect(sent()).toMatchObject([{ treatmentDoses: [{}] }]));
   await tane.press('Back');
   await tane.press('Back');
   await tane.tab('Timeline');
   await tane.press(/^Last Sync/);
-  await tane.press(/^Vaccine\/Vit, Heifers .* Returned to Vat/);
+  await tane.press(/^Vaccine\/Vit, Yearlings .* Returned to Vat/);
   await tane.sees('Returned to Vat:');
   expect([...app.faults, ...other.faults]).toEqual([]);
   await other.close();

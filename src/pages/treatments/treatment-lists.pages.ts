@@ -6,6 +6,7 @@ import { sickTabs } from '@/features/treatments/sick/sick-tabs';
 import { treatmentTabs } from '@/features/treatments/treatment-tabs';
 import { sickAndDiseased, treatments } from '@/features/treatments/treatments';
 import { Page } from '@/navigation/pages/page';
+import { vatLists } from '@/records/herd-treatments/return-to-vat';
 
 const imports = [RecordListComponent];
 const template =
@@ -18,12 +19,7 @@ export class AnimalTreatmentsListPage extends Page {
   protected readonly screenName = 'TreatmentList';
   protected readonly of = treatments;
   protected readonly shownTab = linkedSignal(() => this.openTab());
-  protected readonly tabs = liveTabs(
-    ['animalTreatments', 'drenchTreatments', 'dryCowTreatments'],
-    treatmentTabs,
-    this.shownTab,
-    'Completed',
-  );
+  protected readonly tabs = liveTabs(vatLists, treatmentTabs, this.shownTab, 'Completed');
 }
 
 @Component({ selector: 'page-sick-and-diseased-list', imports, template })
