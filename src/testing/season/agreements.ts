@@ -194,7 +194,8 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
     for (const { title, status, opens } of look.some(treatments)) {
       const { standing } = await look.open(opens);
       const stages = standing?.stages ?? [];
-      const stage = ['Treating', 'Withholding'].includes(status) ? stages.indexOf(status) : stages.length;
+      const isWithheld = ['Withholding', 'Estimated Return to Vat'].includes(status);
+      const stage = status === 'Treating' ? 0 : isWithheld ? 1 : stages.length;
       if (stages.includes('Treating')) expect(standing?.at, `${title}, ${status}`).toBe(stage);
     }
   },
