@@ -9,6 +9,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   type ReturnDates,
   vatLists,
+  type VatTreatment,
 } from '@/records/herd-treatments/return-to-vat';
 import { type Edit } from '@/records/merge/edit';
 import { comparable } from '@/records/merge/fields';
@@ -69,7 +70,7 @@ export class ActionRunner {
   private async ask<T extends AnyRecord>(action: RecordChange<T>, records: readonly T[]) {
     this.isAsking = true;
     try {
-      const shown = await this.loadReturnDates(action, records);
+      const shown = await this.loadReturnDates(action, records, records);
       const question = action.asks?.(records, this.clock.now(), shown);
       const yes = { choice: 'Confirm' } as const;
       return { answer: question ? await this.navigationService.openModal(...question) : yes, shown };
@@ -78,11 +79,20 @@ export class ActionRunner {
     }
   }
 
-  /** Only open treatments are read: a farm may have years of others. */
-  private async loadReturnDates<T extends AnyRecord>({ of }: RecordChange<T>, [record]: readonly T[]) {
+  /**
+   * From all treatments of the farm, with those that are `shown` in the place of their stored versions. Only open ones are
+   * read: there may be years of others.
+   */
+  private async loadReturnDates<T extends AnyRecord>(
+    { of }: RecordChange<T>,
+    [record]: readonly T[],
+    shown: readonly T[] = [],
+  ): Promise<ReturnDates> {
     const ofFarm = kindOf(of.listName).getFarmId(record);
-    const treatments = await this.farmService.loadLists(vatLists, { ofFarm, openWith: [] });
-    return getAnimalIdToEstimatedRtvMap(Object.values(treatments).flat(), this.clock.now());
+    const stored = await this.farmService.loadLists(vatLists, { ofFarm, openWith: [] });
+    const versions = new Map<unknown, AnyRecord>(shown.map((one) => [one.externalGUID, one]));
+    const asShown = (one: VatTreatment) => (versions.get(one.externalGUID) ?? one) as VatTreatment;
+    return getAnimalIdToEstimatedRtvMap(Object.values(stored).flat().map(asShown), this.clock.now());
   }
 
   /**
