@@ -93,6 +93,10 @@ export default tseslint.config(
         'error',
         { selector: "CallExpression[callee.object.name='Date'][callee.property.name='now']", message: clock },
         { selector: "NewExpression[callee.name='Date'][arguments.length=0]", message: clock },
+        {
+          selector: 'ObjectExpression > Property[key.name=/^(returnedToVATDate|clearedDate)$/]',
+          message: 'Only `letBack` returns anybody to the vat: it asks all treatments of the farm.',
+        },
       ],
     },
   },
