@@ -13,6 +13,7 @@ import {
 } from '@/records/herd-treatments/return-to-vat';
 import { type Edit } from '@/records/merge/edit';
 import { comparable } from '@/records/merge/fields';
+import { ownId } from '@/records/merge/two-treatments';
 import { kindOf } from '@/records/record-lists';
 import { FirebaseAnalyticsService } from '@/server/analytics/firebase-analytics.service';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -107,7 +108,9 @@ export class ActionRunner {
     return this.mutex.run(async () => {
       const { listName } = action.of;
       const { getExternalObjectId } = kindOf(listName);
-      const asked = new Map(records.map((record) => [getExternalObjectId(record), record]));
+      // By now, a treatment may be a record of its own.
+      const keysOf = (record: T) => [getExternalObjectId(record), ownId(record)];
+      const asked = new Map(records.flatMap((record) => keysOf(record).map((key) => [key, record])));
       const stored = await this.farmService.loadAgain(listName, records);
       const dates = await this.loadReturnDates(action, records);
       const reasons = new Set<string>();

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavigationService } from '@/navigation/navigation.service';
 import { Page } from '@/navigation/pages/page';
 import { asNew } from '@/records/merge/edit';
+import { asOwn } from '@/records/merge/two-treatments';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { Paddock } from '@/records/paddock';
 import { kindOf } from '@/records/record-lists';
@@ -84,6 +85,18 @@ it('reads what is done only for a record that is done itself, and then the whole
   await vi.waitFor(() => expect(shown()).toBe('7 Treating; 3 on the farm; '));
   await navigation.push('TreatmentDetailPage', { treatmentGroup: [done] });
   await vi.waitFor(() => expect(shown()).toBe('9 Completed; 4 on the farm; '));
+});
+
+it('goes along with a treatment that has become a record of its own, also when that is done', async () => {
+  const sick = { outcome: 'Treatment Added' };
+  const shownBefore = treated('7', sick);
+  const first = treated('7', { ...sick, drug: { name: 'Calcium' }, status: 'Withholding' });
+  const own = asOwn({ ...shownBefore, status: 'Completed' });
+  const store = TestBed.inject(RecordStore);
+  const downloaded = { [first.externalGUID]: first, [own.externalGUID!]: own };
+  await store.storeDownload(kindOf('animalTreatments'), 100, downloaded, 'FULL', store.postCount());
+  await navigation.push('TreatmentDetailPage', { treatmentGroup: [shownBefore] });
+  await vi.waitFor(() => expect(shown()).toBe('7 Completed; 2 on the farm; '));
 });
 
 it('reads what else the farm of its records has', async () => {

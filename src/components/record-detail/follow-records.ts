@@ -4,7 +4,8 @@ import { Clock } from '@/core/dates/clock';
 import { type Now } from '@/core/dates/time';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type Page } from '@/navigation/pages/page';
-import { identityOf } from '@/records/feed-object-base';
+import { type AnyRecord, identityOf } from '@/records/feed-object-base';
+import { currentKey } from '@/records/merge/two-treatments';
 import { kindOf, type RecordListName, type RecordsNamed, type RecordsOf } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { live } from '@/server/farm-data/live';
@@ -48,13 +49,11 @@ export function followRecords<Own extends RecordListName, Others extends RecordL
     const farm: object = Object.fromEntries(lists.map((list, index) => [list, loaded[index]]));
     return farm as RecordsNamed<Own | Others>;
   };
-  const stored = live({ load: loadFarm, lists }, (farm, now) => ({
-    records: initial().flatMap((one) =>
-      farm[own].filter((record) => identityOf(record) === identityOf(one)),
-    ) as RecordsOf<Own>,
-    now,
-    farm,
-  }));
+  const stored = live({ load: loadFarm, lists }, (farm, now) => {
+    const byKey = Object.fromEntries(farm[own].map((record) => [identityOf(record), record]));
+    const records = initial().flatMap((one) => byKey[currentKey(identityOf(one), one, byKey)] ?? []);
+    return { records: records as AnyRecord[] as RecordsOf<Own>, now, farm };
+  });
   effect(() => {
     if (stored()?.records.length === 0 && stack.currentPage() === page) void stack.pop();
   });

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { type RecordChange } from '@/actions/record-action';
 import { pick } from '@/core/lists/pick';
 import { AnimalTreatment } from '@/records/animal-treatment';
+import { asOwn } from '@/records/merge/two-treatments';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -339,6 +340,18 @@ describe('Removing', () => {
     expect(await TestBed.inject(FarmService).hasQueuedChanges()).toBe(true);
     expect(app.news).toEqual(['alert']);
   });
+});
+
+it('goes along with a treatment that has become a record of its own while the question was open', async () => {
+  const shown = treated('7', { outcome: 'Treatment Added' });
+  await onScreen({ ...shown, drug: { name: 'Calcium' } }, asOwn(shown));
+  app.yes({ dosage: dose('3 Jun AM') });
+  await app.run(giveDose, shown);
+  const treatments = await TestBed.inject(FarmService).load('animalTreatments');
+  expect(treatments.map(({ drug, treatmentDoses }) => [drug.name, treatmentDoses.length])).toEqual([
+    ['Calcium', 0],
+    ['Orbacef', 1],
+  ]);
 });
 
 it('asks once, however often the button is touched', async () => {

@@ -30,21 +30,21 @@ export function isNeverSaved({ entered, lastChanged }: AnyRecord): boolean {
   return !entered && !lastChanged;
 }
 
-/** Merges an edit with what is stored by now, as if its page were a phone that has been offline since it opened. */
-export function mergeEdit<T extends AnyRecord>(
-  { record, seen }: Edit<T>,
-  stored: AnyRecord,
-  rules: MergeRules,
-): T {
+/** The record as if its page were a phone that has been offline since it opened. */
+export function asOnPage({ record, seen }: Edit, { fields }: MergeRules): AnyRecord {
   const asOpened: AnyRecord = { ...seen[0], entered: undefined, updatedLocally: false };
-  const edited = [...seen.slice(1), record].reduce((before, version) => {
+  return [...seen.slice(1), record].reduce((before, version) => {
     const edit = { ...structuredClone(version), updatedLocally: true };
-    recordEdits(edit, before, { fields: rules.fields });
+    recordEdits(edit, before, { fields });
     return edit;
   }, asOpened);
+}
+
+/** Merges an edit with what is stored by now. */
+export function mergeEdit<T extends AnyRecord>(edit: Edit<T>, stored: AnyRecord, rules: MergeRules): T {
   // Nothing in it is this user's own edit, or whatever was entered on this phone would win over what they change now.
   const merged = { ...structuredClone(stored), entered: undefined, updatedLocally: false };
-  merge(merged, edited, rules);
-  const { lastUpdatedDate, lastUpdatedUser } = record;
+  merge(merged, asOnPage(edit, rules), rules);
+  const { lastUpdatedDate, lastUpdatedUser } = edit.record;
   return { ...merged, updatedLocally: true, lastUpdatedDate, lastUpdatedUser } as AnyRecord as T;
 }

@@ -25,6 +25,8 @@ import { commonFields, comparable, dropNulls, type FieldPath, groupOf, type Reco
  *
  * A form or a question counts as a phone that has been offline since it opened: what it saves is merged with what is stored
  * by then, by the same rules (`mergeEdit`).
+ *
+ * Two treatments of one sick animal with different drugs aren't merged: they become two records (`two-treatments.ts`).
  */
 
 /** A field that was changed on this phone. */
@@ -189,7 +191,11 @@ export function merge(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules = no
   return true;
 }
 
-/** Whether the author of `theirs` may not have seen an edit of this phone. */
+/** The edits of this phone that the author of `theirs` may not have seen. */
+export function unseenEdits(theirs: AnyRecord, mine: AnyRecord, { fields }: MergeRules): LocalEdit[] {
+  return editsOf(mine, fields).filter((edit) => mayBeUnseen(edit, theirs));
+}
+
 function mayBeUnseen({ sent, hasReplacedOther }: LocalEdit, theirs: AnyRecord): boolean {
   if (sent === undefined) return true;
   if (theirs.lastChanged && theirs.lastChanged - sent <= longestUnaware) return true;

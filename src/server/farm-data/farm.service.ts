@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { migrateObject } from '@/records/data-migration';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { type Edit } from '@/records/merge/edit';
+import { currentKey, idBeside } from '@/records/merge/two-treatments';
 import { type PaddockNote } from '@/records/paddock-note';
 import { type Product } from '@/records/products';
 import { type RecordKind } from '@/records/record-kind';
@@ -80,8 +81,8 @@ export class FarmService extends CurrentFarm {
     if (!records.length) return [];
     const kind = kindOf(name);
     const farmId = kind.getFarmId(records[0]);
-    const keys = records.map(kind.getExternalObjectId);
-    const stored = await this.recordStore.loadOpenRecords(kind, farmId, keys);
+    const stored = await this.loadOpenWith(kind, farmId, records);
+    const keys = records.map((record) => currentKey(kind.getExternalObjectId(record), record, stored));
     return keys.flatMap((key) => (stored[key] ? withIdentity(key, stored[key] as T, kind, farmId) : []));
   }
 
@@ -148,13 +149,21 @@ export class FarmService extends CurrentFarm {
     return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
   }
 
+  /** At least the open records, and those to which these versions belong by now. */
+  private async loadOpenWith(kind: RecordKind, farmId: number, versions: readonly AnyRecord[]) {
+    const keys = versions.map(kind.getExternalObjectId);
+    const records = await this.recordStore.loadOpenRecords(kind, farmId, keys);
+    const beside = versions.flatMap((version, index) => idBeside(records[keys[index]], version) ?? []);
+    return beside.length ? this.recordStore.loadOpenRecords(kind, farmId, [...keys, ...beside]) : records;
+  }
+
   private async loadStored(list: RecordList, selection: Selection): Promise<AnyRecord[]> {
     const { kind, includeWithoutGUID } = list;
     const { openWith, includeInactive = list.includeInactive } = selection;
     const farmId = selection.ofFarm ?? (await this.loadCurrentFarmSummary())?.id;
     if (farmId === undefined) return [];
     const records = openWith
-      ? await this.recordStore.loadOpenRecords(kind, farmId, openWith.map(kind.getExternalObjectId))
+      ? await this.loadOpenWith(kind, farmId, openWith)
       : await this.recordStore.loadRecords(kind, farmId);
     const kept: AnyRecord[] = [];
     for (const key of Object.keys(records)) {

@@ -36,10 +36,11 @@ export class RecordSaver {
   /** The record stays stored even if the server refuses it. */
   async saveThenSend<T extends AnyRecord>(kind: RecordKind, edit: Edit<T>): Promise<T | null> {
     try {
-      const ref = refOf(kind, edit.record);
-      const session = await this.loadSession(ref.farmId);
+      const session = await this.loadSession(kind.getFarmId(edit.record));
       if (kind.manageLastUpdated) Object.assign(edit.record, this.stamps(session));
-      await this.recordStore.saveAndQueue([{ ...ref, ...edit }]);
+      await this.recordStore.saveAndQueue([{ ...refOf(kind, edit.record), ...edit }]);
+      // It may have become a record of its own.
+      const ref = refOf(kind, edit.record);
       if (await this.mustQueue([ref])) {
         console.log(`Network is offLine.  Not sending object for key: ${ref.parentKey}`);
         return null;

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AppError } from '@/core/errors/app-error';
+import { type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 import { asNew } from '@/records/merge/edit';
-import { type AnimalTreatment } from '@/records/animal-treatment';
+import { asOwn } from '@/records/merge/two-treatments';
+import { AnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf, type RecordListName } from '@/records/record-lists';
@@ -10,6 +12,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedPostPayload, type FeedUpdateType } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
+import { found } from '@/testing/treatments';
 
 import { FarmService } from './farm.service';
 import { QueueBackup } from './queue-backup';
@@ -258,6 +261,47 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     await download({ D: fromServer('theirs', lastChanged) }, updateType);
     expect(await mobs()).toEqual({ D: left });
     expect(await farmService.hasQueuedChanges()).toBe(left === 'mine');
+  });
+
+  describe('of a sick cow whom others have treated, too,', () => {
+    const sick = found('42');
+    const treated = (drug: string, dose: string) => ({
+      ...AnimalTreatment.fromSickAndDiseased(sick, 1),
+      ...{ drug: { name: drug }, lastChanged: 5 },
+      treatmentDoses: [{ externalGUID: dose, active: true } as TreatmentDose],
+    });
+    const mine = () => ({ record: treated('Orbacef', 'mine'), seen: [sick] });
+    const first = treated('Calcium', 'first');
+    const downloadAll = (records: AnyRecord[], requestedAt = store.postCount()) => {
+      const received = Object.fromEntries(records.map((record) => [record.externalGUID, record]));
+      return store.storeDownload(treatments, 100, received, updateType, requestedAt);
+    };
+    const doses = async () =>
+      (await farmService.load('animalTreatments'))
+        .map(({ treatmentDoses }) => treatmentDoses.map(({ externalGUID }) => externalGUID).join(' and '))
+        .sort();
+
+    it('may bring the treatment with the same drug before the one that came first', async () => {
+      await downloadAll([sick]);
+      server.offline = true;
+      await farmService.save('animalTreatments', mine());
+      await downloadAll([asOwn(treated('Orbacef', 'theirs')), first]);
+      expect(await doses()).toEqual(['first', 'theirs and mine']);
+    });
+
+    it('leaves the treatment that was accepted after it was asked for', async () => {
+      await downloadAll([sick]);
+      const asked = store.postCount();
+      const animalTreatments = { 100: { animalTreatments: { [first.externalGUID]: first } } };
+      server.answer('/v2/Feed/List', {
+        responseCode: '0',
+        feeds: { [treatments.channel]: { data: animalTreatments } },
+      });
+      await farmService.saveUnlessRefused('animalTreatments', [mine()]);
+      expect(await doses()).toEqual(['first', 'mine']);
+      await downloadAll([first], asked);
+      expect(await doses()).toEqual(['first', 'mine']);
+    });
   });
 
   it('leaves a waiting record that the server doesn’t have', async () => {

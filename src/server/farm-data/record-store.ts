@@ -16,6 +16,7 @@ import {
   applyResponse,
   beginPost,
   dropOrphans,
+  type LatestVersions,
   mergeBeforePost,
   type PostedRecord,
   mergeAndQueue,
@@ -112,17 +113,9 @@ export class RecordStore {
     return this.change(collections, (tx) => refs.flatMap((ref) => beginPost(tx, ref) ?? []));
   }
 
-  /**
-   * Merges records that are about to be posted with the server's latest version of each: `undefined` in `latest` if
-   * nobody else has changed it.
-   */
-  mergeBeforePost(
-    posted: readonly PostedRecord[],
-    latest: readonly (AnyRecord | undefined)[],
-  ): Promise<PostedRecord[]> {
-    return this.change(posted, (tx) =>
-      posted.flatMap((ref, index) => mergeBeforePost(tx, ref, latest[index]) ?? []),
-    );
+  /** Merges records that are about to be posted with the server's latest version of each. */
+  mergeBeforePost(posted: readonly PostedRecord[], latest: LatestVersions): Promise<PostedRecord[]> {
+    return this.change(posted, (tx) => posted.flatMap((ref) => mergeBeforePost(tx, ref, latest) ?? []));
   }
 
   /** For records that were posted before they were stored, if no response came. */
@@ -136,6 +129,8 @@ export class RecordStore {
       (tx) => {
         for (const { posted, copy } of results) {
           tx.dropInFlight(posted);
+          // It may have become another record since its turn began.
+          this.markPosted(posted, this.endedPosts + 1);
           if (copy) applyResponse(tx, posted, copy);
           else tx.markUnanswered(posted, false);
         }
@@ -172,7 +167,10 @@ export class RecordStore {
           // The server sends null for a record whose data it leaves out.
           const isOutdated = !theirs || (mine && postedSince.has(identity) && isNewer(mine, theirs));
           const record = isOutdated ? mine : mergeOrKeep(tx, ref, theirs, mine);
-          if (record) records[identity] = record;
+          if (!record) continue;
+          records[identity] = record;
+          // Another record may be merged with it.
+          tx.put(ref, record);
         }
         Object.assign(records, queuedIn(collection, tx.queue()));
         if (updateType !== 'INCREMENTAL') return tx.replaceAll(collection, records);
@@ -257,6 +255,7 @@ function mergeOrKeep(tx: RecordTransaction, ref: RecordRef, theirs: AnyRecord, m
   }
 }
 
+/** Two treatments of one finding share all but the last group of their GUIDs. */
 function lockKeysOf(refs: readonly RecordRef[]): string[] {
-  return refs.map(({ parentKey, identity }) => `${parentKey} ${identity}`);
+  return refs.map(({ parentKey, identity }) => `${parentKey} ${identity.slice(0, 24)}`);
 }

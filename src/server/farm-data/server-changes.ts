@@ -3,14 +3,13 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
-import { type AnyRecord } from '@/records/feed-object-base';
 import { FeedListService } from '@/server/feed/feed-list.service';
 import { receivedRecords } from '@/server/feed/received-records';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { type TimeLimits } from '@/server/transport/http-transport';
 import { type FeedListResponse, sessionRefused, success } from '@/server/transport/server-messages';
 
-import { type PostedRecord } from './record-changes';
+import { type LatestVersions, type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
 
 const { messages, requestTimeouts } = appConfig;
@@ -43,7 +42,7 @@ export class ServerChanges {
     for (let requests = 1; requests <= maxRequests; requests++) {
       const startedAt = this.clock.time();
       const changes = await this.download(session, since, channels, limits);
-      posted = await this.recordStore.mergeBeforePost(posted, versionsIn(changes, posted));
+      posted = await this.recordStore.mergeBeforePost(posted, latestIn(changes, posted));
       if (this.clock.time() - startedAt <= requestTimeouts.feedListBeforeQueue) return posted;
       // During a slow download, others may have changed more.
       since = changes.timestamp;
@@ -67,11 +66,11 @@ export class ServerChanges {
   }
 }
 
-/** The downloaded version of each of these records, in their order; `undefined` if it hasn't changed. */
-function versionsIn({ feeds }: FeedListResponse, posted: readonly PostedRecord[]): (AnyRecord | undefined)[] {
+/** Finds the downloaded version of a record; `undefined` if it hasn't changed. */
+function latestIn({ feeds }: FeedListResponse, posted: readonly PostedRecord[]): LatestVersions {
   const kinds = new Set(posted.map(({ kind }) => kind));
   const received = new Map(
     [...kinds].map((kind) => [kind, new Map(receivedRecords(kind, feeds?.[kind.channel]?.data))]),
   );
-  return posted.map(({ kind, farmId, identity }) => received.get(kind)?.get(farmId)?.[identity]);
+  return ({ kind, farmId, identity }) => received.get(kind)?.get(farmId)?.[identity];
 }

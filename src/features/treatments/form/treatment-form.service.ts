@@ -4,7 +4,6 @@ import { Clock } from '@/core/dates/clock';
 import { morningOf } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { stillThere } from '@/records/merge/edit';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import { endWithLastDose, isTreating } from '@/records/herd-treatments/stages';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -45,11 +44,6 @@ export class TreatmentFormService {
     cow: AnimalCard,
     finding?: SickAndDiseasedRecord,
   ) {
-    const [stored] = await this.farmService.loadAgain('animalTreatmentsOrSickAndDiseased', [initial]);
-    if (finding && stored && isAnimalTreatment(stored)) {
-      // She was treated elsewhere meanwhile, maybe with another drug: both treatments count.
-      return this.saveNew(draft, [cow], stored.animalKestrow.farm.idFarmLogical!);
-    }
     const record = withChanges(initial, draft, cow, await this.stamp());
     if (finding) record.outcomeDate = morningOf(this.clock.time());
     const seen = [finding ?? initial];
