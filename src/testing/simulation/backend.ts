@@ -62,6 +62,15 @@ function inSeconds(body: unknown): unknown {
 /** What was answered before the phones knew of it. */
 export const firstAnswers = { notes: 'first', method: 'first', milkingWithholdingPeriod: 500 };
 
+/** Animals that were found sick. */
+const findings = ['a', 'b', 'c'];
+const sickAnimal = (farm: number, finding: string) => ({
+  externalGUID: `found ${finding} on ${farm}`.padEnd(36, '-'),
+  active: true,
+  outcome: 'Sick',
+  animalKestrow: { farm: { idFarmLogical: farm } },
+});
+
 const sample: Sample = {
   users: Object.entries({ ...people, office: people.kim }).map(([userName, farms], index) => ({
     id: index + 1,
@@ -80,6 +89,9 @@ const sample: Sample = {
       active: true,
       farm: { idFarmLogical: farm },
     })),
+    TORV_GENERIC_TREATMENTS: people.kim.flatMap((farm) =>
+      findings.map((finding) => sickAnimal(farm, finding)),
+    ),
     TORV_DRENCHES_TREATMENTS: people.kim.map((farm) => ({
       ...firstAnswers,
       externalGUID: `old ${farm}`,

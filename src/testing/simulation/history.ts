@@ -4,7 +4,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Fault } from '../seeds';
 import { type Device } from './device';
-import { type Kind, kinds, commonFields, treatments } from './kinds';
+import { type Kind, kinds, commonFields, findings, treatments } from './kinds';
 import { type Mishap } from './connection';
 import { people, type Person } from './backend';
 import { type EditableField } from './logged-save';
@@ -45,6 +45,7 @@ const events = {
   remove: (world, phone, pick) => world.begin(edit(world, phone, oneOf(kinds, pick), pick, 'remove')),
   'edit several': (world, phone, pick) =>
     world.begin(edit(world, phone, treatments, pick, 'enter', 1 + (pick % 3))),
+  treat: (world, phone, pick) => world.begin(edit(world, phone, findings, pick, 'enter')),
   refresh: (world, phone) => world.begin(world.refresh(phone)),
   download: (world, phone) => world.begin(world.download(phone)),
   'change farm': (world, phone, pick) =>
@@ -81,13 +82,23 @@ const events = {
 } satisfies Record<string, Do>;
 
 /** These are part of every history, and more frequent than the others. */
-const usual: EventName[] = ['create', 'edit', 'enter', 'remove', 'edit several', 'refresh', 'meet a mishap'];
+const usual: EventName[] = [
+  'create',
+  'edit',
+  'enter',
+  'remove',
+  'edit several',
+  'treat',
+  'refresh',
+  'meet a mishap',
+];
 
 const aDay: EventName[] = [
   ...(['edit', 'edit', 'edit', 'enter', 'refresh'] as const),
   ...(['lose connection', 'find connection', 'find a poor line'] as const),
 ];
 const rareInADay: EventName[] = [
+  'treat',
   'look elsewhere',
   'correct elsewhere',
   'keep only seconds',

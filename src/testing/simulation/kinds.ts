@@ -1,5 +1,6 @@
 import { addHalfDays } from '@/core/dates/time';
 import { asNew, type Edit } from '@/records/merge/edit';
+import { AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type FepAction } from '@/records/fep-action';
 import { dateOfSave } from '@/records/merge/merging';
 import { type MhcMonthData } from '@/records/mhc-month-data';
@@ -103,9 +104,14 @@ export const drenches: Kind = {
   enter: giveDose,
 };
 
+/** Animals that were found sick, and their treatments. */
+export const isFound = ({ externalGUID }: SavedRecord) => !!externalGUID?.startsWith('found');
+
 export const treatments: Kind = {
   fields: [period('milkingWithholdingPeriod'), lastDay],
   ...usual('animalTreatments'),
+  load: async (device, farm) =>
+    (await usual('animalTreatments').load(device, farm)).filter((record) => !isFound(record)),
   create: (farm, externalGUID) =>
     ({
       ...firstAnswers,
@@ -115,6 +121,41 @@ export const treatments: Kind = {
       treatmentStartDate,
     }) as unknown as SavedRecord,
   enter: giveDose,
+};
+
+const drugs = [
+  ['Calcium', 1],
+  ['Orbacef', 20],
+] as const;
+
+/** Gives a sick animal a dose of one drug or another, and later more of what she got. */
+function treat(animal: SavedRecord, name: string): Entry {
+  const record = animal as object as AnimalTreatment;
+  if (record.outcome === 'Sick') {
+    const [drug, milkingWithholdingPeriod] = drugs[Number(name.at(-1)) % 2];
+    const treatment = AnimalTreatment.fromSickAndDiseased(
+      animal as object as SickAndDiseasedRecord,
+      treatmentStartDate,
+    );
+    Object.assign(record, treatment, { drug: { name: drug }, milkingWithholdingPeriod, treatmentStartDate });
+  }
+  const { drug, milkingWithholdingPeriod } = record;
+  const isGiven = giveDose(animal, name);
+  return (left) => {
+    // A late request may bring it to both records.
+    const treated = [left, ...(left.beside ?? [])].filter(isGiven) as object[] as AnimalTreatment[];
+    const isAlike = (one: AnimalTreatment) =>
+      one.drug.name === drug.name && one.milkingWithholdingPeriod === milkingWithholdingPeriod;
+    return treated.length > 0 && treated.every(isAlike);
+  };
+}
+
+/** Animals that were found sick: two people may treat one with two drugs. */
+export const findings: Kind = {
+  ...usual('animalTreatments'),
+  load: async (device, farm) =>
+    (await usual('animalTreatmentsOrSickAndDiseased').load(device, farm)).filter(isFound),
+  enter: treat,
 };
 
 export const products: Kind = {

@@ -1,7 +1,11 @@
 import { type AnyRecord } from '@/records/feed-object-base';
 
 /** A record of the simulation, with the id of the save that made this version of it. */
-export type SavedRecord = AnyRecord & { save?: string };
+export type SavedRecord = AnyRecord & {
+  save?: string;
+  /** Other treatments of the same sick animal. */
+  beside?: SavedRecord[];
+};
 
 /** Returns whether something that was added to a record, such as a dose, is still there. */
 export type Entry = (record: SavedRecord) => boolean;

@@ -52,7 +52,10 @@ const edited = (known: AnyRecord | null, changes: object) => {
   return { record, seen: [shown] };
 };
 const change = async (phone: Device, changes: object) => save(phone, edited(await stored(phone), changes));
-const onServer = () => world.backend.server.records(treatmentKind.channel, 100)[0];
+const onServer = () =>
+  world.backend.server
+    .records(treatmentKind.channel, 100)
+    .find(({ externalGUID }) => externalGUID === record.externalGUID)!;
 
 /** The record on all phones and the server, which must be the same and stay so. */
 async function mustHold(holds: object, phones = world.phones) {

@@ -136,6 +136,9 @@ export class SaveLog {
     for (const save of this.savesOf(recordKey)) {
       const hasIt = save.entry?.(record) ?? (save.edit ? holds(save.edit, record) : save.id === record.save);
       if (save.device === device && hasIt) save.arrived = true;
+      // What has crossed an entry replaces it, until its own phone brings it again.
+      else if (save.entry && !hasIt && save.recordKey.endsWith(` ${record.externalGUID}`))
+        save.arrived = false;
     }
     const saves = this.savesOf(recordKey).filter(({ edit }) => edit);
     for (const save of saves) {
@@ -236,6 +239,8 @@ export class SaveLog {
   }
 
   private mustBeLatest(latest: readonly LoggedSave[], record: SavedRecord | undefined, where: string) {
+    // Each of two treatments has a latest save of its own.
+    if (record?.beside?.length) return;
     const left = this.allSaves.get(record?.save ?? '');
     for (const save of latest) {
       const own = left?.device === save.device;

@@ -170,10 +170,10 @@ const cases: Record<string, Case> = {
     ],
     holds: { status: 'Treating', numberOfDoses: 2, returnedToVATDate: null },
   }),
-  'the longer withholding of two treatments of a sick cow': both<SickAndDiseasedRecord>({
+  'the longer withholding of two treatments of a sick cow with one drug': both<SickAndDiseasedRecord>({
     of: 'animalTreatments',
     record: sick,
-    changes: [treatedWith('Orbacef', 10), treatedWith('Calcium', 0)],
+    changes: [treatedWith('Orbacef', 10), treatedWith('Orbacef', 0)],
     holds: { milkingWithholdingPeriod: 10, status: 'Treating' },
   }),
   'two milkings of the extended milk cooling check': both<MhcMonthData>({

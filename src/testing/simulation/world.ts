@@ -1,6 +1,7 @@
 import { AppError } from '@/core/errors/app-error';
 import { EventService } from '@/core/events/event.service';
 import { type FarmSummary } from '@/records/farm-summary';
+import { type AnyRecord } from '@/records/feed-object-base';
 import { type Edit } from '@/records/merge/edit';
 import { type RecordKind } from '@/records/record-kind';
 import { kindOf } from '@/records/record-lists';
@@ -14,7 +15,7 @@ import { UserSessionService } from '@/server/session/user-session.service';
 
 import { identityOf } from '../../../dev-server/record-kinds.ts';
 import { Device } from './device';
-import { type Kind, kinds } from './kinds';
+import { isFound, type Kind, kinds } from './kinds';
 import { Connection } from './connection';
 import { Backend, people, type Person } from './backend';
 import { type StoredNews } from './stepped-storage';
@@ -85,7 +86,7 @@ export class World {
     const [farm] = people.kim;
     const records = this.seenElsewhere.get(kind) ?? this.lookElsewhere(kind);
     this.seenElsewhere.delete(kind);
-    const identities = Object.keys(records);
+    const identities = Object.keys(records).filter((identity) => !isFound(records[identity]));
     const identity = identities[pick % identities.length];
     if (!identity) return;
     const record: SavedRecord = structuredClone(records[identity]);
@@ -329,7 +330,7 @@ export class World {
       for (const farm of people.kim) {
         const parentKey = recordKind.getParentDetailsKeyForFarm(farm);
         const stored = await device.get(RecordStore).loadRecords(recordKind, farm);
-        const known = this.onServer(recordKind, farm);
+        const known = withBeside(this.onServer(recordKind, farm));
         for (const identity of new Set([...Object.keys(stored), ...Object.keys(known)])) {
           const about = `${parentKey} ${identity}`;
           this.saveLog.mustHold(device.name, about, known[identity]);
@@ -340,6 +341,7 @@ export class World {
               ...asLoaded(place, records[identity]),
               storedUnder: undefined,
               entered: undefined,
+              beside: undefined,
             }),
           );
           if (here !== there)
@@ -372,9 +374,20 @@ export class World {
       if (!/^feed:.*:\d+$/.test(key)) continue;
       const records = { ...recordsOf(all.get(settledKey(key))), ...recordsOf(value) };
       this.scheduler.log?.push(`${device} stores ${key}: ${summary(records)}`);
-      this.saveLog.recordsStored(device, key, records);
+      this.saveLog.recordsStored(device, key, withBeside(records));
     }
   }
+}
+
+/** Each sick animal's record with her other treatments. */
+function withBeside(records: RecordMap): RecordMap {
+  const found = Object.values(records).filter((record) => record && isFound(record));
+  const besides = found.map((record) => {
+    const isBeside = (other: AnyRecord) =>
+      other !== record && other.externalGUID!.slice(0, 24) === record.externalGUID!.slice(0, 24);
+    return [record.externalGUID, { ...record, beside: found.filter(isBeside) }];
+  });
+  return { ...records, ...Object.fromEntries(besides) };
 }
 
 function recordsOf(value: unknown): RecordMap | undefined {
