@@ -164,8 +164,7 @@ export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
   if (!later && known && isNewer(known, posted.record)) {
     return tx.put(posted, mergeAndQueue(tx, posted, structuredClone(known), posted.record));
   }
-  tx.put(posted, later ? mergeAndQueue(tx, posted, record, savedAfter(record, later)) : record);
-  enqueue(tx, posted, posted.record);
+  putAndQueue(tx, posted, later ? mergeHere(posted, record, savedAfter(record, later)) : record);
   tx.markUnanswered(posted, true);
 }
 

@@ -15,8 +15,15 @@ export function takeOver(record: AnyRecord, stored: AnyRecord) {
   if (isNewer(stored, record)) record.lastChanged = stored.lastChanged;
 }
 
-/** Returns `record` dated after `version`: the user saved it later, but before the response came. */
+/** Returns `record` and its edits dated after `version`: the user saved it later, but before the response came. */
 export function savedAfter(version: AnyRecord, record: AnyRecord): AnyRecord {
-  const { lastUpdatedDate } = record;
-  return lastUpdatedDate ? { ...record, lastUpdatedDate: dateOfSave(lastUpdatedDate, version) } : record;
+  const { lastUpdatedDate, entered } = record;
+  if (!lastUpdatedDate) return record;
+  const after = (date: number) => dateOfSave(date, version);
+  const answers = entered?.answers.map((edit) => (edit.date ? { ...edit, date: after(edit.date) } : edit));
+  return {
+    ...record,
+    lastUpdatedDate: after(lastUpdatedDate),
+    entered: answers && { ...entered, answers },
+  };
 }

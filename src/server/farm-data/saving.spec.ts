@@ -151,6 +151,39 @@ describe('one record', () => {
     expect(await waiting()).toEqual([]);
   });
 
+  it.each([
+    ['is taken', { mobName: 'Calves', method: 'Oral' }],
+    ['is refused', { mobName: 'Heifers' }],
+  ])(
+    'keeps two edits that were made within a second, also if the first one %s',
+    async (outcome, onServer) => {
+      await farmService.save('drenchTreatments', asNew(newDrench({ mobName: 'Heifers' })));
+      const shown = (await stored())['D'];
+      const edit = (fields: object) => ({
+        record: { ...shown, ...fields } as DrenchTreatment,
+        seen: [shown],
+      });
+      if (outcome === 'is refused') server.trouble('/v2/Feed/Post', 'refused');
+      const post = server.hold('/v2/Feed/Post');
+      const saving = farmService.saveUnlessRefused('drenchTreatments', [
+        edit({ mobName: 'Calves', method: 'Oral' }),
+      ]);
+      await post.arrived;
+      const editing = farmService.save('drenchTreatments', edit({ mobName: 'Cows' }));
+      await vi.waitFor(async () => expect((await stored())['D']).toMatchObject({ mobName: 'Cows' }));
+      server.offline = true;
+      post.release();
+      await Promise.all([saving, editing]);
+
+      const store = TestBed.inject(RecordStore);
+      const lastChanged = outcome === 'is taken' ? 2 : 1;
+      const theirs = newDrench({ ...onServer, id: 1, lastChanged, lastUpdatedDate: shown.lastUpdatedDate });
+      await store.storeDownload(kindOf('drenchTreatments'), 100, { D: theirs }, 'FULL', store.postCount());
+      expect((await stored())['D']).toMatchObject({ mobName: 'Cows', method: 'Oral' });
+      expect(await waiting()).toEqual(['D']);
+    },
+  );
+
   it('is stored, and waits, while the queue is sending an earlier version of it', async () => {
     server.offline = true;
     await farmService.save('drenchTreatments', asNew(newDrench({ mobName: 'Heifers' })));
