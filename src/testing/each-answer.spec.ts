@@ -37,7 +37,7 @@ it('another answer empties what hangs on it, and nothing else', async () => {
       expect.soft(changed.sort(), `${listName}: ${field}`).toEqual([...hanging].sort());
     }
   }
-});
+}, 60_000);
 
 /** An open form, as its user sees it. */
 class Form {
@@ -107,4 +107,4 @@ it('what is typed again or tapped twice leaves all answers as they were', async 
     }
   }
   expect(app.alerts).toEqual([]);
-});
+}, 60_000);

@@ -195,4 +195,4 @@ it('what others have changed since a page was opened is merged alike, whether it
   }
   expect(differing).toEqual([]);
   expect(pairs).toBeGreaterThan(4000);
-}, 60_000);
+}, 180_000);

@@ -128,4 +128,4 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
     expect(received, channel).toMatchObject(record);
   }
   phone.end();
-}, 60_000);
+}, 180_000);

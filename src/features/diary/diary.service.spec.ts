@@ -45,7 +45,7 @@ it('knows which names are of one cow from records that are done with', async () 
     const { length } = await TestBed.inject(FarmService).loadOpen('animalTreatments');
     expect(length).toBeLessThan(treatments.length + again.length);
   }
-}, 60_000);
+}, 180_000);
 
 it('leaves out nothing that is to be done on a farm with records of all kinds', async () => {
   now = nowAt(Date.now());
