@@ -1,3 +1,5 @@
+import { sortedBy } from '@/core/lists/sorted-by';
+
 import { type FieldEdit, holds, type LoggedSave, Violation } from './logged-save';
 
 /** An edit of a field, and what became of it. */
@@ -73,10 +75,13 @@ function cameWithDose({ save, edit, final, saves }: Outcome): boolean {
 
 /** Other apps don't download before they save: they may bring back what was changed twice since they last looked. */
 function cameFromOtherApp(outcome: Outcome): boolean {
-  const { save, edit, final } = outcome;
+  const { save, edit, final, saves } = outcome;
+  const earlier = saves.filter((one) => one.edit?.field === edit.field && one.accepted! < save.accepted!);
+  const last = sortedBy(earlier, ({ accepted }) => [accepted!]).at(-1);
+  const isChangedTwice = final !== (last?.edit ?? { value: edit.before }).value;
   // What waits on a phone for a connection has not been replaced on the server yet.
   const isReplaced = wasSeenAndChanged(outcome) || !save.accepted || (!!save.replaced && !save.corrected);
-  return wasSavedByOtherApp(outcome) && (isReplaced || final !== edit.before);
+  return wasSavedByOtherApp(outcome) && (isReplaced || isChangedTwice);
 }
 
 /** Only where the value that has reappeared withholds milk or stock longer than the edit. */

@@ -383,6 +383,14 @@ const histories: Record<string, HistoryEvent[]> = {
     { what: 'edit', phone: 0, pick: 370, steps: [], wait: 1200 },
     { what: 'correct elsewhere', phone: 0, pick: 406, steps: [], wait: 7200 },
   ],
+  'an app with an old copy may bring back an answer that was changed more than once since': [
+    { what: 'edit', phone: 1, pick: 946, steps: [], wait: 120 },
+    { what: 'look elsewhere', phone: 1, pick: 934, steps: [], wait: 120 },
+    { what: 'edit', phone: 0, pick: 898, steps: [], wait: 5 },
+    { what: 'edit', phone: 0, pick: 898, steps: [], wait: 7200 },
+    { what: 'edit', phone: 1, pick: 922, steps: [], wait: 25 },
+    { what: 'correct elsewhere', phone: 0, pick: 910, steps: [], wait: 20 },
+  ],
   'what a full phone had sent without storing it never takes the place of the server’s newer copy': [
     { what: 'create', phone: 0, pick: 206, steps: [] },
     {
