@@ -3,12 +3,10 @@ import { inGroups } from '@/core/lists/in-groups';
 import { ReportsDateSelectorService } from '@/features/reports/reports-date-selector.service';
 import { type PageName } from '@/navigation/page-names';
 
-import { type Entry } from './expected-records';
-import { monthAt, turnOfSeason } from './calendar';
+import { clearOf, courses, type Entry } from './expected-records';
+import { monthAt, say, turnOfSeason } from './calendar';
 import { type ScreenChecks } from './screen-checks';
-import { idsIn, type Row, rowsOf, type Screen, type Section } from './screen';
-
-const courses = ['AnimalTreatmentsListPage', 'DrenchTreatmentsListPage', 'DryCowTreatmentsListPage'] as const;
+import { idOf, idsIn, type Row, rowsOf, type Screen, type Section } from './screen';
 
 const names = (rows: readonly Row[]) => [...new Set(rows.map(({ name }) => name))].sort();
 /** "14 Jul 2026 PM", however much is said around it. */
@@ -66,7 +64,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
       for (const [stage, tab] of ['Treating', 'Withholding'].entries()) {
         const { due, later } = list.rows(tab);
         for (const row of [...look.some(due), ...look.some(later)]) {
-          const about = `${page}, ${tab}: ${look.describe(row.record.externalGUID)}`;
+          const about = `${page}, ${tab}: ${look.describe(row.id)}`;
           const { standing, buttons, milestones } = await look.tap(list, row);
           // A page has more room: "Mark As Clear".
           const offered = buttons.map((button) => button.label([row.record]).replace('Mark As ', ''));
@@ -93,51 +91,44 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
     ] as const) {
       const list = await look.open(page);
       const { due, later } = list.rows('Treating');
-      for (const { record, state } of [...due, ...later]) {
+      for (const { id, state } of [...due, ...later]) {
         const said = typeof state === 'object' && 'text' in state ? state.text : state;
-        expect(said, `${page}: ${look.describe(record.externalGUID)}`).toBe(
-          look.nextDose(record)?.listed ?? said,
-        );
+        expect(said, `${page}: ${look.describe(id)}`).toBe(look.nextDose(id)?.listed ?? said);
       }
       for (const row of [...look.some(due), ...look.some(later)]) {
         const { milestones } = await look.tap(list, row);
         const next = milestones.find(({ title }) => /Dose Due/.test(String(title)));
         const said = next && `${parseInt(String(next.title)) || 1} ${halfDayIn(next.lines[0])}`;
-        expect(said, `${page}: ${look.describe(row.record.externalGUID)}`).toBe(
-          look.nextDose(row.record)?.next ?? said,
-        );
+        expect(said, `${page}: ${look.describe(row.id)}`).toBe(look.nextDose(row.id)?.next ?? said);
       }
     }
   },
 
-  async 'no milk goes into the vat before the last dose plus the withholding period'(look) {
-    const withheld = courses
-      .flatMap((page) => look.known(page))
-      .filter((entry) => look.milkClear(entry) > look.now);
+  async 'cows and mobs go back to the vat when nothing that they were given is left in their milk'(look) {
     for (const page of courses) {
       const list = await look.open(page);
-      const ready = list.rows('Withholding').due;
+      const { due, later } = list.rows('Withholding');
+      for (const { id, summary } of [...due, ...later]) {
+        const clear = look.milkClear(look.find(id)!);
+        const isReady = due.some((row) => row.id === id);
+        const said = isReady ? 'ready' : halfDayIn(summary);
+        expect(said, `${page}: ${look.describe(id)}`).toBe(clear <= look.now ? 'ready' : say(clear).slice(4));
+      }
       await look.openLastTab(page);
-      const ended = rowsOf(
-        list.tab('Completed').sections.map((section) => ({
-          ...section,
-          records: section.records.filter(({ externalGUID }) =>
-            withheld.some(({ id }) => id === externalGUID),
-          ),
-        })),
-      );
-      const returned = ended.filter(({ summary }) => /Returned|Cleared/.test(String(summary)));
-      // A cow's treatment doesn't withhold her mob, but that of a mob withholds the cows that it names.
-      const [cows] = courses;
-      const isAbout = (entry: Entry, name: string) =>
-        (entry.list === cows) === (page === cows) ? entry.about === name : entry.cows?.includes(name);
-      const early = withheld.filter(
-        (entry) =>
-          [...ready, ...returned].some(({ record }) => record.externalGUID === entry.id) ||
-          ready.some(({ name }) => isAbout(entry, name)),
-      );
-      const told = early.map(({ id }) => look.describe(id));
-      expect(told, page).toEqual([]);
+      for (const { id, summary } of rowsOf(list.tab('Completed').sections)) {
+        const entry = look.find(id)!;
+        if (!entry.withheld || !/Returned|Cleared/.test(String(summary))) continue;
+        expect(clearOf(entry, look.now), `${page}: ${look.describe(id)}`).toBeLessThanOrEqual(look.now);
+      }
+    }
+  },
+
+  async 'a mob that was vaccinated is back in the vat unless something else withholds it'(look) {
+    const list = await look.openLastTab('VaccineTreatmentsListPage');
+    for (const { id, summary, state } of rowsOf(list.tab('Completed').sections)) {
+      const back = look.backInVat(look.find(id)!);
+      const said = back > look.now ? 'Estimated Return to Vat' : 'Returned to Vat';
+      expect([summary, state], look.describe(id)).toEqual([said, say(back)]);
     }
   },
 
@@ -145,13 +136,11 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
     for (const page of look.lists()) {
       const list = await look.openLastTab(page);
       const rows = rowsOf(list.allSections);
-      const ids = rows.map(({ record }) => record.externalGUID);
+      const ids = rows.map(({ id }) => id);
       expect(look.differences(page, ids), page).toEqual([]);
       for (const row of look.some(rows)) {
         const { shownRecord } = await look.tap(list, row);
-        expect(shownRecord?.externalGUID, look.describe(row.record.externalGUID)).toBe(
-          row.record.externalGUID,
-        );
+        expect(idOf(shownRecord!), look.describe(row.id)).toBe(row.id);
       }
     }
   },
@@ -167,7 +156,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
     const list = await look.open('PaddocksListPage');
     const rows = rowsOf(list.sections);
     const sprays = look.known('AgrichemicalsListPage');
-    const spraysOn = ({ record }: Row) => sprays.filter(({ about }) => about.includes(record.externalGUID!));
+    const spraysOn = ({ id }: Row) => sprays.filter(({ about }) => about.includes(id));
     const isOff = ({ state }: Row) => JSON.stringify(state).includes('WITHHOLDING');
     const isNow = ({ from, offUntil = 0 }: Entry) => from <= look.now && look.now < offUntil;
     expect(names(rows.filter((row) => spraysOn(row).some(isNow) && !isOff(row)))).toEqual([]);
@@ -184,7 +173,7 @@ export const agreements: Readonly<Record<string, (look: ScreenChecks) => Promise
   async 'a mob that grazes now is said to be there'(look) {
     const rows = rowsOf((await look.open('PaddocksListPage')).sections);
     for (const { about } of look.known('FeedRecordsListPage').filter(({ from }) => from === look.now)) {
-      const row = rows.find(({ record }) => record.externalGUID === about);
+      const row = rows.find(({ id }) => id === about);
       expect(JSON.stringify(row?.summary), row?.name).toContain('Grazing');
     }
   },

@@ -3,30 +3,10 @@ import { type PageName } from '@/navigation/page-names';
 import { type Count } from './calendar';
 import { type TestApp } from './test-app';
 
-/** Something that was entered, and the phones that have downloaded it by now. */
-export interface Update {
-  readonly by: TestApp;
-  isSent: boolean;
-  readonly knownTo: Set<TestApp>;
-}
-
-interface Dose extends Update {
-  readonly at: Count;
-  /** The earliest time for milk to go into the vat again. */
-  readonly clear: Count;
-}
-
-interface Plan extends Update {
-  readonly doses: number;
-}
-
-/** What the test knows of a record, independent of the app's rules. */
-export interface Entry extends Update {
-  readonly id: string;
-  /** The page that lists it. */
+/** What people know of a record. Each part may be told, and told anew, by another one. */
+interface Told {
+  /** The page that lists it. That of a sick animal changes when she is treated. */
   readonly list: PageName;
-  /** The list of a sick animal before it was treated. It stays there, too. */
-  readonly firstList?: PageName;
   /** The cow, the mob, or the paddocks. */
   readonly about: string;
   /** The numbers of cows that the mob's record names. */
@@ -34,65 +14,63 @@ export interface Entry extends Update {
   readonly from: Count;
   /** The earliest time for stock to return to the paddocks. */
   readonly offUntil?: Count;
-  /** Between two doses. */
+  /** How many doses are planned, and the time between two. */
+  readonly doses?: number;
   readonly interval?: Count;
-  readonly doses: readonly Dose[];
-  /** The planned numbers of doses, as entered. The highest one holds. */
-  readonly plans: readonly Plan[];
-  isRemoved?: boolean;
-  isSold?: boolean;
+  /** How long the drug keeps milk out of the vat, as its label says. */
+  readonly withheld?: Count;
+  /** When the treatment was completed, and after how many planned doses. */
+  readonly end?: Count;
+  readonly completes?: number;
+  readonly isRemoved?: boolean;
+  /** What became of a cow that didn't return to the vat. */
+  readonly outcome?: string;
 }
+
+/** Something that was entered, and the phones that have downloaded it by now. */
+interface Update extends Partial<Told> {
+  readonly by: TestApp;
+  isSent: boolean;
+  readonly knownTo: Set<TestApp>;
+  /** What was known of the record by then. */
+  readonly after: readonly Update[];
+  /** When a dose was given. */
+  readonly dose?: Count;
+}
+
+/** A record as one phone has to know it. */
+export interface Entry extends Told, Pick<Update, 'by'> {
+  readonly id: string;
+  readonly given: readonly Count[];
+}
+
+/** The lists of treatments that may keep milk out of the vat. */
+export const courses = [
+  'AnimalTreatmentsListPage',
+  'DrenchTreatmentsListPage',
+  'DryCowTreatmentsListPage',
+] as const;
+const [ofCows] = courses;
+
+const figures = ['from', 'doses', 'interval', 'withheld', 'end', 'completes'] as const;
 
 /** All records of the season, kept a second time without any of the app's rules. */
 export class ExpectedRecords {
-  private readonly entries = new Map<string, Entry>();
+  private readonly updates = new Map<string, Update[]>();
   private readonly unsynced = new Set<Update>();
 
   /** `atFirst` are the ids of records that the farm had before. */
   constructor(private readonly atFirst: ReadonlySet<unknown> = new Set()) {}
 
-  enter(by: TestApp, said: Pick<Entry, 'id' | 'list' | 'about' | 'cows' | 'from' | 'offUntil' | 'interval'>) {
-    const before = this.entries.get(said.id);
-    const { doses = [], plans = [], isRemoved, list, firstList = list } = before ?? {};
-    const entry = this.track({ ...said, ...updateBy(by), doses, plans, isRemoved, firstList });
-    // Two people have treated a sick cow without knowing of each other: either plan may hold.
-    if (before?.list === said.list) {
-      for (const phone of before.knownTo) entry.knownTo.add(phone);
-      Object.assign(entry, { interval: undefined });
-    }
-    this.entries.set(said.id, entry);
+  tell(by: TestApp, id: string, told: Partial<Told> & Pick<Update, 'dose'>) {
+    const after = this.knownOf(id, by);
+    const update = { ...told, by, isSent: !by.server.offline, knownTo: new Set([by]), after };
+    this.updates.set(id, [...(this.updates.get(id) ?? []), update]);
+    this.unsynced.add(update);
   }
 
-  dose(by: TestApp, id: string, at: Count, clear: Count) {
-    const entry = this.entries.get(id)!;
-    Object.assign(entry, { doses: [...entry.doses, this.track({ at, clear, ...updateBy(by) })] });
-  }
-
-  plan(by: TestApp, id: string, doses: number) {
-    const entry = this.entries.get(id)!;
-    Object.assign(entry, { plans: [...entry.plans, this.track({ doses, ...updateBy(by) })] });
-  }
-
-  /** How many doses a phone knows of, and when the next one is due; `undefined` if all were given. */
-  nextDose(phone: TestApp, id: string) {
-    const { from, interval = 0, doses, plans } = this.entries.get(id)!;
-    const isKnown = ({ knownTo }: Update) => knownTo.has(phone);
-    const given = [...new Set(doses.filter(isKnown).map(({ at }) => at))].sort((one, other) => one - other);
-    const { length } = given;
-    const planned = Math.max(...plans.filter(isKnown).map((plan) => plan.doses));
-    const inPlan = Math.min(from, ...given) + length * interval;
-    const due = Math.max(inPlan, ...given.map((at) => at + interval));
-    return { given: length, due: length < planned ? due : undefined };
-  }
-
-  /** The record may come back if another phone has changed it without knowing that it was removed. */
-  remove(id: string) {
-    this.entries.get(id)!.isRemoved = true;
-  }
-
-  /** From now on, no milk of hers is withheld. */
-  sell(id: string) {
-    this.entries.get(id)!.isSold = true;
+  private knownOf(id: string, phone: TestApp): readonly Update[] {
+    return this.updates.get(id)?.filter(({ knownTo }) => knownTo.has(phone)) ?? [];
   }
 
   /** The phone has sent its updates, and downloaded those that others had sent before. */
@@ -104,33 +82,141 @@ export class ExpectedRecords {
     }
   }
 
-  find(id: string | undefined): Entry | undefined {
-    return this.entries.get(id!);
+  isKnownToAll(id: string): boolean {
+    return this.updates.get(id)!.every(({ knownTo }) => knownTo.size === 2);
+  }
+
+  find(phone: TestApp, id: string): Entry | undefined {
+    const known = this.knownOf(id, phone);
+    if (!known.length) return undefined;
+    const entry = entryOf(id, known);
+    // A removal gives way to a dose that its author didn't know of, and to a longer withholding.
+    const isRemoved = known.some(
+      ({ isRemoved, after }) =>
+        isRemoved &&
+        known.every((update) => update.dose === undefined || after.includes(update)) &&
+        clearOf(entry, -Infinity) <= clearOf(entryOf(id, after), -Infinity),
+    );
+    return { ...entry, isRemoved };
+  }
+
+  /** For messages: all that was told of a cow, a mob or a place, and by whom. */
+  storyOf(about: string): string {
+    const story = [...this.updates].filter(([, updates]) => updates.some((update) => update.about === about));
+    const lines = story.flatMap(([id, updates]) => [
+      id,
+      ...updates.map((update) => {
+        const told = { ...update, by: undefined, isSent: undefined, knownTo: undefined, after: undefined };
+        return `  ${[...update.knownTo].map(({ owner }) => owner).join(', ')}: ${JSON.stringify(told)}`;
+      }),
+    ]);
+    return lines.join('\n');
   }
 
   lists(): PageName[] {
-    return [...new Set([...this.entries.values()].map(({ list }) => list))];
+    return [...new Set([...this.updates.values()].flat().flatMap(({ list }) => list ?? []))];
   }
 
   /** The records that a phone has to show in a list. */
   known(phone: TestApp, list: PageName): Entry[] {
-    return [...this.entries.values()].filter(
-      (entry) => entry.list === list && entry.knownTo.has(phone) && !entry.isRemoved,
-    );
+    return [...this.updates]
+      .filter(([, updates]) => updates.some((update) => update.list === list))
+      .flatMap(([id]) => this.find(phone, id) ?? [])
+      .filter((entry) => entry.list === list && !entry.isRemoved);
   }
 
-  /** Whether a record that a list needn't show may still be there. */
+  /** Whether a record that a list needn't show may still be there, as one that was changed and removed at once. */
   mayBeOn(list: PageName, id: string): boolean {
-    const entry = this.find(id);
-    return this.atFirst.has(id) || !!entry?.isRemoved || entry?.firstList === list;
+    const isThere = (update: Update) => update.list === list || update.isRemoved;
+    return this.atFirst.has(id) || !!this.updates.get(id)?.some(isThere);
   }
 
-  private track<U extends Update>(update: U): U {
-    this.unsynced.add(update);
-    return update;
+  /** All treatments that may keep milk out of the vat. */
+  treatments(phone: TestApp): Entry[] {
+    return courses.flatMap((list) => this.known(phone, list));
   }
 }
 
-function updateBy(by: TestApp): Update {
-  return { by, isSent: !by.server.offline, knownTo: new Set([by]) };
+/** What was told last holds. Where people didn't know of each other, it is what keeps milk out for longest. */
+function entryOf(id: string, known: readonly Update[]): Entry {
+  const last = Object.assign({}, ...known) as Told;
+  const longest = figures
+    .filter((field) => last[field] !== undefined)
+    .map((field) => [field, Math.max(...uncorrected(known, field))]);
+  const told: Told = { ...last, ...Object.fromEntries(longest) };
+  const given = [...new Set(known.flatMap(({ dose }) => dose ?? []))].sort((one, other) => one - other);
+  // What was done before a planned start moves it, unless that was known to whoever has corrected the start.
+  const [first = told.end] = given;
+  const isFirst = ({ dose, end }: Update) => (given.length ? dose : end) === first;
+  const isKnown = known.some(({ from, after }) => from !== undefined && after.some(isFirst));
+  const from = first === undefined || isKnown ? told.from : Math.min(told.from, first);
+  return { ...told, from, by: known[0].by, id, given };
+}
+
+/** The figures that nobody has corrected who knew of them. */
+function uncorrected(known: readonly Update[], field: (typeof figures)[number]): Count[] {
+  const said = known.filter((update) => update[field] !== undefined);
+  return said
+    .filter((update) => !said.some(({ after }) => after.includes(update)))
+    .map((update) => update[field]!);
+}
+
+/** From when on the milk of a cow or mob may go into the vat: none of what she was given is in it any more. */
+export function milkClear(entry: Entry, treatments: readonly Entry[], now: Count): Count {
+  return Math.max(clearOf(entry, now), ...othersFor(entry, treatments, now).map((one) => clearOf(one, now)));
+}
+
+/** When a mob was in the vat again after something that withholds no milk. */
+export function backInVat(entry: Entry, treatments: readonly Entry[], now: Count): Count {
+  const others = othersFor(entry, treatments, now);
+  const whileWithheld = (back: Count): Count => {
+    const other = others.find((one) => one.from <= back && clearOf(one, now) > back);
+    return other ? whileWithheld(clearOf(other, now)) : back;
+  };
+  return whileWithheld(clearOf(entry, now));
+}
+
+function othersFor(entry: Entry, treatments: readonly Entry[], now: Count): readonly Entry[] {
+  return treatments.filter(
+    (other) => other.id !== entry.id && isAlsoFor(entry, other) && keepsOut(other, now),
+  );
+}
+
+/** When the next dose has to be given; `undefined` if none is to come. */
+export function nextDose({ from, interval = 0, given, doses = 1, end, completes = 0 }: Entry) {
+  const isOver = end !== undefined && doses <= completes;
+  if (isOver || given.length >= doses) return undefined;
+  return Math.max(from + given.length * interval, ...given.map((at) => at + interval));
+}
+
+/** The same, as far as this treatment goes. The half-day of the last dose doesn't count. */
+export function clearOf(entry: Entry, now: Count): Count {
+  const { from, interval = 0, given, doses = 1, end = from, withheld, outcome } = entry;
+  if (outcome === 'Sold') return 0;
+  const afterLast = withheld ? withheld + 1 : 0;
+  const due = nextDose(entry);
+  if (due !== undefined) {
+    const isLate = due < now && !outcome;
+    const last = (isLate ? now : due) + (doses - given.length - 1) * interval;
+    return Math.max(last + afterLast, isLate ? now + 1 : last);
+  }
+  const dates = [from, end, ...given];
+  // What is dated before the start shows that the start was corrected: the last dose had its turn from there.
+  const turnOf = (dose: number) => from + (dose - 1) * interval;
+  if (given[0] < from) dates.push(turnOf(given.length));
+  // What was completed after the last dose was given as planned, though not recorded.
+  if (Math.max(...given) < end && end < from) dates.push(turnOf(doses));
+  return Math.max(...dates) + afterLast;
+}
+
+/** One that was only planned, or ended otherwise without a withholding, keeps nobody else out of the vat. */
+function keepsOut({ from, given, end, withheld, outcome }: Entry, now: Count): boolean {
+  const isGiven = given.length > 0 || end !== undefined;
+  return outcome ? isGiven && !!withheld : isGiven || from <= now;
+}
+
+/** A cow's treatment doesn't withhold her mob, but that of a mob withholds the cows that it names. */
+function isAlsoFor({ list, about }: Entry, other: Entry): boolean {
+  if (other.list === ofCows) return list === ofCows && other.about === about;
+  return !!other.withheld && !!(list === ofCows ? other.cows?.includes(about) : other.about === about);
 }

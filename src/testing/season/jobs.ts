@@ -9,17 +9,13 @@ import { vaccineForm } from '@/features/mobs/vaccines';
 import { paddockForm } from '@/features/paddocks/paddock-form';
 import { removePaddock } from '@/features/paddocks/remove-paddock';
 import { sprayForm } from '@/features/sprays/spray-form';
-import { cardOf, cowsOn, emptyCard } from '@/features/treatments/form/animal-card';
-import { draftOf } from '@/features/treatments/form/treatment-draft';
-import { TreatmentFormService } from '@/features/treatments/form/treatment-form.service';
-import { endOf, outcomeForm } from '@/features/treatments/outcome-form';
 import { sickForm } from '@/features/treatments/sick/sick-form';
 import { ActionRunner } from '@/actions/action-runner';
-import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { PaddockInApplication, PaddockInFeedApplication, ProductLine } from '@/records/land/lines';
 import { FarmService } from '@/server/farm-data/farm.service';
 
 import { type Count, dayAt, halfDayAt } from './calendar';
+import { correctTreatment, giveAnotherDrug, recordOutcome, treatCows } from './treating';
 import { type Worker } from './worker';
 
 interface Job {
@@ -31,36 +27,14 @@ interface Job {
   readonly record: (worker: Worker, from: Count, now: Count) => Promise<unknown>;
 }
 
-const cowDrugs = [
-  ...['Clarivane LC', 'Udrelin 24', 'Quartamast Forte', 'Pennaflow 300', 'Tolvarin LA', 'Ceftoran RTU'],
-  'Easymove Once',
-];
-
 /** Everything that is recorded on a farm, from calving to drying off. */
 export const jobs: readonly Job[] = [
   {
     months: [7, 6],
     often: 8,
-    async record(worker, from) {
-      const farm = await worker.phone.get(FarmService).loadCurrentFarmSummary();
-      const numbers = new Set(Array.from({ length: worker.chance.between(1, 3) }, () => worker.cow()));
-      const [first, ...others] = [...numbers].map((animalCode) => ({
-        ...emptyCard(),
-        animalCode,
-        areasAffected: ['Left Front'],
-      }));
-      // At first, a number is missing or entered twice: the form must not go on without that cow.
-      const slip = worker.chance.oneOf([null, first.animalCode]);
-      const atFirst = cowsOn([first, ...others.map((card) => ({ ...card, animalCode: slip }))]);
-      // Cows that were found lame before keep that record.
-      const disease = { name: worker.chance.oneOf(['Mastitis', 'Lameness']) };
-      const draft = { disease, ...worker.plan(cowDrugs, from) };
-      const cows = atFirst.length ? atFirst : [first, ...others];
-      const treated = await worker.phone.get(TreatmentFormService).saveNew(draft, cows, farm!.id);
-      for (const { externalGUID, animalCode } of [first, ...others]) {
-        const record = treated.find(({ animalKestrow }) => animalKestrow.animal.animalCode === animalCode);
-        worker.noteTreatment(record?.externalGUID ?? externalGUID, animalCode, from, draft);
-      }
+    record(worker, from) {
+      const numbers = Array.from({ length: worker.chance.between(1, 3) }, () => worker.cow());
+      return treatCows(worker, [...new Set(numbers)], from);
     },
   },
   {
@@ -178,44 +152,12 @@ export const jobs: readonly Job[] = [
       const check = chance.oneOf(monthData.content.checks.filter((check) => 'comments' in check));
       await mhcService.saveCheck({ check: { ...check, status: 'COMPLETE' }, seen: [monthData] });
       const id = `${check.type} of ${monthData.mhcRecordPK.date}`;
-      expected.enter(phone, { id, list: 'MhcFarmSummaryPage', about: check.type, from });
+      expected.tell(phone, id, { list: 'MhcFarmSummaryPage', about: check.type, from });
     },
   },
-  {
-    months: [7, 6],
-    often: 3,
-    async record(worker, _, now) {
-      const opened = await worker.openTreatment();
-      if (!opened) return;
-      const { numberOfDoses, treatmentInterval, animalKestrow } = opened;
-      const formService = worker.phone.get(TreatmentFormService);
-      if (opened.treatmentDoses.length && now % 2) {
-        // The first drug didn't help.
-        const draft = { disease: opened.disease, ...worker.plan(cowDrugs, now) };
-        const { farm, animal } = animalKestrow;
-        const [another] = await formService.saveNew(draft, [cardOf(opened)], farm.idFarmLogical!, opened);
-        return worker.noteTreatment(another.externalGUID, animal.animalCode!, now, draft);
-      }
-      const change = worker.chance.oneOf([
-        { extendWhpBy24Hrs: 'Yes' },
-        { numberOfDoses: numberOfDoses + 1, treatmentInterval: treatmentInterval ?? '24 hr' },
-      ]);
-      await formService.saveChanges(opened, { ...draftOf(opened), ...change }, cardOf(opened));
-      if (change.numberOfDoses) worker.expected.plan(worker.phone, opened.externalGUID, change.numberOfDoses);
-    },
-  },
-  {
-    months: [7, 6],
-    often: 2,
-    async record(worker, _, now) {
-      const opened = await worker.openTreatment();
-      if (!opened) return;
-      const outcome = worker.chance.oneOf(['Sold', 'Other']);
-      const end = { outcome, detail: 'Recovered', date: halfDayAt(now - (now % 2)), age: null };
-      await worker.save(outcomeForm, endOf(end), opened);
-      if (outcome === 'Sold') worker.expected.sell(opened.externalGUID);
-    },
-  },
+  { months: [7, 6], often: 5, record: (worker, _, now) => correctTreatment(worker, now) },
+  { months: [7, 6], often: 2, record: (worker, _, now) => giveAnotherDrug(worker, now) },
+  { months: [7, 6], often: 2, record: (worker, _, now) => recordOutcome(worker, now) },
 ];
 
 async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<PaddockInApplication[]> {
@@ -224,16 +166,4 @@ async function paddocksFor({ phone, chance }: Worker, atMost: number): Promise<P
   return [...chosen].map(
     (paddockExternalGUID) => new PaddockInApplication({ paddockExternalGUID, paddockCovered: 100 }),
   );
-}
-
-/** Enters the treatment on a sick cow's record. */
-export async function treatSick(
-  worker: Worker,
-  { treatment: opened, finding }: { treatment: AnimalTreatment; finding: SickAndDiseasedRecord },
-  now: Count,
-) {
-  const draft = { ...draftOf(opened), ...worker.plan(cowDrugs, now) };
-  const formService = worker.phone.get(TreatmentFormService);
-  const [treatment] = await formService.saveChanges(opened, draft, cardOf(opened), finding);
-  worker.noteTreatment(treatment.externalGUID, treatment.animalKestrow.animal.animalCode!, now, draft);
 }

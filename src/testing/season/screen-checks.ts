@@ -1,10 +1,9 @@
 import { type Diary, DiaryService } from '@/features/diary/diary.service';
 import { type PageName } from '@/navigation/page-names';
 import { type WayTo } from '@/navigation/way-to';
-import { type AnyRecord } from '@/records/feed-object-base';
 
 import { type Chance } from '../../../dev-server/sample/chance.ts';
-import { type ExpectedRecords, type Entry } from './expected-records';
+import { backInVat, type ExpectedRecords, type Entry, milkClear, nextDose } from './expected-records';
 import { type Count, say } from './calendar';
 import { type TestApp } from './test-app';
 import { type Row, type Screen } from './screen';
@@ -12,6 +11,8 @@ import { type Row, type Screen } from './screen';
 /** All that a phone's app shows in one half-day, for the agreements to compare. */
 export class ScreenChecks {
   private readonly screens = new Map<string, Screen>();
+  private readonly treatments: readonly Entry[];
+  private described?: string;
 
   private constructor(
     readonly phone: TestApp,
@@ -19,7 +20,9 @@ export class ScreenChecks {
     readonly now: Count,
     private readonly chance: Chance,
     readonly diary: Diary,
-  ) {}
+  ) {
+    this.treatments = expected.treatments(phone);
+  }
 
   static async at(
     phone: TestApp,
@@ -67,39 +70,52 @@ export class ScreenChecks {
     return this.expected.known(this.phone, list);
   }
 
-  /** The earliest time for milk to go into the vat again. */
-  milkClear({ doses, isSold }: Entry): Count {
-    if (isSold) return 0;
-    return Math.max(...doses.map(({ clear, knownTo }) => (knownTo.has(this.phone) ? clear : 0)), 0);
+  find(id: string): Entry | undefined {
+    return this.expected.find(this.phone, id);
   }
 
-  /** The expected texts of the next dose in the list and on the page; `undefined` if either of two plans may hold. */
-  nextDose({ externalGUID }: AnyRecord) {
-    if (!this.expected.find(externalGUID)?.interval) return undefined;
-    const { given, due } = this.expected.nextDose(this.phone, externalGUID!);
+  /** From when on the milk of its cow or mob may go into the vat. */
+  milkClear(entry: Entry): Count {
+    return milkClear(entry, this.treatments, this.now);
+  }
+
+  backInVat(entry: Entry): Count {
+    return backInVat(entry, this.treatments, this.now);
+  }
+
+  /** The expected texts of the next dose in the list and on the page. */
+  nextDose(id: string) {
+    const entry = this.find(id);
+    const due = entry && nextDose(entry);
     if (due === undefined) return { listed: 'All Doses Given' };
     const half = due % 2 ? 'PM' : 'AM';
     const days = Math.floor(due / 2) - Math.floor(this.now / 2);
     const when = ['', 'Tomorrow '][days] ?? `${say(due).slice(0, -2)}`;
     return {
       listed: due < this.now ? 'Dose Overdue' : `Due ${when}${half}`,
-      next: `${given + 1} ${say(due).slice(4)}`,
+      next: `${entry!.given.length + 1} ${say(due).slice(4)}`,
     };
   }
 
   /** For messages: "87 of Thu 2 Jul 2026 PM, entered by aroha" */
-  describe(id: string | undefined): string {
-    const entry = this.expected.find(id);
+  describe(id: string): string {
+    const entry = this.find(id);
+    this.described = entry?.about;
     return entry
       ? `${entry.about} of ${say(entry.from)}, entered by ${entry.by.owner}`
       : `${id}, which nobody entered`;
   }
 
+  /** All that was entered of what was described last. */
+  get story(): string {
+    return this.described ? this.expected.storyOf(this.described) : '';
+  }
+
   /** Records that are missing in a list, or shouldn't be there. */
-  differences(list: PageName, listed: readonly (string | undefined)[]): string[] {
+  differences(list: PageName, listed: readonly string[]): string[] {
     const known = this.known(list).map(({ id }) => id);
-    const isWrong = (id: string | undefined, index: number) =>
-      listed.indexOf(id) !== index || !(known.includes(id!) || this.expected.mayBeOn(list, id!));
+    const isWrong = (id: string, index: number) =>
+      listed.indexOf(id) !== index || !(known.includes(id) || this.expected.mayBeOn(list, id));
     return [
       ...known.filter((id) => !listed.includes(id)).map((id) => `lacks ${this.describe(id)}`),
       ...listed.filter(isWrong).map((id) => `has ${this.describe(id)}`),

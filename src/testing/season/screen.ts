@@ -15,6 +15,7 @@ import { PlxMonthsComponent } from '@/features/dashboard/plx-months.component';
 import { ReportPageComponent } from '@/features/reports/report-page.component';
 import { type RecordAction } from '@/actions/record-action';
 import { type WayTo } from '@/navigation/way-to';
+import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
 
 const frames: readonly Type<unknown>[] = [
@@ -38,6 +39,7 @@ export async function withoutDrawing() {
 
 export interface Row extends RecordRow<AnyRecord> {
   readonly record: AnyRecord;
+  readonly id: string;
 }
 
 export type Section = RecordSection<AnyRecord>;
@@ -135,6 +137,12 @@ export class Screen {
     return button.textContent.trim();
   }
 
+  /** Taps the button whose text begins like this, if there is one. */
+  tap(text: string) {
+    const buttons = [...this.element.querySelectorAll('button')];
+    buttons.find(({ textContent }) => textContent.trim().startsWith(text))?.click();
+  }
+
   close() {
     this.page.destroy();
   }
@@ -150,9 +158,17 @@ export class Screen {
 }
 
 export function rowsOf(sections: readonly Section[]): Row[] {
-  return sections.flatMap(({ records, row }) => records.map((record) => ({ record, ...row(record) })));
+  return sections.flatMap(({ records, row }) =>
+    records.map((record) => ({ record, id: idOf(record), ...row(record) })),
+  );
 }
 
-export function idsIn(sections: readonly Pick<Section, 'records'>[]): (string | undefined)[] {
-  return sections.flatMap(({ records }) => records.map(({ externalGUID }) => externalGUID));
+export function idsIn(sections: readonly Pick<Section, 'records'>[]): string[] {
+  return sections.flatMap(({ records }) => records.map(idOf));
+}
+
+/** Where two people treat a sick animal with two drugs, one treatment moves to a record of its own. */
+export function idOf(record: AnyRecord): string {
+  const { externalGUID = '', animalKestrow, drug } = record as Partial<AnimalTreatment>;
+  return animalKestrow && drug?.name ? `${externalGUID.slice(0, 24)} ${drug.name}` : externalGUID;
 }

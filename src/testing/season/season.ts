@@ -36,16 +36,19 @@ async function playSeason(seed: number) {
   await phones[1].start('gumboot');
   const expected = new ExpectedRecords(new Set(TORV_PADDOCKS.map(({ externalGUID }) => externalGUID)));
   const workers = phones.map((phone) => new Worker(phone, chance, expected));
+  [workers[0].colleague, workers[1].colleague] = [workers[1], workers[0]];
 
   const lookAround = async (phone: TestApp, now: Count, sentences: string[]) => {
     const look = await ScreenChecks.at(phone, expected, now, chance);
-    for (const sentence of sentences) await named(sentence, agreements[sentence](look));
+    for (const sentence of sentences) {
+      await named(sentence, agreements[sentence](look), () => look.story);
+    }
     look.end();
   };
 
   const all = Object.keys(agreements);
   for (let now = 0; now < end; now++) {
-    time = timeIn(now, chance.between(0, 11), chance.between(0, 59));
+    const hour = chance.between(0, 10);
     const looking = chance.oneOf(phones);
     const halfDay = async (worker: Worker) => {
       const { phone } = worker;
@@ -57,7 +60,9 @@ async function playSeason(seed: number) {
       await worker.work(now);
       expect(phone.alerts, 'nothing is alerted').toEqual([]);
     };
-    for (const worker of workers) {
+    // What two people do within the same minute may go wrong.
+    for (const [place, worker] of workers.entries()) {
+      time = timeIn(now, hour + place, chance.between(0, 59));
       await named(`${say(now)}, on the phone of ${worker.phone.owner}`, halfDay(worker));
     }
   }
@@ -68,10 +73,10 @@ async function playSeason(seed: number) {
   for (const phone of phones) phone.end();
 }
 
-/** Adds to a failure when and where it happened. */
-function named(where: string, work: Promise<void>): Promise<void> {
+/** Adds to a failure when and where it happened, and how that came about. */
+function named(where: string, work: Promise<void>, story = () => ''): Promise<void> {
   return work.catch((fault: Error) => {
-    fault.message = `${where}: ${fault.message}`;
+    fault.message = `${where}: ${fault.message}\n${story()}`.trimEnd();
     throw fault;
   });
 }

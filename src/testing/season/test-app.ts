@@ -18,7 +18,7 @@ import { type Moment, nowAt } from '@/core/dates/time';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
 import { provideFramework } from '@/navigation/framework';
-import { type DoseQuestion, OpenModal, type Question } from '@/navigation/modals';
+import { type DoseQuestion, type ModalName, OpenModal, type Question } from '@/navigation/modals';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
 import { type WayTo, wayTo } from '@/navigation/way-to';
@@ -55,7 +55,10 @@ export async function stubBrowser() {
 }
 
 /** Returns the result of a dialog; `undefined` for "No". */
-export type Answers = (page: string, params: Question & DoseQuestion) => object | undefined;
+export type Answers = (
+  page: ModalName,
+  params: Question & DoseQuestion,
+) => object | undefined | Promise<object | undefined>;
 
 /** The whole app on one phone, without navigation: a test opens pages itself. */
 export class TestApp {
@@ -65,6 +68,7 @@ export class TestApp {
   readonly alerts: unknown[] = [];
   /** A list that stays open from the start. */
   leftOpen!: Screen;
+  private answered?: object;
   private readonly storage = new Storage();
   private app!: ApplicationRef;
 
@@ -78,7 +82,7 @@ export class TestApp {
 
   async start(password: string) {
     const secure = new Map<string, unknown>();
-    const answer = async (page: string, params: Question & DoseQuestion) => this.answers(page, params);
+    const answer = async (page: ModalName, params: Question & DoseQuestion) => this.answers(page, params);
     const nothing = async () => undefined;
     this.app = await createApplication({
       providers: [
@@ -99,7 +103,7 @@ export class TestApp {
           provide: QueueBackup,
           useValue: Object.assign(new QueueBackup(), { read: async () => null, write: nothing }),
         },
-        { provide: OpenModal, useValue: { close: nothing } },
+        { provide: OpenModal, useValue: { close: async (answer: object) => void (this.answered = answer) } },
         { provide: Clock, useValue: { time: this.time, now: () => nowAt(this.time()) } },
         {
           provide: NavigationService,
@@ -164,6 +168,18 @@ export class TestApp {
     this.app.attachView(page.hostView);
     await this.settle();
     return new Screen(page);
+  }
+
+  /** Opens a dialog, and taps those of these buttons that it has. Returns its answer. */
+  async tapThrough(page: ModalName, params: object, ...buttons: string[]): Promise<object | undefined> {
+    const dialog = await this.open([page, params] as unknown as WayTo);
+    this.answered = undefined;
+    for (const button of buttons) {
+      dialog.tap(button);
+      await this.settle();
+    }
+    dialog.close();
+    return this.answered;
   }
 
   /** What a form fills in, without its page. */
