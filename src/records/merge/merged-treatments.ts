@@ -28,8 +28,9 @@ export const treatmentMerging: Partial<MergeRules> = {
     if (!isReadable(treatment)) return Infinity;
     // Whoever has left the herd never comes back into the vat.
     if (hasOtherOutcomeStatus(treatment)) return Infinity;
-    const milk = getEstimatedRTVDate(treatment);
-    const meat = getMeatWithholdingClearByDate(treatment);
+    const begun = begunByEnd(treatment);
+    const milk = getEstimatedRTVDate(begun);
+    const meat = getMeatWithholdingClearByDate(begun);
     const onceCalved = treatment.onceCalvedMilkingWithholdingPeriod ?? 0;
     // Where the date can't be told, it never comes.
     return (endedDate(treatment) ?? milk) + milk + meat + onceCalved || Infinity;
@@ -77,6 +78,14 @@ function beginByFirst(treatment: Treatment, versions: readonly Treatment[]): voi
   if (!author || !hasOtherOutcomeStatus(treatment) || starters.some(hasOtherOutcomeStatus)) return;
   const { otherOutcomeDate = NaN, lastUpdatedDate = NaN } = author as Treatment & Partial<AnimalTreatment>;
   beginBeforeEnd(treatment, otherOutcomeDate as HalfDay, { time: lastUpdatedDate });
+}
+
+/** An end before the start may come from another version than the start: then nobody has corrected that. */
+function begunByEnd(treatment: Treatment): Treatment {
+  const begun = { ...treatment };
+  const { lastTreatmentDate } = treatment;
+  if (lastTreatmentDate && !dosedHalfDays(treatment).length) beginBy(begun, lastTreatmentDate);
+  return begun;
 }
 
 /** The half-day of the first dose, or else of the end. */

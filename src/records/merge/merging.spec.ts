@@ -2,11 +2,13 @@ import { recorded } from '@/testing/phones/use-phone';
 import { sprayed } from '@/testing/land';
 import { dose, drenched, halfDay, halfDayText, treated, vaccinated } from '@/testing/treatments';
 
+import { type HalfDay } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { mergeEdit } from './edit';
 import { commonFields, comparable, groupOf } from './fields';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
+import { endOfTreatment } from '@/records/herd-treatments/withholding';
 import { merge, type MergeRules, recordEdits } from './merging';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 
@@ -96,6 +98,26 @@ it('counts the later end of two where a return gives way to a longer period', ()
       lastTreatmentDate: end,
       milkingWithholdingPeriod: 8,
     });
+  }
+});
+
+it('counts the later of two ends that were both too early for the plan', () => {
+  const before = treated('42', { ...withheld(4), treatmentStartDate: halfDay('9 Jun PM'), numberOfDoses: 3 });
+  const endedOn = (end: HalfDay, lastUpdatedDate: number) => {
+    const changes = { status: 'Withholding', lastTreatmentDate: end, treatmentStartDate: end };
+    const record = { ...structuredClone(before), ...changes, lastUpdatedDate, updatedLocally: true };
+    recordEdits(record, before, ofTreatments);
+    return record;
+  };
+  const [first, last] = [halfDay('7 Jun AM'), halfDay('9 Jun AM')];
+  for (const [copy, here] of [
+    [endedOn(first, 1000), endedOn(last, 2000)],
+    [endedOn(first, 2000), endedOn(last, 1000)],
+    [endedOn(last, 1000), endedOn(first, 2000)],
+    [endedOn(last, 2000), endedOn(first, 1000)],
+  ]) {
+    meet(copy, here, ofTreatments);
+    expect(endOfTreatment(copy)).toBe(last);
   }
 });
 
