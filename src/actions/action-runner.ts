@@ -89,6 +89,8 @@ export class ActionRunner {
     [record]: readonly T[],
     shown: readonly T[] = [],
   ): Promise<ReturnDates> {
+    // What is done with paddocks or feed doesn't depend on any treatment.
+    if (!('treatmentStartDate' in record)) return new Map();
     const ofFarm = kindOf(of.listName).getFarmId(record);
     const stored = await this.farmService.loadLists(vatLists, { ofFarm, openWith: [] });
     const versions = new Map<unknown, AnyRecord>(shown.map((one) => [one.externalGUID, one]));

@@ -19,6 +19,7 @@ import {
   getAnimalIdToEstimatedRtvMap,
   isMobWithheld,
   letBack,
+  type ReturnDates,
   type VatTreatment,
 } from '@/records/herd-treatments/return-to-vat';
 import { isTreating } from '@/records/herd-treatments/stages';
@@ -64,8 +65,7 @@ export const giveVaccine: Change = {
   },
 };
 
-function giveTo(vaccine: VaccineTreatment, treatments: readonly VatTreatment[], now: Now): Change {
-  const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
+function giveTo(vaccine: VaccineTreatment, dates: ReturnDates, now: Now): Change {
   return isMobWithheld(vaccine, dates, now) ? giveWhileWithheld : giveVaccine;
 }
 
@@ -82,13 +82,14 @@ export function vaccineTabs(
   now: Now,
 ): RecordTab<VaccineTreatment>[] {
   const treatments = ofMobs.flat();
+  const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
   return [
     treatingTab(awaitingDose(vaccines), now, mobOrder, (vaccine) => ({
       name: vaccine.mobName,
       summary: mobDoseText(vaccine),
       state: doseState(vaccine, now),
       before: [removeVaccine],
-      after: [giveTo(vaccine, treatments, now)],
+      after: [giveTo(vaccine, dates, now)],
     })),
     returnedTab(vaccines, removeVaccine, returnsOf(treatments, now)),
   ];
@@ -100,9 +101,10 @@ export function vaccinePage(
   now: Now,
 ): RecordDetail<VaccineTreatment> {
   const { text, date, isToCome } = returnsOf(treatments, now)(vaccine);
+  const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
   const standing = standingOf(vaccine, {
     stages: ['Treating', 'Returned'],
-    treating: { actions: [giveTo(vaccine, treatments, now)] },
+    treating: { actions: [giveTo(vaccine, dates, now)] },
     ended: `${text}: ${shortDate(date)}`,
     form: wayTo('AddVaccinePage', { treatment: vaccine }),
   });

@@ -24,7 +24,7 @@ const ofAnimal = ['animalKestrow', 'observedDate', 'separationDate'] as const;
 /** The id that a treatment has beside another one of the same finding. */
 export function ownId(record: AnyRecord | undefined): string | undefined {
   const { externalGUID, outcome, drug, otherDrugDetail } = (record ?? {}) as Partial<AnimalTreatment>;
-  const name = nameOr(drug, otherDrugDetail)?.trim().toLowerCase();
+  const name = nameOr(drug, otherDrugDetail)?.toLowerCase();
   if (!externalGUID || outcome !== 'Treatment Added' || !name) return undefined;
   // All but the last group of the GUID stays. That becomes a hash (FNV-1a) of the name.
   let hash = 0x811c9dc5;
