@@ -3,18 +3,15 @@ import { type WayTo } from '@/navigation/way-to';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf } from '@/records/record-lists';
 
-import { createRecordServer } from '../../dev-server/record-server.ts';
 import { farmTime } from './farm-time';
 import { formDefinitions, formPages } from './form-definitions';
-import { stubBrowser, TestApp } from './season/test-app';
+import { startSampleApp, type TestApp } from './season/test-app';
 
 const time = farmTime('2026-10-14 08:00');
 let app: TestApp;
 
 beforeAll(async () => {
-  await stubBrowser();
-  app = new TestApp('aroha', createRecordServer({ clock: { time: () => time } }), () => time);
-  await app.start('totara');
+  app = await startSampleApp(() => time);
   app.leftOpen.close();
 });
 afterAll(() => app.end());

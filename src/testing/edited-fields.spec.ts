@@ -6,9 +6,8 @@ import { recordEdits } from '@/records/merge/merging';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 
-import { createRecordServer } from '../../dev-server/record-server.ts';
 import { formDefinitions } from './form-definitions';
-import { stubBrowser, TestApp } from './season/test-app';
+import { startSampleApp } from './season/test-app';
 
 type Fields = Record<string, unknown>;
 
@@ -23,9 +22,7 @@ function isNoted(list: RecordListName, record: AnyRecord, field: string): boolea
 
 /** An edit that isn't noted is lost when another phone changes the record. */
 it('an edit of any field that a form fills in is noted for merging', async () => {
-  await stubBrowser();
-  const app = new TestApp('aroha', createRecordServer({ clock: { time: Date.now } }), Date.now);
-  await app.start('totara');
+  const app = await startSampleApp(Date.now);
   // The form for cows saves several records, so it has no definition.
   const cows = { of: treatments, fieldNames: Object.keys(draftOf(new AnimalTreatment(1))) };
   const forms: { of: { listName: RecordListName }; fieldNames: readonly string[] }[] = [

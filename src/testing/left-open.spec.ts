@@ -7,18 +7,15 @@ import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { ProductLine } from '@/records/land/lines';
 import { Paddock } from '@/records/paddock';
 
-import { createRecordServer } from '../../dev-server/record-server.ts';
 import { farmTime } from './farm-time';
-import { TestApp, stubBrowser } from './season/test-app';
+import { startSampleApp, type TestApp } from './season/test-app';
 
 let phone: TestApp;
 let time: Moment;
 
 beforeAll(async () => {
-  await stubBrowser();
   time = farmTime('2026-10-13 16:30');
-  phone = new TestApp('aroha', createRecordServer({ clock: { time: () => time } }), () => time);
-  await phone.start('totara');
+  phone = await startSampleApp(() => time);
 });
 afterAll(() => phone.end());
 

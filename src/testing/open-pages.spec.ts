@@ -20,10 +20,9 @@ import { RecordStore } from '@/server/farm-data/record-store';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
-import { createRecordServer } from '../../dev-server/record-server.ts';
 import { farmTime } from './farm-time';
 import { formDefinitions } from './form-definitions';
-import { stubBrowser, TestApp } from './season/test-app';
+import { startSampleApp, type TestApp } from './season/test-app';
 
 type Fields = Record<string, unknown>;
 type Screens = RecordScreens<AnyRecord>;
@@ -39,9 +38,7 @@ let app: TestApp;
 let count = 0;
 
 beforeAll(async () => {
-  await stubBrowser();
-  app = new TestApp('aroha', createRecordServer({ clock: { time: () => time } }), () => time);
-  await app.start('totara');
+  app = await startSampleApp(() => time);
   app.leftOpen.close();
 });
 afterAll(() => app.end());

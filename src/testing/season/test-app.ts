@@ -38,7 +38,7 @@ import { ApiTimestampService } from '@/shell/api-timestamp.service';
 import { bootProviders } from '@/shell/boot-providers';
 import { pageTable } from '@/shell/page-table';
 
-import { type RecordServer } from '../../../dev-server/record-server.ts';
+import { createRecordServer, type RecordServer } from '../../../dev-server/record-server.ts';
 import { FakeServer } from '../fake-server';
 import { Screen } from './screen';
 
@@ -52,6 +52,14 @@ export async function stubBrowser() {
   };
   vi.stubGlobal('ResizeObserver', ResizeObserver);
   await phoneReady();
+}
+
+/** The app of somebody who has signed in, on the sample farm. */
+export async function startSampleApp(time: () => Moment): Promise<TestApp> {
+  await stubBrowser();
+  const app = new TestApp('aroha', createRecordServer({ clock: { time } }), time);
+  await app.start('totara');
+  return app;
 }
 
 /** Returns the result of a dialog; `undefined` for "No". */
