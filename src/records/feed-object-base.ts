@@ -1,4 +1,4 @@
-import { type LocalEdits } from './merge/merging';
+import { type Entered } from './merge/merging';
 
 /** The farm that a record belongs to. The server adds its own `id`. */
 export interface FarmReference {
@@ -32,7 +32,7 @@ export interface AnyRecord {
   /** The storage key of a record that the server made without an identity. Never sent. */
   storedUnder?: string;
   /** The fields that were changed on this phone. Never sent. */
-  entered?: LocalEdits;
+  entered?: Entered;
   /** Only used by earlier versions of the app. */
   formerVersions?: string[];
 }

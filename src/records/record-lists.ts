@@ -47,7 +47,7 @@ const list = <T extends AnyRecord>(
 
 /**
  * All lists of farms' records. By its name, a list is downloaded, stored, sent and loaded: `live('paddocks', …)`,
- * `farmService.load('paddocks')`, `farmService.save('paddocks', paddock)`.
+ * `farmService.load('paddocks')`, `farmService.save('paddocks', edit)`.
  */
 export const recordLists = {
   animalTreatments: list<AnimalTreatment>(treatmentKind, { keep: isAnimalTreatment }),

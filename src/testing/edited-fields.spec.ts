@@ -2,7 +2,7 @@ import { draftOf } from '@/features/treatments/form/treatment-draft';
 import { treatments } from '@/features/treatments/treatments';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { recordEdits } from '@/records/merge/merging';
+import { noteAnswers } from '@/records/merge/merging';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 import { FarmService } from '@/server/farm-data/farm.service';
 
@@ -12,11 +12,9 @@ import { startSampleApp } from './season/test-app';
 type Fields = Record<string, unknown>;
 
 function isNoted(list: RecordListName, record: AnyRecord, field: string): boolean {
-  const edited = structuredClone(record);
   const value = (record as Fields)[field];
   const another = Array.isArray(value) ? [...value, { externalGUID: 'another', active: true }] : 'another';
-  Object.assign(edited, { [field]: another });
-  recordEdits(edited, record, kindOf(list).mergeRules);
+  const edited = noteAnswers({ ...record, [field]: another } as AnyRecord, record, kindOf(list).mergeRules);
   return edited.entered!.answers.length > (record.entered?.answers.length ?? 0);
 }
 

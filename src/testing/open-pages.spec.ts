@@ -178,8 +178,7 @@ it('what others have changed since a page was opened is merged alike, whether it
       for (const mine of changes) {
         const offline = await savedAfter(mine, of, record);
         for (const [index, theirs] of news.entries()) {
-          const merged = structuredClone(theirs);
-          merge(merged, structuredClone(offline), kindOf(of.listName).mergeRules);
+          const merged = merge(theirs, offline, kindOf(of.listName).mergeRules);
           const saved = await savedAfter(mine, of, record, theirs);
           // Otherwise the page has said why it can't be saved.
           if (app.alerts.length) continue;

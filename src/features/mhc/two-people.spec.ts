@@ -1,6 +1,6 @@
 import config from '@/assets/data/mhc-checks.config.json';
 import { type Day } from '@/core/dates/time';
-import { markSent, merge, recordEdits } from '@/records/merge/merging';
+import { merge, noteAnswers, noteSent } from '@/records/merge/merging';
 import { type MhcChecksConfig } from '@/records/mhc-checks-config';
 import {
   type ExtendedMilkCoolingCheck,
@@ -54,8 +54,7 @@ function save(month: MhcMonthData, type: MhcCheckType, change: Change, time: str
     lastUpdatedDate: farmTime(`2026-10-${time}`),
   };
   const record = { ...structuredClone(withCheck(month, check)), updatedLocally: true };
-  recordEdits(record, month, mergeRules);
-  return record;
+  return noteAnswers(record, month, mergeRules) as MhcMonthData;
 }
 
 /** As the server has it. */
@@ -67,12 +66,10 @@ function sent({ ...record }: MhcMonthData, lastChanged = 1000): MhcMonthData {
 
 /** Two phones send what was entered there, one after the other. Returns what both and the server have then. */
 function meet(first: MhcMonthData, second: MhcMonthData): MhcMonthData {
-  const merged = sent(first);
-  merge(merged, structuredClone(second), mergeRules);
-  const known = { ...structuredClone(first), updatedLocally: undefined, lastChanged: 1000 };
-  markSent(known, sent(first), mergeRules);
-  const left = sent(merged, 2000);
-  expect(merge(left, known, mergeRules), 'sends the month again').toBe(false);
+  const merged = merge(sent(first), second, mergeRules) as MhcMonthData;
+  const known = noteSent({ ...first, updatedLocally: undefined, lastChanged: 1000 }, sent(first), mergeRules);
+  const left = merge(sent(merged, 2000), known, mergeRules) as MhcMonthData;
+  expect(left.updatedLocally, 'sends the month again').toBeUndefined();
   return left;
 }
 
@@ -208,8 +205,8 @@ it.each<[MhcCheckType, string[], known: string, before: Change, mine: Change, th
   const waiting = save(month, type, mine, '04 10:00');
   waiting.entered = { answers: [{ path: ['content', 'checks', type, ...part], before: [known] }] };
   const downloaded = sent(save(month, type, theirs, '04 09:00'));
-  merge(downloaded, waiting, mergeRules);
-  expect(find(downloaded, type)).toMatchObject(left);
+  const merged = merge(downloaded, waiting, mergeRules) as MhcMonthData;
+  expect(find(merged, type)).toMatchObject(left);
 });
 
 describe('whatever two people do with a check within an hour, it has both answers', () => {
@@ -274,8 +271,8 @@ describe('whatever two people do with a check within an hour, it has both answer
         }
         const seen = sent(hers);
         const afterwards = save(seen, type, another, '04 12:20');
-        merge(seen, structuredClone(afterwards), mergeRules);
-        expect(answersOf(find(seen, type)), `${one}, then ${other}`).toEqual(
+        const merged = merge(seen, afterwards, mergeRules) as MhcMonthData;
+        expect(answersOf(find(merged, type)), `${one}, then ${other}`).toEqual(
           answersOf(find(afterwards, type)),
         );
       }

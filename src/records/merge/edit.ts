@@ -1,7 +1,7 @@
 import { AppError } from '@/core/errors/app-error';
 import { type AnyRecord } from '@/records/feed-object-base';
 
-import { merge, type MergeRules, recordEdits } from './merging';
+import { merge, type MergeRules, noteAnswers } from './merging';
 
 /** A record as a user has entered or changed it. Whoever saves it tells what its user had seen. */
 export interface Edit<T extends AnyRecord = AnyRecord> {
@@ -33,18 +33,16 @@ export function isNeverSaved({ entered, lastChanged }: AnyRecord): boolean {
 /** The record as if its page were a phone that has been offline since it opened. */
 export function asOnPage({ record, seen }: Edit, { fields }: MergeRules): AnyRecord {
   const asOpened: AnyRecord = { ...seen[0], entered: undefined, updatedLocally: false };
-  return [...seen.slice(1), record].reduce((before, version) => {
-    const edit = { ...structuredClone(version), updatedLocally: true };
-    recordEdits(edit, before, { fields });
-    return edit;
-  }, asOpened);
+  const save = (before: AnyRecord, version: AnyRecord) =>
+    noteAnswers({ ...version, updatedLocally: true }, before, { fields });
+  return [...seen.slice(1), record].reduce(save, asOpened);
 }
 
 /** Merges an edit with what is stored by now. */
 export function mergeEdit<T extends AnyRecord>(edit: Edit<T>, stored: AnyRecord, rules: MergeRules): T {
   // Nothing in it is this user's own edit, or whatever was entered on this phone would win over what they change now.
-  const merged = { ...structuredClone(stored), entered: undefined, updatedLocally: false };
-  merge(merged, asOnPage(edit, rules), rules);
+  const latest = { ...stored, entered: undefined, updatedLocally: false };
+  const merged = merge(latest, asOnPage(edit, rules), rules);
   const { lastUpdatedDate, lastUpdatedUser } = edit.record;
   return { ...merged, updatedLocally: true, lastUpdatedDate, lastUpdatedUser } as AnyRecord as T;
 }

@@ -5,7 +5,7 @@ import { type ExtendedMilkCoolingCheck, type MhcCheck, type MhcMonthData } from 
 import { hasReadings, withLastReadings, withStatus } from '@/records/mhc-status';
 
 import { comparable, type FieldPath, RecordFields } from './fields';
-import { type LocalEdit, type MergeRules } from './merging';
+import { type EnteredAnswer, type MergeRules } from './merging';
 
 type Part = Record<string, unknown>;
 
@@ -39,7 +39,7 @@ class MonthFields extends RecordFields {
     return missing.flatMap((check) => answersIn(check).filter((path) => answerAt(check, path)));
   }
 
-  override copyValue(month: AnyRecord, path: FieldPath, version: AnyRecord): void {
+  protected override copyValue(month: AnyRecord, path: FieldPath, version: AnyRecord): void {
     if (path.length === 1) return super.copyValue(month, path, version);
     const own = checkOf(month, path[0]);
     const other = structuredClone(checkOf(version, path[0]));
@@ -53,17 +53,17 @@ class MonthFields extends RecordFields {
   }
 
   /** Earlier versions of the app noted that a check or milking was changed, but not which of its readings. */
-  override editsOf(month: AnyRecord): readonly LocalEdit[] | undefined {
-    return super.editsOf(month)?.flatMap((edit) => {
-      const [content, , type, , ...milking] = edit.path;
+  override notedAnswers(month: AnyRecord): readonly EnteredAnswer[] | undefined {
+    return super.notedAnswers(month)?.flatMap((noted) => {
+      const [content, , type, , ...milking] = noted.path;
       const check = checkOf(month, type);
-      if (content !== 'content' || !check) return edit;
+      if (content !== 'content' || !check) return noted;
       const answers = answersIn(check).filter(([, place]) => place === milking.join(' '));
       return answers.flatMap((path) => {
         const known = (text: string) =>
           hasReadings(check) && text ? answer(JSON.parse(text)[path[2]]) : text;
-        const before = edit.before.map(known);
-        return before[0] === answerAt(check, path) ? [] : { ...edit, path, before };
+        const before = noted.before.map(known);
+        return before[0] === answerAt(check, path) ? [] : { ...noted, path, before };
       });
     });
   }
@@ -74,7 +74,7 @@ export const monthMerging: Partial<MergeRules> = {
   fields: new MonthFields(['content', 'mhcRecordPK', 'submittedUser']),
 
   /** A fault that was found holds against a pass, and a reading against its removal, with a vat or alone. */
-  withheldUntil: (month) => {
+  caution: (month) => {
     const failed = checksOf(month).filter(({ status }) => status === 'COMPLETE_WITH_ISSUES');
     return failed.length + checksOf(month).reduce((sum, check) => sum + countAnswers(check), 0);
   },

@@ -22,7 +22,7 @@ type Treatment = HerdTreatment & WithheldCourse & Pick<DryCowTreatment, 'onceCal
 
 /** Two people have changed the treatment of a cow or mob before they heard of each other. */
 export const treatmentMerging: Partial<MergeRules> = {
-  withheldUntil: (record) => {
+  caution: (record) => {
     const treatment = record as Treatment;
     if (!isTreated(treatment)) return 0;
     if (!isReadable(treatment)) return Infinity;

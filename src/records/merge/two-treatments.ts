@@ -3,7 +3,7 @@ import { nameOr } from '@/core/texts/chosen';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
 
-import { type MergeRules, unseenEdits } from './merging';
+import { type MergeRules, unseenAnswers } from './merging';
 
 /*
  * The record of a sick animal becomes her treatment. Two people may do that, each with another drug, before they hear of
@@ -48,7 +48,7 @@ export function currentKey(key: string, version: AnyRecord, stored: Readonly<Rec
 export function idOfOther(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules): string | undefined {
   const identity = idBeside(theirs, mine);
   if (!identity) return undefined;
-  const unseen = unseenEdits(theirs, mine, rules);
+  const unseen = unseenAnswers(theirs, mine, rules);
   const unseenEdit = (...parts: string[]) => unseen.find(({ path }) => String(path) === String(parts));
   const isCorrected = unseenEdit('drug')?.before.includes(rules.fields.valueAt(theirs, ['drug']));
   // Whoever goes on from a treatment has its doses.

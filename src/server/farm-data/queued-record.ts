@@ -11,6 +11,8 @@ export interface QueuedRecord {
   version: string;
   /** True after a post without a response: the server may have the record. False after the server has refused it. */
   isUnanswered?: boolean;
+  /** The server's response lacked part of the record, so it is sent once more. */
+  isSentAgain?: boolean;
 }
 
 /** Queued records of one kind and farm. */
@@ -50,11 +52,20 @@ export function allInFlight(queue: QueuedRecords) {
   );
 }
 
-/** Whether the server may have this record, so that others may have changed it. */
-export function mayBeShared({ objectDetail: record, isUnanswered }: Omit<QueuedRecord, 'version'>): boolean {
+/**
+ * What the server has of a record that waits to be sent, as far as this phone knows: nothing, an earlier version, maybe this
+ * one (it was posted, but no response has come), or it has refused this version.
+ */
+export type QueueState = 'new' | 'changed' | 'unanswered' | 'refused';
+
+export function stateOf({ objectDetail: record, isUnanswered }: Partial<QueuedRecord>): QueueState {
+  if (isUnanswered !== undefined) return isUnanswered ? 'unanswered' : 'refused';
   // A record without a GUID is identified by its date, and may have been created on another phone, too.
-  return !!record.lastChanged || !record.externalGUID || !!isUnanswered;
+  return record!.lastChanged || !record!.externalGUID ? 'changed' : 'new';
 }
+
+/** Others may have changed the record since. */
+export const mayBeShared = (queued: Partial<QueuedRecord>) => stateOf(queued) !== 'new';
 
 /** Whether a record was created and removed before it was ever sent. */
 export function isLocalOnlyOrphanedRecord({ queued }: { queued: QueuedRecord }): boolean {

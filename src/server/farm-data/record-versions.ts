@@ -7,12 +7,15 @@ export function isNewer(one: AnyRecord, other: AnyRecord): boolean {
 }
 
 /**
- * Copies the server's `id` and `lastChanged` to a record that was saved from an older version. Without them, it would look
- * like a new record, or like one that others have changed.
+ * `record` with the server's `id` and `lastChanged` of another version. Without them, it would look like a new record, or
+ * like one that others have changed.
  */
-export function takeOver(record: AnyRecord, stored: AnyRecord) {
-  if (!record.id && stored.id) record.id = stored.id;
-  if (isNewer(stored, record)) record.lastChanged = stored.lastChanged;
+export function takeOver(record: AnyRecord, { id, lastChanged }: AnyRecord): AnyRecord {
+  return {
+    ...record,
+    id: record.id || id,
+    lastChanged: isNewer({ lastChanged }, record) ? lastChanged : record.lastChanged,
+  };
 }
 
 /** Returns `record` and its edits dated after `version`: the user saved it later, but before the response came. */
