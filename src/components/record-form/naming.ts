@@ -42,46 +42,38 @@ export function areCalledAlike<T extends Named>(one: T, other: T, within?: keyof
   return fields.every((field) => plain(one[field]) === plain(other[field]));
 }
 
-/** False for the record's own name, and for that of a removed record. */
-function isNameTaken<T extends Named>(record: T, others: readonly T[], within?: keyof T): boolean {
-  return others.some(
-    (other) =>
-      other.active && other.externalGUID !== record.externalGUID && areCalledAlike(record, other, within),
-  );
-}
-
-/** Returns false, after an alert, if the name is taken, or if the user doesn't want to rename the record after all. */
+/**
+ * Asks what has to be clear about a name. Returns false if it is taken, or if the user doesn't want to rename the record
+ * after all. A new record may have the name of a removed one: if the user brings that back, it is returned.
+ */
 export async function confirmName<T extends Named>(
   record: T,
   before: T | undefined,
-  others: readonly T[],
-  { within, taken, renaming }: Naming<T>,
+  { among, within, taken, renaming, restorable }: Naming<T>,
+  load: (name: RecordListName) => Promise<readonly AnyRecord[]>,
   navigationService: NavigationService,
-): Promise<boolean> {
-  const { name = '' } = record;
-  const isNew = !before || !areCalledAlike(record, before, within);
-  if (isNew && isNameTaken(record, others, within)) {
+): Promise<T | boolean> {
+  const { name = '', externalGUID } = record;
+  const namesakesIn = (list: readonly AnyRecord[]) =>
+    (list as readonly T[]).filter(
+      (other) => other.externalGUID !== externalGUID && areCalledAlike(record, other, within),
+    );
+  const offered = before ? undefined : restorable;
+  const removed = offered ? namesakesIn(offered.find(...(await Promise.all(offered.among.map(load))))) : [];
+  const removedIds = removed.map((one) => one.externalGUID);
+  const others = namesakesIn(await load(among)).filter((one) => !removedIds.includes(one.externalGUID));
+  const isSame = before && areCalledAlike(record, before, within);
+  if (!isSame && others.some(({ active }) => active)) {
     const notice = { modalTitle: 'ALREADY EXISTS', modalMessage: taken(name), okText: 'OK' };
     await navigationService.openModal('OkModalPage', notice, 'danger');
     return false;
   }
+  const last = sortedBy(removed, ({ lastUpdatedDate = 0 }) => [lastUpdatedDate]).at(-1);
+  if (last) {
+    const question = { modalTitle: 'BRING BACK', ...offered!.question(last.name ?? '') };
+    return (await navigationService.openModal('ConfirmModalPage', question)) ? last : !last.active;
+  }
   if (!before?.name || before.name === name) return true;
   const question = { modalTitle: 'UPDATE', ...renaming(name) };
   return !!(await navigationService.openModal('ConfirmModalPage', question, 'danger'));
-}
-
-/** The removed record with the new one's name that was changed last. `undefined` if the name is in use again. */
-export function findRestorable<T extends Named>(
-  record: T,
-  removed: readonly T[],
-  others: readonly T[],
-  within?: keyof T,
-): T | undefined {
-  const removedIds = new Set(removed.map(({ externalGUID }) => externalGUID));
-  const inUse = others.filter(({ externalGUID }) => !removedIds.has(externalGUID));
-  if (isNameTaken(record, inUse, within)) return undefined;
-  const alike = removed.filter(
-    (one) => one.externalGUID !== record.externalGUID && areCalledAlike(record, one, within),
-  );
-  return sortedBy(alike, ({ lastUpdatedDate = 0 }) => [lastUpdatedDate]).at(-1);
 }

@@ -2,7 +2,8 @@ import { type LandRecord } from '@/records/land/land-record';
 import { getAllProductsToSave, getUsedProductCabinetEntries } from '@/records/land/to-save';
 import { type RecordListName } from '@/records/record-lists';
 
-import { type SaveOptions, type RecordDraft } from '@/components/record-form/record-draft';
+import { type SavedWith } from '@/components/record-form/answer-saver';
+import { type RecordDraft } from '@/components/record-form/record-draft';
 
 /** The lists with the products and the cabinet of a family: fertiliser, feed or sprays. */
 export interface ProductLists {
@@ -17,7 +18,7 @@ export interface ProductLists {
 export function productsToSave<T extends LandRecord, Asked extends keyof T>(
   draft: RecordDraft<T, Asked>,
   { products, cabinet }: ProductLists,
-): Pick<SaveOptions<T>, 'saveFirst' | 'queueWith'> {
+): SavedWith<T> {
   return {
     async saveFirst(record) {
       const [known, entries] = await draft.lists([products, cabinet]).load();
