@@ -18,9 +18,9 @@ export function hasReadings({ type }: MhcCheck): boolean {
   return type in readings || type === 'EXTENDED_MILK_COOLING';
 }
 
-/** Also for the parts of a check. */
-export function isDone({ status }: { status: MhcCheckStatus }): boolean {
-  return status === 'COMPLETE';
+/** Also with issues. For the parts of a check, too, which may lack a status. */
+export function isDone({ status }: { status?: MhcCheckStatus }): boolean {
+  return !!status && status !== 'INCOMPLETE';
 }
 
 /** Sets what follows from the readings of a check: what is asked for, and whether it is complete, with each of its parts. */

@@ -121,10 +121,10 @@ function largest(
 ): ReportChart {
   const when = periodText(period);
   return {
-    total: counted(treatments.length, `Total ${one}`, when),
+    total: captioned(treatments.length, `Total ${one}`, when),
     bars: groups
       .slice(0, mostBars)
-      .map(({ key, records: { length } }) => ({ of: key, value: length, ...counted(length, one, when) })),
+      .map(({ key, records: { length } }) => ({ of: key, value: length, ...captioned(length, one, when) })),
   };
 }
 
@@ -134,12 +134,12 @@ function startedByMonth(treatments: readonly Treatment[], period: ReportPeriod, 
   const bars = monthsUpTo(period.start, period.end ? period.end - 1 : now.time).map((month) => {
     const value = started.get(month)?.length ?? 0;
     const when = `Started in ${formatDate(month, 'MMMM YYYY')}`;
-    return { of: month, value, ...counted(value, 'Treatment', when) };
+    return { of: month, value, ...captioned(value, 'Treatment', when) };
   });
   const total = bars.reduce((sum, { value }) => sum + value, 0);
-  return { total: counted(total, 'Total Treatment', periodText(period)), bars, isByMonth: true };
+  return { total: captioned(total, 'Total Treatment', periodText(period)), bars, isByMonth: true };
 }
 
-function counted(count: number, one: string, when: string): Figure {
+function captioned(count: number, one: string, when: string): Figure {
   return { figure: withDecimals(count, 0), caption: `${wordFor(count, one)} ${when}` };
 }

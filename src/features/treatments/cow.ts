@@ -17,9 +17,9 @@ export function getFormattedShortCowId(record: OfCow): string {
  */
 export function cowOrder(record: OfCow): SortKey[] {
   const number = cowNumber(record);
-  if (number) return [numberIn(number), 0, ''];
+  if (number) return [asNumber(number), 0, ''];
   const [participant, year, animal] = birthId(record).split('-');
-  return animal === undefined ? [0, 0, ''] : [numberIn(year), numberIn(animal), participant];
+  return animal === undefined ? [0, 0, ''] : [asNumber(year), asNumber(animal), participant];
 }
 
 /** Without duplicates: "042" and "42" are the same cow. Keeps the order. */
@@ -31,6 +31,6 @@ export function namesOfCows(records: readonly OfCow[]): string[] {
   return [...new Map(named).values()];
 }
 
-function numberIn(text: string): number {
+function asNumber(text: string): number {
   return Number(text) || 0;
 }

@@ -98,7 +98,7 @@ export class StoredCollection {
     if (open && !all && countSettled(collection, open) <= mostSettledAmongOpen) {
       values.set(collection.parentKey, { ...own, [collection.kind.localProperty]: open });
     } else {
-      for (const [key, value] of split(collection, this.readAll())) values.set(key, value);
+      for (const [key, value] of valuesToStore(collection, this.readAll())) values.set(key, value);
     }
   }
 
@@ -130,8 +130,8 @@ function countSettled({ kind }: RecordCollection, records: RecordMap): number {
   return Object.values(records).filter((record) => record && kind.settling?.isSettled(record)).length;
 }
 
-/** The values to store, by their keys. */
-function split(collection: RecordCollection, records: RecordMap): [key: string, value: CollectionValue][] {
+/** By their keys. */
+function valuesToStore(collection: RecordCollection, records: RecordMap): [string, CollectionValue][] {
   const { farmId, parentKey, kind } = collection;
   const { localProperty, settling } = kind;
   if (!settling) return [[parentKey, { farmId, [localProperty]: records }]];
