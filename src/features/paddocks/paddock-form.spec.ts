@@ -41,7 +41,7 @@ it('leads back to the report that asked for its size, as that may lack others, t
 });
 
 describe('A paddock that is called like one that was removed', () => {
-  const enter = async (answer: 'yes' | 'no') => {
+  const enter = async (answer: 'yes' | 'no', meanwhile?: (app: AnsweredApp) => void) => {
     const app = await AnsweredApp.open(nowIs('5 Jun 16:30'));
     const removed = { active: false, blockArea: 4 };
     const stored = [
@@ -54,16 +54,28 @@ describe('A paddock that is called like one that was removed', () => {
       await farmService.saveAndSubmit({ paddocks: [asNew(one)] });
     }
     app[answer]();
+    meanwhile?.(app);
     const form = app.openForm(paddockForm);
     form.answer({ name: 'north ', blockArea: 5 });
     await form.save();
-    return { app, paddocks: await farmService.load('paddocks') };
+    return { app, form, paddocks: await farmService.load('paddocks') };
   };
   beforeEach(() => vi.useFakeTimers({ toFake: ['Date'] }));
 
   it('can be that one again, with its history', async () => {
     const { app, paddocks } = await enter('yes');
     expect(paddocks).toMatchObject([{ externalGUID: 'by mistake', name: 'North', blockArea: 4 }]);
+    expect(app.asked).toHaveLength(1);
+  });
+
+  it('is asked about once, also when the server refuses it at first', async () => {
+    const { app, form } = await enter('yes', (app) => app.refuse());
+    expect([app.news, app.went]).toEqual([['alert'], []]);
+    app.server.offline = true;
+    await form.save();
+    expect(await TestBed.inject(FarmService).load('paddocks')).toMatchObject([
+      { externalGUID: 'by mistake' },
+    ]);
     expect(app.asked).toHaveLength(1);
   });
 
