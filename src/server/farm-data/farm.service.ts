@@ -20,7 +20,7 @@ import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
 import { RecordSaver } from './record-saver';
 import { RecordStore } from './record-store';
-import { type EditGroups } from './referenced-lists';
+import { type EditGroups, referencedLists } from './referenced-lists';
 
 interface Selection {
   /** The current farm, unless another is named. */
@@ -95,7 +95,7 @@ export class FarmService extends CurrentFarm {
     edit: Edit<T>,
   ): Promise<T | null> {
     const kind = kindOf(name);
-    const copy = await this.recordSaver.saveThenSend(kind, edit);
+    const copy = (await this.recordSaver.saveThenSend(kind, edit)) as T | null;
     return copy && migrateObject(copy, kind, kind.getFarmId(edit.record));
   }
 
@@ -108,18 +108,18 @@ export class FarmService extends CurrentFarm {
     edits: readonly Edit<T>[],
   ): Promise<T[]> {
     const kind = kindOf(name);
-    const saved = await this.recordSaver.sendThenSave(kind, edits);
+    const saved = (await this.recordSaver.sendThenSave([[kind, edits]])) as T[];
     return saved.map((copy) => migrateObject(copy, kind, kind.getFarmId(edits[0].record)));
   }
 
   /** Saves products, paddocks and cabinet entries, in an order in which the server can accept them. */
-  saveAndSubmit(request: EditGroups): Promise<void> {
-    return this.recordSaver.saveGroups(request);
+  async saveAndSubmit(request: EditGroups): Promise<void> {
+    await this.recordSaver.sendThenSave(referencedLists.map((name) => [kindOf(name), request[name] ?? []]));
   }
 
   /** Fails with an `AppError` unless the server has taken or refused each record that can be sent. */
-  async submitQueuedRecords(): Promise<void> {
-    await this.queueReplay.submit((await this.loadFarmSummaries()) ?? []);
+  submitQueuedRecords(): Promise<void> {
+    return this.queueReplay.submit();
   }
 
   async hasQueuedChanges(): Promise<boolean> {
@@ -128,13 +128,13 @@ export class FarmService extends CurrentFarm {
 
   /** Counts the queued records of the user's farms. */
   async countQueuedChanges(): Promise<number> {
-    return (await this.loadPostable()).length;
+    return (await this.queueReplay.loadPostable()).length;
   }
 
   /** Counts the queued records that only somebody else can send: those of farms to which the user has no access, by farm. */
   async countLeftBehind(): Promise<ReadonlyMap<number, number>> {
     const counts = new Map<number, number>();
-    for (const { farmId } of await this.queueReplay.loadLeftBehind((await this.loadFarmSummaries()) ?? [])) {
+    for (const { farmId } of await this.queueReplay.loadLeftBehind()) {
       counts.set(farmId, (counts.get(farmId) ?? 0) + 1);
     }
     return counts;
@@ -142,11 +142,7 @@ export class FarmService extends CurrentFarm {
 
   /** Whether any records are queued that the server hasn't refused. */
   async hasChangesToRetry(): Promise<boolean> {
-    return (await this.loadPostable()).some(({ queued }) => queued.isUnanswered !== false);
-  }
-
-  private async loadPostable() {
-    return this.queueReplay.loadPostable((await this.loadFarmSummaries()) ?? []);
+    return (await this.queueReplay.loadPostable()).some(({ queued }) => queued.isUnanswered !== false);
   }
 
   /** At least the open records, and those to which these versions belong by now. */

@@ -1,20 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 
-import { type AppError } from '@/core/errors/app-error';
 import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { split } from '@/core/lists/split';
-import { migrateObject } from '@/records/data-migration';
-import { type FarmSummary } from '@/records/farm-summary';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf, recordKinds } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
-import { type FeedPostResult } from '@/server/transport/server-messages';
+import { SessionStorageService } from '@/server/storage/session-storage.service';
 
+import { loadFarmList } from './farm-list';
 import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared, type QueuedRecord } from './queued-record';
-import { buildPostRequestPayload, copyOf, isNamedBy, RecordSender } from './record-sender';
-import { type RecordRef } from './record-transaction';
 import { type PostedRecord } from './record-changes';
+import { type PostOutcome, RecordSender } from './record-sender';
+import { type RecordRef } from './record-transaction';
 import { RecordStore } from './record-store';
 import { referencedLists } from './referenced-lists';
 
@@ -27,6 +25,7 @@ export class QueueReplay {
   private readonly eventService = inject(EventService);
   private readonly recordSender = inject(RecordSender);
   private readonly recordStore = inject(RecordStore);
+  private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
   private batchSize = maxBatchSize;
@@ -39,9 +38,9 @@ export class QueueReplay {
     );
   }
 
-  /** Returns the queued records that can be sent. Only those of `farms`: the user has no access to others. */
-  async loadPostable(farms: readonly FarmSummary[]): Promise<(RecordRef & { queued: QueuedRecord })[]> {
-    const [postable, leftBehind] = await this.loadQueued(farms);
+  /** Returns the queued records that can be sent: the user has no access to farms that aren't listed. */
+  async loadPostable(): Promise<(RecordRef & { queued: QueuedRecord })[]> {
+    const [postable, leftBehind] = await this.loadQueued();
     for (const farmId of new Set(leftBehind.map((ref) => ref.farmId))) {
       console.warn(
         `Queued records found for farmId: ${farmId} but current user has no access to this farm.  Ignoring`,
@@ -56,88 +55,64 @@ export class QueueReplay {
   }
 
   /** Returns the queued records of other farms. They wait for somebody who has access to those. */
-  async loadLeftBehind(farms: readonly FarmSummary[]) {
-    const [, leftBehind] = await this.loadQueued(farms);
+  async loadLeftBehind() {
+    const [, leftBehind] = await this.loadQueued();
     return leftBehind;
   }
 
-  private async loadQueued(farms: readonly FarmSummary[]) {
+  private async loadQueued() {
+    const farms = await loadFarmList(this.sessionStorageService);
     const queued = allQueued(await this.recordStore.loadQueuedRecords());
     const sendable = queued.filter((ref) => !isLocalOnlyOrphanedRecord(ref));
-    return split(sendable, ({ farmId }) => farms.some(({ id }) => id === farmId));
+    return split(sendable, ({ farmId }) => !!farms?.some(({ id }) => id === farmId));
   }
 
   /** Fails with an `AppError` unless the server has answered for all of them. What it refuses is told on its own. */
-  async submit(farms: readonly FarmSummary[]): Promise<void> {
-    const postable = await this.loadPostable(farms);
+  async submit(): Promise<void> {
+    const postable = await this.loadPostable();
     if (!postable.length) return;
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Queued records can only be sent for a signed-in user.');
 
-    const outcomes: BatchOutcome[] = [];
-    for (const refs of inTurn(postable)) {
+    const outcomes: PostOutcome[] = [];
+    for (const refs of newFirst(postable)) {
       while (refs.length && !outcomes.at(-1)?.noResponse) {
         const batch = refs.splice(0, this.batchSize);
-        outcomes.push(...(await this.sendAll(batch, session)));
+        outcomes.push(...(await this.send(batch, session)));
       }
     }
 
     const noResponse = outcomes.at(-1)?.noResponse;
-    const refused = outcomes.some((outcome) => outcome.refused);
-    if (refused || !noResponse) this.eventService.publish('syncError:updated', refused);
+    const isRefused = outcomes.some((one) => one.isRefused || one.answers?.some(({ copy }) => !copy));
+    if (isRefused || !noResponse) this.eventService.publish('syncError:updated', isRefused);
     if (noResponse) throw noResponse;
-    if (outcomes.some(({ isPartial }) => isPartial)) {
+    if (outcomes.some(({ answers, posted }) => answers && answers.length < posted.length)) {
       return this.errorService.reject('The server has not answered for all queued records.');
     }
   }
 
   /** If a request is refused because of one record, its halves are sent again, until only that record stays queued. */
-  private async sendAll(batch: readonly RecordRef[], session: UserSession): Promise<BatchOutcome[]> {
+  private async send(batch: readonly RecordRef[], session: UserSession): Promise<PostOutcome[]> {
     this.sending = batch;
-    const outcome = await this.recordStore
-      .inTurn(batch, () => this.send(batch, session))
+    const outcome = await this.recordSender
+      .postQueued(batch, session, 'queue')
       .finally(() => (this.sending = []));
-    if (outcome.refused !== 'request' || batch.length === 1) return [outcome];
-    const middle = Math.ceil(batch.length / 2);
-    const first = await this.sendAll(batch.slice(0, middle), session);
-    return first.at(-1)?.noResponse
-      ? first
-      : [...first, ...(await this.sendAll(batch.slice(middle), session))];
-  }
-
-  private async send(batch: readonly RecordRef[], session: UserSession): Promise<BatchOutcome> {
-    const { posted, results, noResponse, isRefused } = await this.recordSender.post(
-      session,
-      await this.recordStore.beginPost(batch),
-      (posted) => posted.map((ref) => buildPostRequestPayload(this.migrated(ref))),
-      'queue',
-    );
+    const { posted, answers = [], noResponse, isRefused } = outcome;
     if (isRefused) {
       console.warn('One or more of the following API post requests failed:');
       for (const ref of posted) logPostError(ref);
-      return { refused: 'request' };
+      if (batch.length === 1) return [{ posted, isRefused }];
+      const middle = Math.ceil(batch.length / 2);
+      const first = await this.send(batch.slice(0, middle), session);
+      return first.at(-1)?.noResponse
+        ? first
+        : [...first, ...(await this.send(batch.slice(middle), session))];
     }
     // On a weak line, only small requests get through.
     const size = noResponse ? Math.ceil(this.batchSize / 2) : this.batchSize * 2;
     this.batchSize = Math.min(size, maxBatchSize);
-    if (!results) return { noResponse };
-    const matched = matchResults(posted, results);
-    for (const { posted: ref, result } of matched) if (!result.successful) logPostError(ref, result.error);
-    await this.recordStore.applyResults(
-      matched.map(({ posted, result }) => ({ posted, copy: copyOf(posted, result) })),
-    );
-    return {
-      refused: matched.some(({ result }) => !result.successful) ? 'records' : undefined,
-      isPartial: matched.length < posted.length,
-    };
-  }
-
-  private migrated(ref: PostedRecord): PostedRecord {
-    const { record, kind, farmId } = ref;
-    return {
-      ...ref,
-      record: migrateObject(record, kind, farmId),
-    };
+    for (const { posted, copy, error } of answers) if (!copy) logPostError(posted, error);
+    return [outcome];
   }
 }
 
@@ -153,37 +128,11 @@ function rank({ kind }: RecordRef): number {
  * New records go first: for the others, `RecordSender` has to download changes, which may fail. But what names a product whose
  * request was lost follows that, since the server may not have it.
  */
-function inTurn<T extends RecordRef & { queued: QueuedRecord }>(postable: readonly T[]): T[][] {
+function newFirst<T extends RecordRef & { queued: QueuedRecord }>(postable: readonly T[]): T[][] {
   const lost = postable.filter(({ queued }) => queued.isUnanswered && !queued.objectDetail.lastChanged);
   return split(postable, ({ queued }) => {
     const text = JSON.stringify(queued.objectDetail);
     return !mayBeShared(queued) && !lost.some(({ identity }) => text.includes(JSON.stringify(identity)));
-  });
-}
-
-interface BatchOutcome {
-  readonly noResponse?: AppError;
-  readonly refused?: 'request' | 'records';
-  /** The server has said nothing of some records. */
-  readonly isPartial?: boolean;
-}
-
-/**
- * Finds the record of each result. Results should come in the order of the request. If one of them names a record at
- * another index, only results that name a record are used, and the other records stay queued.
- */
-function matchResults(
-  posted: readonly PostedRecord[],
-  results: readonly (FeedPostResult | null)[],
-): { posted: PostedRecord; result: FeedPostResult }[] {
-  // The record at the same index first: months of hygiene checks have the same identity on several farms.
-  const named = results.map((result, index) =>
-    [posted[index], ...posted].find((ref) => ref && isNamedBy(ref, result)),
-  );
-  const isReordered = named.some((ref, index) => ref && ref !== posted[index]);
-  return results.flatMap((result, index) => {
-    const ref = isReordered ? named[index] : posted[index];
-    return result && ref ? { posted: ref, result } : [];
   });
 }
 

@@ -9,7 +9,7 @@ import { type UserSession, UserSessionService } from '@/server/session/user-sess
 import { type TimeLimits } from '@/server/transport/http-transport';
 import { type FeedListResponse, sessionRefused, success } from '@/server/transport/server-messages';
 
-import { type LatestVersions, type PostedRecord } from './record-changes';
+import { type LatestVersions, mergeBeforePost, type PostedRecord } from './record-changes';
 import { RecordStore } from './record-store';
 
 const { messages, requestTimeouts } = appConfig;
@@ -42,7 +42,10 @@ export class ServerChanges {
     for (let requests = 1; requests <= maxRequests; requests++) {
       const startedAt = this.clock.time();
       const changes = await this.download(session, since, channels, limits);
-      posted = await this.recordStore.mergeBeforePost(posted, latestIn(changes, posted));
+      const latest = latestIn(changes, posted);
+      posted = await this.recordStore.changePosted(posted, (tx) =>
+        posted.flatMap((ref) => mergeBeforePost(tx, ref, latest) ?? []),
+      );
       if (this.clock.time() - startedAt <= requestTimeouts.feedListBeforeQueue) return posted;
       // During a slow download, others may have changed more.
       since = changes.timestamp;

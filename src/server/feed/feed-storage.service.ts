@@ -6,7 +6,8 @@ import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';
 import { farmsIn } from '@/server/farm-data/farm-list';
-import { RecordStore, type PostCount } from '@/server/farm-data/record-store';
+import { type PostCount } from '@/server/farm-data/post-turns';
+import { RecordStore } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
 
