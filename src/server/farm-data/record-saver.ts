@@ -80,7 +80,8 @@ export class RecordSaver {
 
   private async sendBatch(batch: readonly EditWithRef[], session: UserSession): Promise<AnyRecord[]> {
     const { posted, answers, noResponse } = await this.recordSender.postUnstored(batch, session);
-    if (noResponse) return posted.map(({ record }) => record);
+    // If none is posted, the server had it all already.
+    if (noResponse || !posted.length) return (posted.length ? posted : batch).map(({ record }) => record);
     const copies = answers?.flatMap(({ copy }) => copy ?? []);
     return copies?.length ? copies : this.refuse(messages.refusedAndNotSaved, answers?.[0]);
   }

@@ -272,9 +272,13 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     });
     const mine = () => ({ record: treated('Orbacef', 'mine'), seen: [sick] });
     const first = treated('Calcium', 'first');
-    const downloadAll = (records: AnyRecord[], requestedAt = store.postCount()) => {
-      const received = Object.fromEntries(records.map((record) => [record.externalGUID, record]));
-      return store.storeDownload(treatments, 100, received, updateType, requestedAt);
+    const byId = (records: AnyRecord[]) =>
+      Object.fromEntries(records.map((record) => [record.externalGUID, record]));
+    const downloadAll = (records: AnyRecord[], requestedAt = store.postCount()) =>
+      store.storeDownload(treatments, 100, byId(records), updateType, requestedAt);
+    const changeOnServer = (...records: AnyRecord[]) => {
+      const data = { 100: { animalTreatments: byId(records) } };
+      server.answer('/v2/Feed/List', { responseCode: '0', feeds: { [treatments.channel]: { data } } });
     };
     const doses = async () =>
       (await farmService.load('animalTreatments'))
@@ -289,14 +293,22 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
       expect(await doses()).toEqual(['first', 'theirs and mine']);
     });
 
+    it('may show that somebody has recorded the same treatment, which counts as saved', async () => {
+      await downloadAll([sick]);
+      const same = () => ({ ...treated('Orbacef', ''), treatmentDoses: [] });
+      changeOnServer(first, asOwn(same()));
+      const saved = await farmService.saveUnlessRefused('animalTreatments', [
+        { record: same(), seen: [sick] },
+      ]);
+      expect(saved).toMatchObject([{ drug: { name: 'Orbacef' } }]);
+      expect(server.requestsTo('/v2/Feed/Post')).toEqual([]);
+      expect(await doses()).toEqual(['', 'first']);
+    });
+
     it('leaves the treatment that was accepted after it was asked for', async () => {
       await downloadAll([sick]);
       const asked = store.postCount();
-      const animalTreatments = { 100: { animalTreatments: { [first.externalGUID]: first } } };
-      server.answer('/v2/Feed/List', {
-        responseCode: '0',
-        feeds: { [treatments.channel]: { data: animalTreatments } },
-      });
+      changeOnServer(first);
       await farmService.saveUnlessRefused('animalTreatments', [mine()]);
       expect(await doses()).toEqual(['first', 'mine']);
       await downloadAll([first], asked);
@@ -327,6 +339,17 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     expect(await mobs()).toMatchObject({ D: 'mine' });
     await download({ D: fromServer('newer', saved.lastChanged! + 1) }, updateType, asked);
     expect(await mobs()).toMatchObject({ D: 'newer' });
+  });
+
+  it('leaves what has come with a later one before the record was posted', async () => {
+    const asked = store.postCount();
+    const data = { 100: { drenchesTreatments: { D: { ...fromServer('later', 8), notes: 'later' } } } };
+    server.answer('/v2/Feed/List', { responseCode: '0', feeds: { [drenches.channel]: { data } } });
+    server.trouble('/v2/Feed/Post', 'silent');
+    const seen = fromServer('older', 7);
+    await farmService.save('drenchTreatments', { record: { ...seen, mobName: 'mine' }, seen: [seen] });
+    await download({ D: { ...seen, notes: 'older' } as AnyRecord }, updateType, asked);
+    expect(await store.loadRecords(drenches, 100)).toMatchObject({ D: { mobName: 'mine', notes: 'later' } });
   });
 
   it('leaves a record whose answer is being stored at the same time', async () => {
