@@ -61,8 +61,7 @@ export class RecordSender {
   postQueued(refs: readonly RecordRef[], session: UserSession, way: 'save' | 'queue'): Promise<PostOutcome> {
     return this.postTurns.take(refs, async () => {
       const outcome = await this.post(await this.begin(refs), session, ways[way]);
-      if (outcome.answers) await this.store(outcome.answers);
-      return outcome;
+      return outcome.answers ? { ...outcome, answers: await this.store(outcome.answers) } : outcome;
     });
   }
 
@@ -72,8 +71,8 @@ export class RecordSender {
       const outcome = await this.post(await this.begin(edits), session, ways.batch);
       // If the whole request is refused, so is each record.
       const { posted, noResponse, answers = posted.map((ref) => ({ posted: ref })) } = outcome;
-      if (!noResponse) await this.store(answers);
-      else await this.recordStore.change(posted, (tx) => posted.forEach((ref) => applyLostResponse(tx, ref)));
+      if (!noResponse) return { posted, answers: await this.store(answers) };
+      await this.recordStore.change(posted, (tx) => posted.forEach((ref) => applyLostResponse(tx, ref)));
       return outcome;
     });
   }
@@ -84,15 +83,18 @@ export class RecordSender {
     return this.recordStore.change(unstored, (tx) => refs.flatMap((ref) => beginPost(tx, ref) ?? []));
   }
 
-  private store(answers: readonly PostAnswer[]): Promise<void> {
-    const posted = answers.map((answer) => answer.posted);
-    return this.recordStore.changePosted(posted, (tx) => {
-      for (const { posted, copy } of answers) {
+  /** Returns the answers with the versions that are stored then. */
+  private store(answers: readonly PostAnswer[]): Promise<PostAnswer[]> {
+    const refs = answers.map(({ posted }) => posted);
+    return this.recordStore.changePosted(refs, (tx) => {
+      const stored = answers.map(({ posted, copy, error }) => {
         tx.dropInFlight(posted);
         if (copy) applyResponse(tx, posted, copy);
         else tx.markUnanswered(posted, false);
-      }
+        return { posted, copy: copy && tx.stored(posted), error };
+      });
       dropOrphans(tx);
+      return stored;
     });
   }
 

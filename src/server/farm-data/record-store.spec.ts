@@ -157,7 +157,7 @@ describe('of a drench of which the server sends only a part', () => {
 
   it('all stays that was entered, and is sent once more', async () => {
     answer({ mobName: null, treatmentDoses: null });
-    await farmService.save('drenchTreatments', asNew(entered()));
+    expect(await farmService.save('drenchTreatments', asNew(entered()))).toMatchObject(entered());
     expect(await stored()).toMatchObject({ ...entered(), lastChanged: 8 });
     answer({});
     await farmService.submitQueuedRecords();
