@@ -18,6 +18,7 @@ import {
 
 import { CurrentFarm } from './current-farm';
 import { QueueReplay } from './queue-replay';
+import { stateOf } from './queued-record';
 import { RecordSaver } from './record-saver';
 import { RecordStore } from './record-store';
 import { type EditGroups, referencedLists } from './referenced-lists';
@@ -142,7 +143,7 @@ export class FarmService extends CurrentFarm {
 
   /** Whether any records are queued that the server hasn't refused. */
   async hasChangesToRetry(): Promise<boolean> {
-    return (await this.queueReplay.loadPostable()).some(({ queued }) => queued.isUnanswered !== false);
+    return (await this.queueReplay.loadPostable()).some(({ queued }) => stateOf(queued) !== 'refused');
   }
 
   /** At least the open records, and those to which these versions belong by now. */

@@ -1,5 +1,3 @@
-import { recordKinds } from '@/records/record-lists';
-
 import { allQueued, type QueuedRecords } from './queued-record';
 import { mergeAndQueue } from './record-changes';
 import { type RecordRef, type RecordTransaction } from './record-transaction';
@@ -9,8 +7,7 @@ import { savedAfter } from './record-versions';
 export function recordsUnderLocalIds(queue: QueuedRecords): RecordRef[] {
   return allQueued(queue).flatMap(({ queued, ...ref }) => {
     const { externalGUID, localId } = queued.objectDetail;
-    const kind = recordKinds.get(queued.objectType);
-    return kind && externalGUID && localId === ref.identity ? { ...ref, kind } : [];
+    return externalGUID && localId === ref.identity ? ref : [];
   });
 }
 

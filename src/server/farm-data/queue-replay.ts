@@ -4,12 +4,12 @@ import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { split } from '@/core/lists/split';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { kindOf, recordKinds } from '@/records/record-lists';
+import { kindOf } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 import { loadFarmList } from './farm-list';
-import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared, type QueuedRecord } from './queued-record';
+import { allQueued, isOrphan, type QueuedRecord, stateOf } from './queued-record';
 import { type PostedRecord } from './record-changes';
 import { type PostOutcome, RecordSender } from './record-sender';
 import { type RecordRef } from './record-transaction';
@@ -46,12 +46,7 @@ export class QueueReplay {
         `Queued records found for farmId: ${farmId} but current user has no access to this farm.  Ignoring`,
       );
     }
-    return postable
-      .flatMap((ref) => {
-        const kind = recordKinds.get(ref.queued.objectType);
-        return kind ? { ...ref, kind } : [];
-      })
-      .sort((one, other) => rank(one) - rank(other));
+    return postable.sort((one, other) => rank(one) - rank(other));
   }
 
   /** Returns the queued records of other farms. They wait for somebody who has access to those. */
@@ -63,7 +58,7 @@ export class QueueReplay {
   private async loadQueued() {
     const farms = await loadFarmList(this.sessionStorageService);
     const queued = allQueued(await this.recordStore.loadQueuedRecords());
-    const sendable = queued.filter((ref) => !isLocalOnlyOrphanedRecord(ref));
+    const sendable = queued.filter((ref) => !isOrphan(ref));
     return split(sendable, ({ farmId }) => !!farms?.some(({ id }) => id === farmId));
   }
 
@@ -129,10 +124,10 @@ function rank({ kind }: RecordRef): number {
  * request was lost follows that, since the server may not have it.
  */
 function newFirst<T extends RecordRef & { queued: QueuedRecord }>(postable: readonly T[]): T[][] {
-  const lost = postable.filter(({ queued }) => queued.isUnanswered && !queued.objectDetail.lastChanged);
+  const lost = postable.filter(({ queued }) => stateOf(queued) === 'unanswered');
   return split(postable, ({ queued }) => {
     const text = JSON.stringify(queued.objectDetail);
-    return !mayBeShared(queued) && !lost.some(({ identity }) => text.includes(JSON.stringify(identity)));
+    return stateOf(queued) === 'new' && !lost.some(({ identity }) => text.includes(JSON.stringify(identity)));
   });
 }
 

@@ -1,4 +1,7 @@
 import { type AnyRecord } from '@/records/feed-object-base';
+import { recordKinds } from '@/records/record-lists';
+
+import { type RecordRef } from './record-transaction';
 
 export const queueKey = 'queuedRecords';
 
@@ -9,9 +12,8 @@ export interface QueuedRecord {
   objectDetail: AnyRecord;
   /** New with each save, so that the response to an earlier save isn't taken for that to a later one. */
   version: string;
-  /** True after a post without a response: the server may have the record. False after the server has refused it. */
+  /** See `stateOf`. False after a refusal. */
   isUnanswered?: boolean;
-  /** The server's response lacked part of the record, so it is sent once more. */
   isSentAgain?: boolean;
 }
 
@@ -22,11 +24,11 @@ export interface QueuedRecordGroup {
   parentKey: string;
   /** By identity. */
   records: Record<string, QueuedRecord>;
-  /** Records in flight that aren't stored yet. If the app ends before the response, they are recovered from here. */
-  unstored?: Record<string, InFlightRecord>;
+  /** Posted records that are only stored with the response. If the app ends before that, they are recovered from here. */
+  unstored?: Record<string, UnstoredRecord>;
 }
 
-export interface InFlightRecord extends Omit<QueuedRecord, 'version'> {
+export interface UnstoredRecord extends Pick<QueuedRecord, 'objectType' | 'objectDetail'> {
   /** The version that was queued when the post began. */
   version?: string;
 }
@@ -38,38 +40,56 @@ export function queueFrom(stored: QueuedRecords | null, backup: string | null): 
   return stored ?? (backup ? (JSON.parse(backup) as QueuedRecords) : {});
 }
 
-/** All queued records, with their references. */
+/** All queued records, but for those of kinds that only another version of the app knows. */
 export function allQueued(queue: QueuedRecords) {
-  return Object.values(queue).flatMap(({ farmId, parentKey, records }) =>
-    Object.entries(records).map(([identity, queued]) => ({ farmId, parentKey, identity, queued })),
-  );
+  return withRefs(queue, ({ records }) => records);
 }
 
-/** All records that were in flight when the app ended, with their references. */
-export function allInFlight(queue: QueuedRecords) {
-  return Object.values(queue).flatMap(({ farmId, parentKey, unstored = {} }) =>
-    Object.entries(unstored).map(([identity, posted]) => ({ farmId, parentKey, identity, posted })),
-  );
+/** All that was posted before it was stored, and has no response. */
+export function allUnstored(queue: QueuedRecords) {
+  return withRefs(queue, ({ unstored }) => unstored);
 }
 
-/**
- * What the server has of a record that waits to be sent, as far as this phone knows: nothing, an earlier version, maybe this
- * one (it was posted, but no response has come), or it has refused this version.
- */
-export type QueueState = 'new' | 'changed' | 'unanswered' | 'refused';
+function withRefs<T extends UnstoredRecord>(
+  queue: QueuedRecords,
+  recordsIn: (group: QueuedRecordGroup) => Record<string, T> | undefined,
+): (RecordRef & { queued: T })[] {
+  return Object.values(queue).flatMap((group) => {
+    const { farmId, parentKey } = group;
+    return Object.entries(recordsIn(group) ?? {}).flatMap(([identity, queued]) => {
+      const kind = recordKinds.get(queued.objectType);
+      return kind ? { kind, farmId, parentKey, identity, queued } : [];
+    });
+  });
+}
 
-export function stateOf({ objectDetail: record, isUnanswered }: Partial<QueuedRecord>): QueueState {
-  if (isUnanswered !== undefined) return isUnanswered ? 'unanswered' : 'refused';
+/** What the server has of a record that waits to be sent, as far as this phone knows. */
+export type QueueState =
+  /** Nothing: only this phone has it. */
+  | 'new'
+  /** An earlier version, which others may have changed. */
+  | 'changed'
+  /** Maybe this version: it was posted, and no response has come. */
+  | 'unanswered'
+  /** The response to this version lacked part of it, so it is sent once more. */
+  | 'sent again'
+  /** It has refused this version. */
+  | 'refused';
+
+export function stateOf({
+  objectDetail,
+  isUnanswered,
+  isSentAgain,
+}: Omit<QueuedRecord, 'objectType' | 'version'>): QueueState {
+  if (isUnanswered === false) return 'refused';
+  if (isSentAgain) return 'sent again';
+  if (isUnanswered) return 'unanswered';
   // A record without a GUID is identified by its date, and may have been created on another phone, too.
-  return record!.lastChanged || !record!.externalGUID ? 'changed' : 'new';
+  return objectDetail.lastChanged || !objectDetail.externalGUID ? 'changed' : 'new';
 }
 
-/** Others may have changed the record since. */
-export const mayBeShared = (queued: Partial<QueuedRecord>) => stateOf(queued) !== 'new';
-
-/** Whether a record was created and removed before it was ever sent. */
-export function isLocalOnlyOrphanedRecord({ queued }: { queued: QueuedRecord }): boolean {
-  const { objectDetail: record, isUnanswered } = queued;
-  const { mayBeReferenced, active, id } = record;
-  return Object.hasOwn(record, 'externalGUID') && !mayBeReferenced && !active && !id && !isUnanswered;
+/** Whether a record was created and removed before the server had it. */
+export function isOrphan({ queued }: { queued: QueuedRecord }): boolean {
+  const { externalGUID, mayBeReferenced, active, id } = queued.objectDetail;
+  return !!externalGUID && !mayBeReferenced && !active && !id && ['new', 'refused'].includes(stateOf(queued));
 }

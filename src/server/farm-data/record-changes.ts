@@ -3,18 +3,16 @@ import { asOnPage, type Edit, isNeverSaved, mergeEdit } from '@/records/merge/ed
 import { dateOfSave, isLacking, merge, noteAnswers, noteSent } from '@/records/merge/merging';
 import { asOwn, findingIn, idBeside, idOfOther, ownId } from '@/records/merge/two-treatments';
 
-import { allQueued, isLocalOnlyOrphanedRecord, mayBeShared } from './queued-record';
+import { allQueued, isOrphan, type QueueState, stateOf } from './queued-record';
 import { asLoaded, type RecordWithRef, type RecordRef, type RecordTransaction } from './record-transaction';
 import { isNewer, savedAfter, takeOver } from './record-versions';
 
 /** A record that is about to be posted, or was posted and has no response yet. */
 export interface PostedRecord extends RecordWithRef {
+  /** Before it was posted. */
+  readonly state: QueueState;
   /** The version that was queued when the post began. If the user saves again, the queue has another one. */
   readonly queuedVersion?: string;
-  /** The server may already have a version, so others may have changed it. */
-  readonly isShared: boolean;
-  /** An earlier response lacked part of it. */
-  readonly isSentAgain?: boolean;
 }
 
 /** The server's version of a record; `undefined` if nobody has changed it. */
@@ -26,32 +24,28 @@ export function save(tx: RecordTransaction, edit: RecordRef & Edit) {
   putAndQueue(tx, ref, applyEdit(ref, tx.stored(ref)));
 }
 
-/**
- * Marks what is about to be posted: the given record, which isn't stored yet, or else the queued one. `undefined` if there
- * is none.
- */
-export function beginPost(tx: RecordTransaction, edit: RecordRef & Partial<Edit>): PostedRecord | undefined {
-  const ref = isEdit(edit) ? follow(tx, edit) : edit;
+/** Marks the queued record as posted: from here on the server may have it. `undefined` if it isn't queued any more. */
+export function beginPost(tx: RecordTransaction, ref: RecordRef): PostedRecord | undefined {
   const queued = tx.queued(ref);
-  const { version, isSentAgain } = queued ?? {};
-  let record = queued?.objectDetail;
-  if (isEdit(ref)) {
-    // If an earlier post succeeded but its response couldn't be stored on a full phone, that version is the latest.
-    record = applyEdit(ref, tx.inFlight(ref)?.objectDetail ?? tx.stored(ref));
-    tx.putInFlight(ref, { objectType: ref.kind.modelName, objectDetail: record, version });
-  }
-  if (!record) return undefined;
-  const isShared = mayBeShared({
-    objectType: ref.kind.modelName,
-    objectDetail: record,
-    isUnanswered: queued?.isUnanswered,
-  });
+  if (!queued) return undefined;
   tx.markUnanswered(ref, true);
-  return { ...ref, record, queuedVersion: version, isShared, isSentAgain };
+  return { ...ref, record: queued.objectDetail, state: stateOf(queued), queuedVersion: queued.version };
 }
 
-function isEdit(ref: RecordRef & Partial<Edit>): ref is RecordRef & Edit {
-  return !!ref.record;
+/** The same for an edit that is only stored with the server's response. */
+export function beginUnstored(tx: RecordTransaction, edit: RecordRef & Edit): PostedRecord {
+  const ref = follow(tx, edit);
+  // If an earlier post succeeded but its response couldn't be stored on a full phone, that version is the latest.
+  const record = applyEdit(ref, tx.unstored(ref)?.objectDetail ?? tx.stored(ref));
+  const queued = tx.queued(ref);
+  tx.markUnanswered(ref, true);
+  tx.putUnstored(ref, { objectType: ref.kind.modelName, objectDetail: record, version: queued?.version });
+  return {
+    ...ref,
+    record,
+    state: stateOf({ ...queued, objectDetail: record }),
+    queuedVersion: queued?.version,
+  };
 }
 
 /**
@@ -92,27 +86,27 @@ export function mergeBeforePost(
   const theirs = latest(posted);
   const known = tx.stored(posted);
   if (theirs && !(known && isNewer(known, theirs))) tx.put(posted, mergeAndQueue(tx, posted, theirs, known));
-  const inFlight = tx.inFlight(posted);
+  const unstored = tx.unstored(posted);
   const stored = tx.stored(posted);
   const identity = stored && idOfOther(stored, posted.record, posted.kind.mergeRules);
   if (identity) {
     const own = { ...posted, identity };
     // From here on it is stored and queued, whatever the server says of it.
-    if (inFlight) {
-      tx.dropInFlight(posted);
+    if (unstored) {
+      tx.dropUnstored(posted);
       leaveFinding(tx, posted, posted.record);
       putBeside(tx, own, posted.record);
     }
-    const begun = beginPost(tx, { ...own, record: undefined });
+    const begun = beginPost(tx, own);
     return begun && mergeBeforePost(tx, begun, latest);
   }
-  // A queued record: the merge may have changed it, or taken it out of the queue.
-  if (!inFlight) return beginPost(tx, { ...posted, record: undefined });
+  // The merge may have changed it, or taken it out of the queue.
+  if (!unstored) return beginPost(tx, posted);
 
-  const version = tx.queued(posted)?.version;
   // The download, or another save on this phone, may have come after this one.
+  const version = tx.queued(posted)?.version;
   const record = stored ? mergeHere(posted, stored, posted.record) : posted.record;
-  tx.putInFlight(posted, { ...inFlight, objectDetail: record, version });
+  tx.putUnstored(posted, { ...unstored, objectDetail: record, version });
   return { ...posted, record, queuedVersion: version };
 }
 
@@ -122,8 +116,8 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
   const { entered, localId } = record;
   const storedUnder = response.externalGUID ? undefined : identity;
   const asSent = (version: AnyRecord) => noteSent(version, response, kind.mergeRules);
-  const received = asSent(Object.assign(response, { storedUnder, entered, updatedLocally: undefined }));
-  const later = savedSince(tx, posted);
+  const received = asSent({ ...response, storedUnder, entered, updatedLocally: undefined });
+  const later = savedSince(tx, posted, posted.queuedVersion);
   if (later) tx.put(posted, mergeAndQueue(tx, posted, received, savedAfter(response, asSent(later))));
   else {
     tx.dropFromQueue(posted);
@@ -132,7 +126,7 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
       // The response lacks part of what was sent, perhaps more: keep the record as it was sent. Send it once more, in case
       // the server has lost that part.
       const kept = takeOver({ ...asSent(record), updatedLocally: undefined }, response);
-      if (posted.isSentAgain) tx.put(posted, kept);
+      if (posted.state === 'sent again') tx.put(posted, kept);
       else putAndQueue(tx, posted, kept, true);
     }
   }
@@ -141,28 +135,23 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
 }
 
 /** The response to a record that wasn't stored yet got lost: the record is stored and queued. */
-export function applyLostResponse(tx: RecordTransaction, begun: PostedRecord) {
-  // It may have been merged with a download since its post began.
-  const inFlight = tx.inFlight(begun);
-  const posted = inFlight
-    ? { ...begun, record: inFlight.objectDetail, queuedVersion: inFlight.version }
-    : begun;
-  const { record } = posted;
-  tx.dropInFlight(posted);
-  const later = savedSince(tx, posted);
-  const known = tx.stored(posted);
+export function applyLostResponse(tx: RecordTransaction, ref: RecordRef) {
+  const unstored = tx.unstored(ref);
+  if (!unstored) return;
+  const { objectDetail: record, version } = unstored;
+  tx.dropUnstored(ref);
+  const later = savedSince(tx, ref, version);
+  const known = tx.stored(ref);
   // The app was closed meanwhile, and a download has stored a newer version.
-  if (!later && known && isNewer(known, posted.record)) {
-    return tx.put(posted, mergeAndQueue(tx, posted, known, posted.record));
-  }
-  putAndQueue(tx, posted, later ? mergeHere(posted, record, savedAfter(record, later)) : record);
-  tx.markUnanswered(posted, true);
+  if (!later && known && isNewer(known, record)) return tx.put(ref, mergeAndQueue(tx, ref, known, record));
+  putAndQueue(tx, ref, later ? mergeHere(ref, record, savedAfter(record, later)) : record);
+  tx.markUnanswered(ref, true);
 }
 
-/** The version that the user has saved since the post began, if any. */
-function savedSince(tx: RecordTransaction, posted: PostedRecord): AnyRecord | undefined {
-  const waiting = tx.queued(posted);
-  return waiting?.version === posted.queuedVersion ? undefined : waiting?.objectDetail;
+/** What the user has saved since this version was queued, if anything. */
+function savedSince(tx: RecordTransaction, ref: RecordRef, version?: string): AnyRecord | undefined {
+  const queued = tx.queued(ref);
+  return queued?.version === version ? undefined : queued?.objectDetail;
 }
 
 /** Merges a version from the server with the one on this phone. Queues the result if the server lacks part of it. */
@@ -221,5 +210,5 @@ function putAndQueue(tx: RecordTransaction, ref: RecordRef, record: AnyRecord, i
 }
 
 export function dropOrphans(tx: RecordTransaction) {
-  for (const ref of allQueued(tx.queue()).filter(isLocalOnlyOrphanedRecord)) tx.dropFromQueue(ref);
+  for (const ref of allQueued(tx.queue()).filter(isOrphan)) tx.dropFromQueue(ref);
 }

@@ -15,11 +15,12 @@ import {
   applyLostResponse,
   applyResponse,
   beginPost,
+  beginUnstored,
   dropOrphans,
   type PostedRecord,
 } from './record-changes';
 import { RecordStore } from './record-store';
-import { type RecordRef } from './record-transaction';
+import { type RecordRef, type RecordTransaction } from './record-transaction';
 import { ServerChanges } from './server-changes';
 
 export interface PostOutcome {
@@ -60,7 +61,8 @@ export class RecordSender {
   /** Posts queued records, which stay queued until the server accepts them. */
   postQueued(refs: readonly RecordRef[], session: UserSession, way: 'save' | 'queue'): Promise<PostOutcome> {
     return this.postTurns.take(refs, async () => {
-      const outcome = await this.post(await this.begin(refs), session, ways[way]);
+      const begin = (tx: RecordTransaction) => refs.flatMap((ref) => beginPost(tx, ref) ?? []);
+      const outcome = await this.post(await this.recordStore.change([], begin), session, ways[way]);
       return outcome.answers ? { ...outcome, answers: await this.store(outcome.answers) } : outcome;
     });
   }
@@ -68,7 +70,8 @@ export class RecordSender {
   /** Posts edits that are stored only after that, unless the server refuses them. Without a response, they are also queued. */
   postUnstored(edits: readonly (RecordRef & Edit)[], session: UserSession): Promise<PostOutcome> {
     return this.postTurns.take(edits, async () => {
-      const outcome = await this.post(await this.begin(edits), session, ways.batch);
+      const begin = (tx: RecordTransaction) => edits.map((edit) => beginUnstored(tx, edit));
+      const outcome = await this.post(await this.recordStore.change(edits, begin), session, ways.batch);
       // If the whole request is refused, so is each record.
       const { posted, noResponse, answers = posted.map((ref) => ({ posted: ref })) } = outcome;
       if (!noResponse) return { posted, answers: await this.store(answers) };
@@ -77,18 +80,12 @@ export class RecordSender {
     });
   }
 
-  /** From here on the server may have these records, even if no response comes. */
-  private begin(refs: readonly (RecordRef & Partial<Edit>)[]): Promise<PostedRecord[]> {
-    const unstored = refs.filter(({ record }) => record);
-    return this.recordStore.change(unstored, (tx) => refs.flatMap((ref) => beginPost(tx, ref) ?? []));
-  }
-
   /** Returns the answers with the versions that are stored then. */
   private store(answers: readonly PostAnswer[]): Promise<PostAnswer[]> {
     const refs = answers.map(({ posted }) => posted);
     return this.recordStore.changePosted(refs, (tx) => {
       const stored = answers.map(({ posted, copy, error }) => {
-        tx.dropInFlight(posted);
+        tx.dropUnstored(posted);
         if (copy) applyResponse(tx, posted, copy);
         else tx.markUnanswered(posted, false);
         return { posted, copy: copy && tx.stored(posted), error };

@@ -9,7 +9,7 @@ import {
   type QueuedRecords,
   queueFrom,
   queueKey,
-  type InFlightRecord,
+  type UnstoredRecord,
 } from './queued-record';
 import { StoredCollection } from './stored-collection';
 
@@ -51,7 +51,6 @@ export interface RecordWithRef extends RecordRef {
   readonly record: AnyRecord;
 }
 
-type QueuePlace = Omit<RecordRef, 'kind'>;
 export type RecordMap = Record<string, AnyRecord>;
 
 /** Puts records into collections and the queue, or drops them. All changes of a transaction are stored at once, or none. */
@@ -89,35 +88,35 @@ export class RecordTransaction {
     return (this.knownQueue ??= queueFrom(this.values.get<QueuedRecords>(queueKey), this.backup));
   }
 
-  queued({ parentKey, identity }: QueuePlace): QueuedRecord | undefined {
+  queued({ parentKey, identity }: RecordRef): QueuedRecord | undefined {
     return this.queue()[parentKey]?.records[identity];
   }
 
-  putInQueue(ref: QueuePlace, waiting: QueuedRecord) {
+  putInQueue(ref: RecordRef, waiting: QueuedRecord) {
     this.changeGroup(ref, ({ records }) => (records[ref.identity] = waiting));
   }
 
-  dropFromQueue(ref: QueuePlace) {
+  dropFromQueue(ref: RecordRef) {
     if (!this.queued(ref)) return;
     this.changeGroup(ref, ({ records }) => delete records[ref.identity]);
   }
 
   /** `true` if the server may have received the queued record, though no response came. */
-  markUnanswered(ref: QueuePlace, isUnanswered: boolean) {
+  markUnanswered(ref: RecordRef, isUnanswered: boolean) {
     const waiting = this.queued(ref);
     if (waiting) this.putInQueue(ref, { ...waiting, isUnanswered });
   }
 
-  inFlight({ parentKey, identity }: QueuePlace): InFlightRecord | undefined {
+  unstored({ parentKey, identity }: RecordRef): UnstoredRecord | undefined {
     return this.queue()[parentKey]?.unstored?.[identity];
   }
 
-  putInFlight(ref: QueuePlace, posted: InFlightRecord) {
+  putUnstored(ref: RecordRef, posted: UnstoredRecord) {
     this.changeGroup(ref, (group) => (group.unstored = { ...group.unstored, [ref.identity]: posted }));
   }
 
-  dropInFlight(ref: QueuePlace) {
-    if (!this.inFlight(ref)) return;
+  dropUnstored(ref: RecordRef) {
+    if (!this.unstored(ref)) return;
     this.changeGroup(ref, ({ unstored }) => delete unstored![ref.identity]);
   }
 
@@ -129,7 +128,7 @@ export class RecordTransaction {
     return stored;
   }
 
-  private changeGroup({ farmId, parentKey }: QueuePlace, change: (group: QueuedRecordGroup) => void) {
+  private changeGroup({ farmId, parentKey }: RecordRef, change: (group: QueuedRecordGroup) => void) {
     const queue = this.queue();
     const group = (queue[parentKey] ??= { farmId, parentKey, records: {} });
     change(group);

@@ -1,13 +1,11 @@
-import { recordKinds } from '@/records/record-lists';
-
 import { moveToIdentity, recordsUnderLocalIds } from './local-ids';
-import { allInFlight, mayBeShared, type QueuedRecords } from './queued-record';
-import { applyLostResponse, type PostedRecord } from './record-changes';
+import { allUnstored, type QueuedRecords } from './queued-record';
+import { applyLostResponse } from './record-changes';
 import { type RecordRef, type RecordTransaction } from './record-transaction';
 
 /** The records of a queue that `recover` changes. */
 export function unfinishedIn(queue: QueuedRecords): RecordRef[] {
-  return [...recordsUnderLocalIds(queue), ...lostPosts(queue)];
+  return [...recordsUnderLocalIds(queue), ...allUnstored(queue)];
 }
 
 /**
@@ -16,13 +14,5 @@ export function unfinishedIn(queue: QueuedRecords): RecordRef[] {
  */
 export function recover(tx: RecordTransaction) {
   for (const ref of recordsUnderLocalIds(tx.queue())) moveToIdentity(tx, ref);
-  for (const posted of lostPosts(tx.queue())) applyLostResponse(tx, posted);
-}
-
-function lostPosts(queue: QueuedRecords): PostedRecord[] {
-  return allInFlight(queue).flatMap(({ posted, ...ref }) => {
-    const { objectType, objectDetail: record } = posted;
-    const kind = recordKinds.get(objectType);
-    return kind ? { ...ref, kind, record, isShared: mayBeShared(posted) } : [];
-  });
+  for (const ref of allUnstored(tx.queue())) applyLostResponse(tx, ref);
 }

@@ -36,7 +36,7 @@ export class ServerChanges {
     session: UserSession,
     limits?: TimeLimits,
   ): Promise<readonly PostedRecord[]> {
-    const channels = [...new Set(posted.flatMap(({ isShared, kind }) => (isShared ? kind.channel : [])))];
+    const channels = [...new Set(posted.flatMap(({ state, kind }) => (state === 'new' ? [] : kind.channel)))];
     if (!channels.length) return posted;
     let since = session.apiLastUpdated;
     for (let requests = 1; requests <= maxRequests; requests++) {
