@@ -1,6 +1,6 @@
 import { type AnyRecord } from '@/records/feed-object-base';
 
-import { mergeAndQueue } from './record-changes';
+import { receive } from './record-changes';
 import {
   queuedIn,
   type RecordCollection,
@@ -21,29 +21,30 @@ export function applyDownload(
   postedSince: ReadonlySet<string>,
   isIncremental: boolean,
 ) {
-  const records: RecordMap = {};
-  for (const identity of new Set([...Object.keys(received), ...postedSince])) {
-    const ref = { ...collection, identity };
-    const [theirs, mine] = [received[identity], tx.stored(ref)];
+  const refs = [...new Set([...Object.keys(received), ...postedSince])].map((identity) => ({
+    ...collection,
+    identity,
+  }));
+  for (const ref of refs) {
+    const [theirs, mine] = [received[ref.identity], tx.stored(ref)];
     // The server sends null for a record whose data it leaves out.
-    const isOutdated = !theirs || (mine && postedSince.has(identity) && isNewer(mine, theirs));
-    const record = isOutdated ? mine : mergeOrKeep(tx, ref, theirs, mine);
-    if (!record) continue;
-    records[identity] = record;
-    // Another record may be merged with it.
-    tx.put(ref, record);
+    const isOutdated = !theirs || (mine && postedSince.has(ref.identity) && isNewer(mine, theirs));
+    if (!isOutdated) receiveOrKeep(tx, ref, theirs, mine);
   }
-  Object.assign(records, queuedIn(collection, tx.queue()));
-  if (!isIncremental) return tx.replaceAll(collection, records);
-  for (const identity in records) tx.put({ ...collection, identity }, records[identity]);
+  if (isIncremental) return;
+  const latest = refs.flatMap((ref) => {
+    const record = tx.stored(ref);
+    return record ? [[ref.identity, record]] : [];
+  });
+  tx.replaceAll(collection, { ...Object.fromEntries(latest), ...queuedIn(collection, tx.queue()) });
 }
 
 /** An odd record must not stop the others from being stored. */
-function mergeOrKeep(tx: RecordTransaction, ref: RecordRef, theirs: AnyRecord, mine?: AnyRecord): AnyRecord {
+function receiveOrKeep(tx: RecordTransaction, ref: RecordRef, theirs: AnyRecord, mine?: AnyRecord) {
   try {
-    return mergeAndQueue(tx, ref, theirs, mine);
+    receive(tx, ref, theirs, mine);
   } catch (failure) {
     console.error(`What has come of ${ref.parentKey} ${ref.identity} could not be merged:`, failure);
-    return mine ?? theirs;
+    if (!mine) tx.put(ref, theirs);
   }
 }

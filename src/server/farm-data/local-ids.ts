@@ -1,5 +1,5 @@
 import { allQueued, type QueuedRecords } from './queued-record';
-import { mergeAndQueue } from './record-changes';
+import { receive } from './record-changes';
 import { type RecordRef, type RecordTransaction } from './record-transaction';
 import { savedAfter } from './record-versions';
 
@@ -21,11 +21,11 @@ export function moveToIdentity(tx: RecordTransaction, local: RecordRef) {
   tx.dropFromQueue(local);
   tx.drop(local);
   if (later) {
-    const merged = mergeAndQueue(tx, ref, record, savedAfter(record, later.objectDetail));
-    tx.put(ref, merged);
-    tx.putInQueue(ref, { ...later, objectDetail: merged });
+    receive(tx, ref, record, savedAfter(record, later.objectDetail));
+    tx.putInQueue(ref, { ...later, objectDetail: tx.stored(ref)! });
   } else {
     tx.putInQueue(ref, queued);
-    tx.put(ref, stored ? mergeAndQueue(tx, ref, stored, record) : record);
+    if (stored) receive(tx, ref, stored, record);
+    else tx.put(ref, record);
   }
 }

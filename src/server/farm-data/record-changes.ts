@@ -85,7 +85,7 @@ export function mergeBeforePost(
 ): PostedRecord | undefined {
   const theirs = latest(posted);
   const known = tx.stored(posted);
-  if (theirs && !(known && isNewer(known, theirs))) tx.put(posted, mergeAndQueue(tx, posted, theirs, known));
+  if (theirs && !(known && isNewer(known, theirs))) receive(tx, posted, theirs, known);
   const unstored = tx.unstored(posted);
   const stored = tx.stored(posted);
   const identity = stored && idOfOther(stored, posted.record, posted.kind.mergeRules);
@@ -118,7 +118,7 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
   const asSent = (version: AnyRecord) => noteSent(version, response, kind.mergeRules);
   const received = asSent({ ...response, storedUnder, entered, updatedLocally: undefined });
   const later = savedSince(tx, posted, posted.queuedVersion);
-  if (later) tx.put(posted, mergeAndQueue(tx, posted, received, savedAfter(response, asSent(later))));
+  if (later) receive(tx, posted, received, savedAfter(response, asSent(later)));
   else {
     tx.dropFromQueue(posted);
     if (!isLacking(response, record, kind.mergeRules)) tx.put(posted, received);
@@ -143,7 +143,7 @@ export function applyLostResponse(tx: RecordTransaction, ref: RecordRef) {
   const later = savedSince(tx, ref, version);
   const known = tx.stored(ref);
   // The app was closed meanwhile, and a download has stored a newer version.
-  if (!later && known && isNewer(known, record)) return tx.put(ref, mergeAndQueue(tx, ref, known, record));
+  if (!later && known && isNewer(known, record)) return receive(tx, ref, known, record);
   putAndQueue(tx, ref, later ? mergeHere(ref, record, savedAfter(record, later)) : record);
   tx.markUnanswered(ref, true);
 }
@@ -154,14 +154,14 @@ function savedSince(tx: RecordTransaction, ref: RecordRef, version?: string): An
   return queued?.version === version ? undefined : queued?.objectDetail;
 }
 
-/** Merges a version from the server with the one on this phone. Queues the result if the server lacks part of it. */
-export function mergeAndQueue(
+/** Stores a version from the server, merged with the one on this phone. Queues the result if the server lacks part of it. */
+export function receive(
   tx: RecordTransaction,
   ref: RecordRef,
   theirs: AnyRecord,
   mine: AnyRecord | undefined,
-): AnyRecord {
-  if (!mine) return theirs;
+): void {
+  if (!mine) return tx.put(ref, theirs);
   const identity = idOfOther(theirs, mine, ref.kind.mergeRules);
   if (identity) {
     putBeside(tx, { ...ref, identity }, mine);
@@ -171,18 +171,18 @@ export function mergeAndQueue(
   const merged = merge(hasEdits ? asLoaded(ref, theirs) : theirs, mine, ref.kind.mergeRules);
   const isSameVersion = theirs.lastChanged && theirs.lastChanged === mine.lastChanged;
   // The record hasn't changed on the server: the download just lacks part of it.
-  if (merged.updatedLocally && !mine.updatedLocally && isSameVersion) return mine;
+  if (merged.updatedLocally && !mine.updatedLocally && isSameVersion) return tx.put(ref, mine);
   const latest = takeOver(merged, mine);
-  if (merged.updatedLocally) putAndQueue(tx, ref, latest);
-  else tx.dropFromQueue(ref);
-  return latest;
+  if (merged.updatedLocally) return putAndQueue(tx, ref, latest);
+  tx.dropFromQueue(ref);
+  tx.put(ref, latest);
 }
 
 /** Merges two versions of this phone. */
 function mergeHere(ref: RecordRef, stored: AnyRecord, later: AnyRecord): AnyRecord {
   const rules = ref.kind.mergeRules;
   const latest = asLoaded(ref, stored);
-  // What was queued before must not win over what was saved later.
+  // Only `later` counts as changed on this phone.
   const merged = merge({ ...latest, updatedLocally: false }, later, rules);
   return noteAnswers({ ...merged, updatedLocally: true }, latest, rules);
 }
