@@ -90,7 +90,7 @@ export class ActionRunner {
     shown: readonly T[] = [],
   ): Promise<ReturnDates> {
     // What is done with paddocks or feed doesn't depend on any treatment.
-    if (!('treatmentStartDate' in record)) return new Map();
+    if (!('treatmentStartDate' in record)) return getAnimalIdToEstimatedRtvMap([], this.clock.now());
     const ofFarm = kindOf(of.listName).getFarmId(record);
     const stored = await this.farmService.loadLists(vatLists, { ofFarm, openWith: [] });
     const versions = new Map<unknown, AnyRecord>(shown.map((one) => [one.externalGUID, one]));

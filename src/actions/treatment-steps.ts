@@ -9,14 +9,18 @@ import {
   isAllDosesGiven,
   planOneMore,
 } from '@/records/herd-treatments/doses';
-import type { TreatmentDose, WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import {
+  isWithholding,
+  type TreatmentDose,
+  type WithheldCourse,
+} from '@/records/herd-treatments/herd-treatment';
 import {
   getEstimatedRTVDateMax,
   letBack,
   type ReturnDates,
   type VatTreatment,
 } from '@/records/herd-treatments/return-to-vat';
-import { isTreatedAsBefore, isWithholding, withholdAgain } from '@/records/herd-treatments/stages';
+import { isTreatedAsBefore, withholdAgain } from '@/records/herd-treatments/stages';
 import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
 
 import type { ModalName, Question } from '@/navigation/modals';
@@ -98,10 +102,7 @@ export function completion<T extends WithheldCourse & { status: string }>(
       },
       'secondary',
     ],
-    change(treatment, { timestamp }, now) {
-      endTreatment(treatment, timestamp as HalfDay, now);
-      treatment.status = 'Withholding';
-    },
+    change: (treatment, { timestamp }, now) => endTreatment(treatment, timestamp as HalfDay, now),
     decline: planOneMore,
   };
 }

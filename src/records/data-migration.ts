@@ -23,12 +23,12 @@ export function migrateObject<T extends AnyRecord>(record: T, kind: RecordKind, 
   return record;
 }
 
-const stages = ['Treating', 'Withholding', 'Completed', 'Cleared'];
+const statuses = ['Treating', 'Withholding', 'Completed', 'Cleared'];
 
 export function migrateGenericTreatment(record: EarlierRecord) {
-  // Unknown stages count as "Withholding", so that no milk is used too early. So does "Cleared", which cows had in
-  // earlier versions.
-  const isKnown = [...stages.slice(0, 3), ...otherOutcomes].includes(record.status!);
+  // Unknown statuses count as "Withholding", so that no milk is used too early. So does "Cleared", which cows had
+  // in earlier versions.
+  const isKnown = [...statuses.slice(0, 3), ...otherOutcomes].includes(record.status!);
   if (!isKnown && isAnimalTreatment(record as AnimalTreatment)) set(record, 'status', 'Withholding');
   takeLongestUnit(record);
   keepUnlessRemoved(record);
@@ -54,7 +54,7 @@ export function takeActiveFromStatus(record: EarlierRecord) {
 
 /** Always "Days", whatever the record has. */
 export function migrateDryCowTreatment(record: EarlierRecord) {
-  if (stages.includes(record.status!)) keepUnlessRemoved(record);
+  if (statuses.includes(record.status!)) keepUnlessRemoved(record);
   else takeActiveFromStatus(record);
   if (record.milkingWithholdingType !== 'Days') set(record, 'milkingWithholdingType', 'Days');
 }

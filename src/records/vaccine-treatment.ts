@@ -2,11 +2,10 @@ import { type HalfDay, type Now } from '@/core/dates/time';
 
 import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGiven } from './herd-treatments/doses';
-import { doseFallbacks, type TreatmentDose } from './herd-treatments/herd-treatment';
+import { doseFallbacks, isTreating, type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
 import { returnsAfter, type VatTreatment } from './herd-treatments/return-to-vat';
-import { isTreating } from './herd-treatments/stages';
 import { endOfTreatment } from './herd-treatments/withholding';
 import { recordKind } from './record-kind';
 

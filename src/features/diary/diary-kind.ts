@@ -72,8 +72,8 @@ export interface TodoRules<T, Farm = unknown> {
   /** Records that are due before the end of today, including late ones. */
   today(records: readonly T[], now: Now, dates: ReturnDates): readonly T[];
   /** Records that are due later. */
-  upcoming?(records: readonly T[], now: Now): readonly T[];
-  describe(due: readonly T[], farm: Farm, now: Now): TodoText;
+  upcoming?(records: readonly T[], now: Now, dates: ReturnDates): readonly T[];
+  describe(due: readonly T[], farm: Farm, now: Now, dates: ReturnDates): TodoText;
 }
 
 export interface TodoText {

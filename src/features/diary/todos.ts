@@ -2,9 +2,12 @@ import { type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { split } from '@/core/lists/split';
 import { type WayTo } from '@/navigation/way-to';
-import { type HerdTreatment } from '@/records/herd-treatments/herd-treatment';
-import { getAnimalIdToEstimatedRtvMap, type VatTreatment } from '@/records/herd-treatments/return-to-vat';
-import { getTreatingLaterTodayTreatments } from '@/records/herd-treatments/stages';
+import {
+  getAnimalIdToEstimatedRtvMap,
+  type ReturnDates,
+  type VatTreatment,
+} from '@/records/herd-treatments/return-to-vat';
+import { stageOf } from '@/records/herd-treatments/stages';
 
 import { type LoadedRow, type TodoText } from './diary-kind';
 
@@ -28,7 +31,7 @@ export function todosOf(rows: readonly LoadedRow[], now: Now): TodosData {
   const groups = (when: 'today' | 'upcoming') =>
     inOrder.flatMap(({ rules, records, farm }): TodoGroup[] => {
       const due = rules[when]?.(records, now, dates) ?? [];
-      return due.length ? [{ ...rules.describe(due, farm!, now), opens: rules.opens }] : [];
+      return due.length ? [{ ...rules.describe(due, farm!, now, dates), opens: rules.opens }] : [];
     });
   return { today: groups('today'), upcoming: groups('upcoming') };
 }
@@ -40,12 +43,13 @@ export function eachAnimalOnce(names: readonly string[], title: (count: number) 
 }
 
 /** In the morning, adds "(PM)" to the names of animals that are only due in the afternoon. */
-export function withHalfOfDay<T extends HerdTreatment>(
+export function withHalfOfDay<T extends VatTreatment>(
   due: readonly T[],
   now: Now,
+  dates: ReturnDates,
   namesOf: (treatments: readonly T[]) => string[],
 ): string[] {
-  const [later, byNow] = split(due, (one) => getTreatingLaterTodayTreatments([one], now).length > 0);
+  const [later, byNow] = split(due, (one) => stageOf(one, now, dates) === 'due later today');
   const [afternoon, morning] = [later, byNow].map((some) => new Set(namesOf(some)));
   return namesOf(due).map((name) => (afternoon.has(name) && !morning.has(name) ? `${name} (PM)` : name));
 }

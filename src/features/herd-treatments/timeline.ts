@@ -7,15 +7,15 @@ import {
   getSortedActiveDoses,
   getPlannedDoseDate,
 } from '@/records/herd-treatments/doses';
-import { type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import { isTreating, type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
 import {
   getCompletedDate,
   getFormattedCompletedStatus,
   hasOtherOutcomeStatus,
 } from '@/records/herd-treatments/outcomes';
-import { clearOfTreatment } from '@/records/herd-treatments/stages';
 import {
   endOfTreatment,
+  getEstimatedRTVDate,
   getMeatWithholdingClearByDate,
   recordedEnd,
 } from '@/records/herd-treatments/withholding';
@@ -34,7 +34,7 @@ export interface FollowedTreatment extends WithheldCourse {
  */
 export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Moment): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
-  const milkDate = getCompletedDate(treatment) || clearOfTreatment(treatment, now);
+  const milkDate = getCompletedDate(treatment) || getEstimatedRTVDate(treatment, now);
   return [
     ...(observedDate
       ? [milestone('checked', 'Observed Sick', formatDate(observedDate, 'dddd D MMM YYYY'))]
@@ -63,7 +63,7 @@ function doses(treatment: FollowedTreatment, now: Now): Milestone[] {
   const next = halfDays.length;
   const toCome = Array.from({ length: Math.max((treatment.numberOfDoses ?? 1) - next, 0) }, (_, index) => {
     const label = getDoseLabel(next + index);
-    if (treatment.status !== 'Treating') {
+    if (!isTreating(treatment)) {
       const planned = halfDayText(getPlannedDoseDate(treatment, next + index));
       return milestone('crossed', label, planned, 'Dose Not Recorded');
     }
@@ -98,7 +98,7 @@ export function estimatedReturn(
   now: Now,
   returnDate?: Moment,
 ): Milestone {
-  const own = clearOfTreatment(treatment, now);
+  const own = getEstimatedRTVDate(treatment, now);
   const reason = returnDate && returnDate > own ? 'Adjusted for Multiple Treatments' : undefined;
   return milestone('none', title, halfDayText(returnDate ?? own), reason);
 }

@@ -19,18 +19,14 @@ import { completion, release } from '@/actions/treatment-steps';
 import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { dryCowPeriods, DryCowTreatment } from '@/records/dry-cow-treatment';
+import { isTreating, isWithholding } from '@/records/herd-treatments/herd-treatment';
 import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
-import {
-  clearOfTreatment,
-  correctTreatment,
-  isCompleted,
-  isTreating,
-  isWithholding,
-} from '@/records/herd-treatments/stages';
+import { correctTreatment, isClosed } from '@/records/herd-treatments/stages';
+import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 import {
   getFormattedMilkWithholdingPeriod,
   meatWithholdingText,
@@ -79,7 +75,7 @@ export function dryCowTabs(
 ): RecordTab<DryCowTreatment>[] {
   const dates = getAnimalIdToEstimatedRtvMap([...mobs, ...drenches], now);
   return [
-    treatingTab(mobs, now, byName, (mob) => ({
+    treatingTab(mobs, dates, now, byName, (mob) => ({
       name: mob.mobName,
       summary: productsText(mob),
       state: startState(mob, now),
@@ -167,8 +163,8 @@ export function dryCowPage(
 }
 
 function milestonesOf(mob: DryCowTreatment, returnDate: HalfDay | undefined, now: Now): Milestone[] {
-  const milkDate = mob.clearedDate || clearOfTreatment(mob, now);
-  const milk = isCompleted(mob)
+  const milkDate = mob.clearedDate || getEstimatedRTVDate(mob, now);
+  const milk = isClosed(mob)
     ? milestone('checked', 'Milk Cleared', halfDayText(milkDate))
     : {
         ...estimatedReturn('Estimated Milk Clear By', mob, now, returnDate),

@@ -2,15 +2,15 @@ import { type RecordDetail, type RecordStanding } from '@/components/record-deta
 import { type Now } from '@/core/dates/time';
 import { type RecordAction } from '@/actions/record-action';
 import { type WayTo } from '@/navigation/way-to';
+import { isTreating, isWithholding } from '@/records/herd-treatments/herd-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
-  isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
   type VatTreatment,
 } from '@/records/herd-treatments/return-to-vat';
-import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { stageOf } from '@/records/herd-treatments/stages';
 import { withholdingReason } from '@/features/herd-treatments/texts';
 
 import { shortDate } from './mob-texts';
@@ -59,7 +59,7 @@ export function standingOf<T extends MobTreatment>(mob: T, way: Way<T>): RecordS
     return { heading: mob.mobName, stages, at: stages.length, messages: way.ended ? [way.ended] : [] };
 
   const [action, estimated, dates, now] = release;
-  if (!isEstimatedRTVDateMaxInFuture([mob], dates, now)) return { ...open, at: 1, actions: [action] };
+  if (stageOf(mob, now, dates) === 'ready to return') return { ...open, at: 1, actions: [action] };
   const returnDate = getEstimatedRTVDateMax([mob], dates);
   const messages = [withholdingReason(mob, returnDate), `${estimated} ${shortDate(returnDate)}`];
   return { ...open, at: 1, messages };

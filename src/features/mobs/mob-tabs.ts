@@ -10,18 +10,10 @@ import {
 import { type HalfDay, type Moment, type Now } from '@/core/dates/time';
 import { type SortKey, sortedBy } from '@/core/lists/sorted-by';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
+import { isTreating, isWithholding } from '@/records/herd-treatments/herd-treatment';
 import { mobOrder, type MobTreatment } from '@/records/herd-treatments/mob';
-import {
-  getEstimatedRTVDateMax,
-  isEstimatedRTVDateMaxInFuture,
-  type ReturnDates,
-} from '@/records/herd-treatments/return-to-vat';
-import {
-  isCompleted,
-  isNextPlannedDoseDateBeyondToday,
-  isTreating,
-  isWithholding,
-} from '@/records/herd-treatments/stages';
+import { getEstimatedRTVDateMax, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
+import { isClosed, stageOf } from '@/records/herd-treatments/stages';
 
 import { listedDate } from './mob-texts';
 
@@ -32,6 +24,7 @@ export const byName: Order<MobTreatment> = ({ mobName }) => [mobName];
 
 export function treatingTab<T extends MobTreatment>(
   mobs: readonly T[],
+  dates: ReturnDates,
   now: Now,
   order: Order<T>,
   row: (mob: T) => RecordRow<T>,
@@ -40,7 +33,7 @@ export function treatingTab<T extends MobTreatment>(
     'Treating',
     ['Today', 'Upcoming'],
     sortedBy(mobs.filter(isTreating), (mob) => [getNextPlannedDoseDate(mob), ...order(mob)]),
-    (mob) => isNextPlannedDoseDateBeyondToday(mob, now),
+    (mob) => stageOf(mob, now, dates) === 'upcoming',
     row,
   );
 }
@@ -58,7 +51,7 @@ export function withholdingTab<T extends MobTreatment>(
     'Withholding',
     headings,
     sortedBy(mobs.filter(isWithholding), (mob) => [returnDate(mob) ?? 0, ...order(mob)]),
-    (mob) => isEstimatedRTVDateMaxInFuture([mob], dates, now),
+    (mob) => stageOf(mob, now, dates) === 'withheld',
     (mob, isReady) => row(mob, returnDate(mob), isReady),
   );
 }
@@ -71,7 +64,7 @@ export function endedTab<T extends MobTreatment>(
   order: Order<T>,
   row: (mob: T) => RecordRow<T>,
 ): RecordTab<T> {
-  const ended = () => sortedBy(mobs.filter(isCompleted), (mob) => [-(date(mob) ?? 0), ...order(mob)]);
+  const ended = () => sortedBy(mobs.filter(isClosed), (mob) => [-(date(mob) ?? 0), ...order(mob)]);
   return tabOnDemand('Completed', () => [paged(withoutHeading(ended(), row))]).labelled(name);
 }
 

@@ -12,7 +12,8 @@ import { type RecordChange } from '@/actions/record-action';
 import { removal } from '@/actions/removal';
 import { wayTo } from '@/navigation/way-to';
 import { beginBy, earliestDay } from '@/records/herd-treatments/doses';
-import { isCompleted, isTreating } from '@/records/herd-treatments/stages';
+import { isTreating } from '@/records/herd-treatments/herd-treatment';
+import { isClosed } from '@/records/herd-treatments/stages';
 import { TeatSalveTreatment } from '@/records/teat-salve-treatment';
 
 import { standingOf } from './mob-page';
@@ -69,7 +70,7 @@ export function teatSalveTabs(mobs: readonly TeatSalveTreatment[]): RecordTab<Te
       ),
     tab(
       'Completed',
-      withoutHeading(inOrder.filter(isCompleted), (mob) => {
+      withoutHeading(inOrder.filter(isClosed), (mob) => {
         const dates = [mob.treatmentStartDate, mob.lastTreatmentDate];
         return row(mob, dates.map((date) => formatDate(date, 'D/M/YYYY')).join(' - '));
       }),

@@ -14,6 +14,7 @@ import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { getNextPlannedDoseDate, getSortedActiveDoses } from '@/records/herd-treatments/doses';
+import { isTreating } from '@/records/herd-treatments/herd-treatment';
 import { mobOrder } from '@/records/herd-treatments/mob';
 import {
   getAnimalIdToEstimatedRtvMap,
@@ -22,7 +23,6 @@ import {
   type ReturnDates,
   type VatTreatment,
 } from '@/records/herd-treatments/return-to-vat';
-import { isTreating } from '@/records/herd-treatments/stages';
 import { doseState } from '@/features/herd-treatments/texts';
 import { awaitingDose, returnsOf, returnWithDose, VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -84,7 +84,7 @@ export function vaccineTabs(
   const treatments = ofMobs.flat();
   const dates = getAnimalIdToEstimatedRtvMap(treatments, now);
   return [
-    treatingTab(awaitingDose(vaccines), now, mobOrder, (vaccine) => ({
+    treatingTab(awaitingDose(vaccines), dates, now, mobOrder, (vaccine) => ({
       name: vaccine.mobName,
       summary: mobDoseText(vaccine),
       state: doseState(vaccine, now),

@@ -9,7 +9,8 @@ import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { isImported } from '@/records/external-provider';
-import { getNextPlannedDoseDate, isAllDosesGiven } from '@/records/herd-treatments/doses';
+import { getNextPlannedDoseDate, isAllDosesGiven, withPassedDoses } from '@/records/herd-treatments/doses';
+import { isTreating, isWithholding } from '@/records/herd-treatments/herd-treatment';
 import {
   getCompletedDate,
   getFormattedCompletedStatus,
@@ -18,10 +19,9 @@ import {
 import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
-  isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
-import { isCompleted, isTreating, isWithholding, withPassedDoses } from '@/records/herd-treatments/stages';
+import { isClosed, stageOf } from '@/records/herd-treatments/stages';
 import {
   doseAmount,
   getTreatmentIntervalLabel,
@@ -88,7 +88,7 @@ export function treatmentStanding(
     ...(farm && progressOf(group, getAnimalIdToEstimatedRtvMap(Object.values(farm).flat(), now), now)),
   };
   if (readOnly || isImported(treatment)) return { ...standing, actions: [], otherActions: [] };
-  if (!farm || group.length > 1 || isCompleted(treatment)) return standing;
+  if (!farm || group.length > 1 || isClosed(treatment)) return standing;
   return {
     ...standing,
     otherActions: [...(standing.otherActions ?? []), recordOutcome],
@@ -98,7 +98,7 @@ export function treatmentStanding(
 
 function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<TreatmentStanding> {
   const [treatment] = leastFarAlong(group);
-  const open = group.filter((cow) => !isCompleted(cow));
+  const open = group.filter((cow) => !isClosed(cow));
   const returnDate = getEstimatedRTVDateMax(open, dates);
   if (isTreating(treatment)) {
     const isLastGiven = isAllDosesGiven(treatment);
@@ -111,7 +111,7 @@ function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<Treatme
     };
   }
   if (isWithholding(treatment)) {
-    if (!isEstimatedRTVDateMaxInFuture(open, dates, now))
+    if (open.every((cow) => stageOf(cow, now, dates) === 'ready to return'))
       return { at: 1, actions: [returnToVat], returnDate };
     const date = formatDate(returnDate, 'D MMM YYYY A');
     return {
@@ -120,7 +120,7 @@ function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<Treatme
       returnDate,
     };
   }
-  return isCompleted(treatment) ? { at: 3, messages: endMessages(treatment) } : {};
+  return isClosed(treatment) ? { at: 3, messages: endMessages(treatment) } : {};
 }
 
 function endMessages(treatment: AnimalTreatment): string[] {

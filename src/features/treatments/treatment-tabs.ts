@@ -1,10 +1,12 @@
 import {
+  counted,
   dueTab,
   paged,
   type RecordRow,
   type RecordSection,
   type RecordTab,
   section,
+  tab,
   tabOnDemand,
 } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
@@ -15,7 +17,8 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { isImported } from '@/records/external-provider';
-import { isAllDosesGiven, getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
+import { isAllDosesGiven, getNextPlannedDoseDate, withPassedDoses } from '@/records/herd-treatments/doses';
+import { isTreating, isWithholding } from '@/records/herd-treatments/herd-treatment';
 import {
   getCompletedDate,
   getFormattedCompletedStatus,
@@ -24,18 +27,10 @@ import {
 import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
-  isEstimatedRTVDateMaxInFuture,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
-import {
-  isCompleted,
-  isTreatingAndReady,
-  isNextPlannedDoseDateBeyondToday,
-  isMeatWithholdingClearByDateInFuture,
-  isTreating,
-  isWithholding,
-  withPassedDoses,
-} from '@/records/herd-treatments/stages';
+import { inStage, isClosed, type Stage, stageOf } from '@/records/herd-treatments/stages';
+import { getMeatWithholdingClearByDate } from '@/records/herd-treatments/withholding';
 import { doseState, withheldText } from '@/features/herd-treatments/texts';
 
 import { cowOrder, getFormattedShortCowId } from './cow';
@@ -53,27 +48,28 @@ export function treatmentTabs(
   return [
     treatingTab(
       treatments.filter(isTreating).map((cow) => withPassedDoses(cow, now)),
+      dates,
       now,
     ),
     withholdingTab(treatments.filter(isWithholding), dates, now),
-    tabOnDemand('Completed', () => endedSections(treatments.filter(isCompleted), now)),
+    tabOnDemand('Completed', () => endedSections(treatments.filter(isClosed), now)),
   ];
 }
 
-function treatingTab(treating: readonly Treatment[], now: Now) {
+function treatingTab(treating: readonly Treatment[], dates: ReturnDates, now: Now) {
   const inOrder = sortedBy(treating, (cow) => [getNextPlannedDoseDate(cow), ...cowOrder(cow)]);
-  return dueTab(
+  const those = (...stages: Stage[]) => inStage(...stages)(inOrder, now, dates);
+  const treatingRow = (cow: Treatment) =>
+    row(cow, {
+      summary: doseText(cow),
+      state: doseState(cow, now),
+      after: isAllDosesGiven(cow) ? [] : [giveDose, completeTreatment],
+    });
+  return tab(
     'Treating',
-    ['Today', 'Upcoming'],
-    inOrder,
-    (cow) => isNextPlannedDoseDateBeyondToday(cow, now),
-    (cow) =>
-      row(cow, {
-        summary: doseText(cow),
-        state: doseState(cow, now),
-        after: isAllDosesGiven(cow) ? [] : [giveDose, completeTreatment],
-      }),
-  ).badged(treating.filter((cow) => isTreatingAndReady(cow, now)).length);
+    section('Today', those('due now', 'due later today', 'to complete'), treatingRow),
+    counted('Upcoming', those('upcoming', 'to complete elsewhere'), treatingRow),
+  ).badged(those('due now', 'to complete').length);
 }
 
 function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now: Now) {
@@ -83,7 +79,7 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
     'Withholding',
     ['Ready to Be Returned', 'In Withholding'],
     inOrder,
-    (cow) => isEstimatedRTVDateMaxInFuture([cow], dates, now),
+    (cow) => stageOf(cow, now, dates) === 'withheld',
     (cow, isReady) =>
       row(cow, {
         summary: withheldText(
@@ -96,7 +92,7 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
 }
 
 function endedSections(ended: readonly Treatment[], now: Now): RecordSection<Treatment>[] {
-  const [withheld, cleared] = split(ended, (cow) => isMeatWithholdingClearByDateInFuture(cow, now));
+  const [withheld, cleared] = split(ended, (cow) => getMeatWithholdingClearByDate(cow) > now.time);
   const latestFirst = sortedBy(cleared, (cow) => [-(getCompletedDate(cow) ?? 0), ...cowOrder(cow)]);
   return [
     section('In Meat Withholding', sortedBy(withheld, cowOrder), endedRow),

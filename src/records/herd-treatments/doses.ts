@@ -2,8 +2,9 @@ import { addHalfDays, type HalfDay, morningOf, type Now } from '@/core/dates/tim
 import { sortedBy } from '@/core/lists/sorted-by';
 import { ordinal } from '@/core/texts/ordinal';
 
+import { type Imported, isImported } from '../external-provider';
 import { type AnyRecord } from '../feed-object-base';
-import { type DoseCourse, type TreatmentDose } from './herd-treatment';
+import { type DoseCourse, isTreating, type TreatmentDose } from './herd-treatment';
 
 const halfDaysBetween = new Map([
   ['12 hr', 1],
@@ -76,6 +77,17 @@ export function getNextPlannedDoseDate(course: DoseCourse): HalfDay {
 /** A dose that is due in this half-day isn't late yet. */
 export function isNextPlannedDoseDateOverdue(course: DoseCourse, now: Now): boolean {
   return getNextPlannedDoseDate(course) < now.halfDay;
+}
+
+/** Adds the doses of an imported treatment whose half-day has passed, since they can't be recorded in this app. */
+export function withPassedDoses<T extends DoseCourse & Imported>(treatment: T, now: Now): T {
+  if (!isTreating(treatment) || !isImported(treatment) || isAllDosesGiven(treatment)) return treatment;
+  const administeredDate = getNextPlannedDoseDate(treatment);
+  // An unknown date is NaN, and counts as not passed.
+  if (!(administeredDate < now.halfDay)) return treatment;
+  const dose = { externalGUID: `${administeredDate}`, active: true, administeredDate };
+  const treatmentDoses = [...(treatment.treatmentDoses ?? []), dose];
+  return withPassedDoses({ ...treatment, treatmentDoses }, now);
 }
 
 /** "1st Dose" for dose 0 */

@@ -41,6 +41,14 @@ export class HerdTreatment extends FeedObjectBase implements AnyRecord {
   declare meatWithholdingPeriod?: number | null;
 }
 
+export function isTreating({ status }: Pick<DoseCourse, 'status'>): boolean {
+  return status === 'Treating';
+}
+
+export function isWithholding({ status }: Pick<DoseCourse, 'status'>): boolean {
+  return status === 'Withholding';
+}
+
 /** A dose that was given. */
 export interface TreatmentDose {
   externalGUID: string;
@@ -57,6 +65,7 @@ export interface TreatmentDose {
 
 /** The planned and the given doses of a treatment. */
 export interface DoseCourse {
+  status?: string;
   /** The half-day of the first dose. */
   treatmentStartDate: HalfDay;
   numberOfDoses?: number;
@@ -69,7 +78,6 @@ export interface DoseCourse {
 
 /** A course of doses after which milk and meat are withheld. */
 export interface WithheldCourse extends DoseCourse {
-  status?: string;
   milkingWithholdingPeriod?: number | null;
   /** "Milkings", "Days" or "Hours" */
   milkingWithholdingType?: string | null;

@@ -1,12 +1,8 @@
 import { dose, drenched, driedOff, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import {
-  getAnimalIdToEstimatedRtvMap,
-  getEstimatedRTVDateMax,
-  getWithholdingReadyToReturnTreatments,
-  type VatTreatment,
-} from './return-to-vat';
+import { getAnimalIdToEstimatedRtvMap, getEstimatedRTVDateMax, type VatTreatment } from './return-to-vat';
+import { stageOf } from './stages';
 
 const now = nowIs('5 Jun 16:30');
 const clearFrom = (cow: AnimalTreatment, others: readonly AnimalTreatment[] = []) =>
@@ -86,7 +82,7 @@ it.each<[string, AnimalTreatment, AnimalTreatment[], boolean]>([
   const clear = { status: 'Withholding', lastTreatmentDate: halfDay('1 Jun AM') };
   const withheld = treated('', { ...clear, animalKestrow, externalGUID });
   const dates = getAnimalIdToEstimatedRtvMap([withheld, ...others], now);
-  expect(getWithholdingReadyToReturnTreatments([withheld], dates, now)).toEqual(isWithheld ? [] : [withheld]);
+  expect(stageOf(withheld, now, dates)).toBe(isWithheld ? 'withheld' : 'ready to return');
 });
 
 describe('Ready to go back to the vat', () => {
@@ -103,7 +99,7 @@ describe('Ready to go back to the vat', () => {
   const again = (but: Partial<AnimalTreatment>) => treated('7', { externalGUID: 'other', ...but });
   const isReady = (treatment: VatTreatment, other: VatTreatment) => {
     const dates = getAnimalIdToEstimatedRtvMap([treatment, other], now);
-    return getWithholdingReadyToReturnTreatments([treatment], dates, now).includes(treatment);
+    return stageOf(treatment, now, dates) === 'ready to return';
   };
 
   it.each<[string, boolean, VatTreatment]>([

@@ -1,21 +1,30 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { beginBeforeEnd, dosedHalfDays, getEstimatedTreatmentCompletedDate, lastGiven } from './doses';
-import { type WithheldCourse } from './herd-treatment';
+import { type Imported } from '../external-provider';
+import {
+  beginBeforeEnd,
+  dosedHalfDays,
+  getEstimatedTreatmentCompletedDate,
+  isAllDosesGiven,
+  isNextPlannedDoseDateOverdue,
+  lastGiven,
+  withPassedDoses,
+} from './doses';
+import { isTreating, type WithheldCourse } from './herd-treatment';
 
 /**
  * When treatment ended or will end, and withholding of milk and meat begins. While treating, a dose that is late at
  * `now` counts as given now. Merges and reports leave out `now`: for them, no dose is late.
  */
 export function endOfTreatment(course: WithheldCourse, now?: Now): HalfDay {
-  const by = course.status === 'Treating' ? now : undefined;
+  const by = isTreating(course) ? now : undefined;
   const end = recordedEnd(course) || getEstimatedTreatmentCompletedDate(course, by);
   return Math.max(end, course.treatmentStartDate, lastGiven(course) ?? 0) as HalfDay;
 }
 
 /** `null` while treating, even if a date remains from an earlier completion. */
-export function recordedEnd({ status, lastTreatmentDate }: WithheldCourse): HalfDay | null | undefined {
-  return status === 'Treating' ? null : lastTreatmentDate;
+export function recordedEnd(course: WithheldCourse): HalfDay | null | undefined {
+  return isTreating(course) ? null : course.lastTreatmentDate;
 }
 
 /**
@@ -34,11 +43,20 @@ function getWithholdingHalfDays({
   return type === 'Milkings' && frequency === 'Twice Daily' ? period + 1 : 2 * period + 2;
 }
 
-/** The first half-day whose milk may go into the vat again, according to this treatment alone. */
-export function getEstimatedRTVDate(course: WithheldCourse, now?: Now): HalfDay {
+/**
+ * The first half-day whose milk may go into the vat again, as far as this treatment goes. While a dose is late at `now`,
+ * this is never before the next half-day. Doses of an import whose half-day has passed count as given, unless the import
+ * has no period.
+ */
+export function getEstimatedRTVDate(treatment: WithheldCourse & Imported, now?: Now): HalfDay {
+  const hasPeriod = typeof treatment.milkingWithholdingPeriod === 'number';
+  const course = now && hasPeriod ? withPassedDoses(treatment, now) : treatment;
   const halfDays = getWithholdingHalfDays(course);
   const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
-  return addHalfDays(endOfTreatment(course, now), halfDays + extension);
+  const clear = addHalfDays(endOfTreatment(course, now), halfDays + extension);
+  const awaitsDose = isTreating(course) && !isAllDosesGiven(course);
+  if (!now || !awaitsDose || !isNextPlannedDoseDateOverdue(course, now)) return clear;
+  return Math.max(clear, addHalfDays(now.halfDay, 1)) as HalfDay;
 }
 
 export function getMeatWithholdingClearByDate(course: WithheldCourse, now?: Now): HalfDay {
@@ -58,8 +76,10 @@ export function resumeTreatment(course: WithheldCourse): void {
   if (last >= (course.lastTreatmentDate ?? 0)) course.lastTreatmentDate = null;
 }
 
+/** From then on, milk is withheld. */
 export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
   beginBeforeEnd(course, date, now);
+  course.status = 'Withholding';
   // Another dose may have been recorded while the date was asked for.
   course.lastTreatmentDate = Math.max(date, earliestEndOfTreatment(course)) as HalfDay;
 }

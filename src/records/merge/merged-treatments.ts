@@ -5,10 +5,14 @@ import { type AnimalTreatment } from '@/records/animal-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { areas } from '@/records/herd-treatments/affected-areas';
 import { beginBeforeEnd, beginBy, dosedHalfDays } from '@/records/herd-treatments/doses';
-import { type HerdTreatment, type WithheldCourse } from '@/records/herd-treatments/herd-treatment';
+import {
+  type HerdTreatment,
+  isWithholding,
+  type WithheldCourse,
+} from '@/records/herd-treatments/herd-treatment';
 import { listedOnce } from '@/records/herd-treatments/mob';
 import { hasOtherOutcomeStatus, hasStayed, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { endedDate, isWithholding, plansMoreThan, withholdAgain } from '@/records/herd-treatments/stages';
+import { endedDate, plansMoreThan, withholdAgain } from '@/records/herd-treatments/stages';
 import {
   getEstimatedRTVDate,
   getMeatWithholdingClearByDate,

@@ -5,12 +5,7 @@ import { treatments } from '@/features/treatments/treatments';
 import { wayTo } from '@/navigation/way-to';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { getFormattedCompletedStatus, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
-import {
-  getTreatingDueTreatments,
-  getTreatingToCompleteTreatments,
-  getTreatingUpcomingTreatments,
-} from '@/records/herd-treatments/stages';
+import { inStage } from '@/records/herd-treatments/stages';
 
 import { type DiaryKind } from '../diary-kind';
 import { eachAnimalOnce, withHalfOfDay } from '../todos';
@@ -32,25 +27,25 @@ export const animalTreatments: DiaryKind<AnimalTreatment> = {
     {
       order: 1,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
-      today: getTreatingDueTreatments,
-      upcoming: getTreatingUpcomingTreatments,
-      describe: (cows, _, now) =>
+      today: inStage('due now', 'due later today'),
+      upcoming: inStage('upcoming'),
+      describe: (cows, _, now, dates) =>
         eachAnimalOnce(
-          withHalfOfDay(cows, now, namesOfCows),
+          withHalfOfDay(cows, now, dates, namesOfCows),
           (count) => `${amount(count, 'Animal')} to be Treated`,
         ),
     },
     {
       order: 2,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Treating' }),
-      today: getTreatingToCompleteTreatments,
+      today: inStage('to complete'),
       describe: (cows) =>
         eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Complete Treatment`),
     },
     {
       order: 3,
       opens: wayTo('AnimalTreatmentsListPage', { openTab: 'Withholding' }),
-      today: (cows, now, dates) => getWithholdingReadyToReturnTreatments(cows, dates, now),
+      today: inStage('ready to return'),
       describe: (cows) =>
         eachAnimalOnce(namesOfCows(cows), (count) => `${amount(count, 'Animal')} to Return to Vat`),
     },

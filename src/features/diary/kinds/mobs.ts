@@ -6,12 +6,7 @@ import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { type MobTreatment } from '@/records/herd-treatments/mob';
 import { getFormattedCompletedStatus } from '@/records/herd-treatments/outcomes';
-import { getWithholdingReadyToReturnTreatments } from '@/records/herd-treatments/return-to-vat';
-import {
-  getTreatingDueTreatments,
-  getTreatingToCompleteTreatments,
-  getTreatingUpcomingTreatments,
-} from '@/records/herd-treatments/stages';
+import { inStage } from '@/records/herd-treatments/stages';
 import { type TeatSalveTreatment } from '@/records/teat-salve-treatment';
 import { returnsOf, type VaccineTreatment } from '@/records/vaccine-treatment';
 
@@ -33,18 +28,18 @@ const todo = (order: number, opens: WayTo, noun: Noun, what: string) => ({
 
 /** For doses, which are due in one half of the day. Drying off takes all day. */
 const byHalfOfDay = (noun: Noun): Pick<TodoRules<MobTreatment>, 'describe'> => ({
-  describe: (mobs, _, now) => todoText(withHalfOfDay(mobs, now, namesOf), noun, 'Administer'),
+  describe: (mobs, _, now, dates) => todoText(withHalfOfDay(mobs, now, dates, namesOf), noun, 'Administer'),
 });
 
 const toAdminister = <T extends MobTreatment>(order: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
   ...todo(order, opens, noun, 'Administer'),
-  today: getTreatingDueTreatments,
-  upcoming: getTreatingUpcomingTreatments,
+  today: inStage('due now', 'due later today'),
+  upcoming: inStage('upcoming'),
 });
 
 const toClear = <T extends MobTreatment>(order: number, opens: WayTo, ...noun: Noun): TodoRules<T> => ({
   ...todo(order, opens, noun, 'Mark as Clear'),
-  today: (mobs, now, dates) => getWithholdingReadyToReturnTreatments(mobs, dates, now),
+  today: inStage('ready to return'),
 });
 
 const drench: Noun = ['Drench', 'Drenches'];
@@ -68,7 +63,7 @@ export const drenches: DiaryKind<DrenchTreatment> = {
     },
     {
       ...todo(8, wayTo('DrenchTreatmentsListPage', { openTab: 'Treating' }), drench, 'Complete Treatment'),
-      today: getTreatingToCompleteTreatments,
+      today: inStage('to complete'),
     },
     toClear(9, wayTo('DrenchTreatmentsListPage', { openTab: 'Withholding' }), ...drench),
   ],
@@ -123,10 +118,8 @@ export const vaccines: DiaryKind<VaccineTreatment, 'drenchTreatments' | 'dryCowT
   dial: { order: 10, title: 'Vaccines/ Vitamins' },
   todos: [
     {
-      ...todo(10, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), ['Vaccine'], 'Administer'),
+      ...toAdminister(10, wayTo('VaccineTreatmentsListPage', { openTab: 'Treating' }), 'Vaccine'),
       ...byHalfOfDay(['Vaccine']),
-      today: getTreatingDueTreatments,
-      upcoming: getTreatingUpcomingTreatments,
     },
   ],
 };

@@ -1,16 +1,12 @@
 import { type RecordRow } from '@/components/record-list/record-tabs';
 import { formatDate } from '@/core/dates/format';
 import { type Now } from '@/core/dates/time';
-import {
-  getAnimalIdToEstimatedRtvMap,
-  isEstimatedRTVDateMaxInFuture,
-  type ReturnDates,
-} from '@/records/herd-treatments/return-to-vat';
+import { getAnimalIdToEstimatedRtvMap, type ReturnDates } from '@/records/herd-treatments/return-to-vat';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type DryCowTreatment } from '@/records/dry-cow-treatment';
 import { hasOtherOutcomeStatus, isAnimalTreatment } from '@/records/herd-treatments/outcomes';
-import { isTreating, isWithholding } from '@/records/herd-treatments/stages';
+import { type Stage, stageOf } from '@/records/herd-treatments/stages';
 
 import { areasText } from '@/records/herd-treatments/affected-areas';
 import { previousTreatments } from '../history';
@@ -57,12 +53,13 @@ export function historyRow(
     name: treatment.disease.name ?? '',
     detail: areasText(treatment.affectedAreas),
     summary: doseText(treatment),
-    state: stateText(treatment, isEstimatedRTVDateMaxInFuture([treatment], returnDates, now)),
+    state: stateText(treatment, stageOf(treatment, now, returnDates)),
   };
 }
 
-function stateText(treatment: AnimalTreatment, isWithheld: boolean): string {
-  if (isTreating(treatment)) return 'Treating';
-  if (isWithholding(treatment)) return isWithheld ? 'In Withholding' : 'Ready to Be Returned to Vat';
-  return `Returned to Vat ${formatDate(treatment.returnedToVATDate, 'ddd D MMM YYYY A')}`;
+function stateText({ returnedToVATDate }: AnimalTreatment, stage: Stage): string {
+  if (stage === 'withheld') return 'In Withholding';
+  if (stage === 'ready to return') return 'Ready to Be Returned to Vat';
+  if (stage !== 'nothing to do') return 'Treating';
+  return `Returned to Vat ${formatDate(returnedToVATDate, 'ddd D MMM YYYY A')}`;
 }

@@ -4,7 +4,8 @@ import { Clock } from '@/core/dates/clock';
 import { morningOf } from '@/core/dates/time';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { stillThere } from '@/records/merge/edit';
-import { endWithLastDose, isTreating } from '@/records/herd-treatments/stages';
+import { isTreating } from '@/records/herd-treatments/herd-treatment';
+import { endWithLastDose } from '@/records/herd-treatments/stages';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
