@@ -12,7 +12,7 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 import {
   getAnimalIdToEstimatedRtvMap,
-  isEstimatedRTVDateMaxInFuture,
+  getEstimatedRTVDateMax,
 } from '@/records/herd-treatments/return-to-vat';
 import { type RecordListName } from '@/records/record-lists';
 import { inGroups } from '@/core/lists/in-groups';
@@ -249,8 +249,8 @@ it('returns a cow or mob to the vat everywhere or nowhere, and never one who awa
       .flat()
       .filter((treatment) => !due.includes(treatment));
     const laterDates = getAnimalIdToEstimatedRtvMap(others, later);
-    const waiting = others.filter((treatment) =>
-      isEstimatedRTVDateMaxInFuture([treatment], laterDates, later),
+    const waiting = others.filter(
+      (treatment) => (getEstimatedRTVDateMax([treatment], laterDates) ?? 0) > later.time,
     );
     expect(guids(waiting), `herd ${herd}`).toEqual([]);
   }

@@ -57,15 +57,15 @@ export function withholdingTab<T extends MobTreatment>(
 }
 
 /** Latest first. */
-export function endedTab<T extends MobTreatment>(
+export function closedTab<T extends MobTreatment>(
   mobs: readonly T[],
   name: string,
   date: (mob: T) => Moment | null,
   order: Order<T>,
   row: (mob: T) => RecordRow<T>,
 ): RecordTab<T> {
-  const ended = () => sortedBy(mobs.filter(isClosed), (mob) => [-(date(mob) ?? 0), ...order(mob)]);
-  return tabOnDemand('Completed', () => [paged(withoutHeading(ended(), row))]).labelled(name);
+  const closed = () => sortedBy(mobs.filter(isClosed), (mob) => [-(date(mob) ?? 0), ...order(mob)]);
+  return tabOnDemand('Completed', () => [paged(withoutHeading(closed(), row))]).labelled(name);
 }
 
 /** Mobs whose milk goes into the vat again. `returnOf` tells when. */
@@ -75,7 +75,7 @@ export function returnedTab<T extends MobTreatment>(
   returnOf = ({ returnedToVATDate }: T) => ({ text: 'Returned to Vat', date: returnedToVATDate }),
 ): RecordTab<T> {
   const returned = (mob: T) => returnOf(mob).date;
-  return endedTab(mobs, 'Returned', returned, mobOrder, (mob) => ({
+  return closedTab(mobs, 'Returned', returned, mobOrder, (mob) => ({
     name: mob.mobName,
     summary: returnOf(mob).text,
     state: listedDate(returned(mob)),

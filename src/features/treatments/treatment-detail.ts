@@ -45,7 +45,7 @@ interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
 }
 
 /** The steps before a cow is back in the vat, each with the sort key of the cows in it. */
-const stages = [
+const steps = [
   [isTreating, (cow: AnimalTreatment) => [Number(isAllDosesGiven(cow)), getNextPlannedDoseDate(cow)]],
   [isWithholding, (cow: AnimalTreatment) => [-getEstimatedRTVDate(cow)]],
 ] as const;
@@ -55,9 +55,9 @@ const stages = [
  * shows the status of the first one.
  */
 export function leastFarAlong(group: Group): AnimalTreatment[] {
-  const stage = stages.find(([isThere]) => group.some(isThere));
-  if (!stage) return [...group];
-  const [isThere, sortKeys] = stage;
+  const step = steps.find(([isThere]) => group.some(isThere));
+  if (!step) return [...group];
+  const [isThere, sortKeys] = step;
   return sortedBy(group.filter(isThere), sortKeys);
 }
 
@@ -120,7 +120,7 @@ function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<Treatme
       returnDate,
     };
   }
-  return isClosed(treatment) ? { at: 3, messages: endMessages(treatment) } : {};
+  return { at: 3, messages: endMessages(treatment) };
 }
 
 function endMessages(treatment: AnimalTreatment): string[] {

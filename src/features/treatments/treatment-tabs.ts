@@ -52,7 +52,7 @@ export function treatmentTabs(
       now,
     ),
     withholdingTab(treatments.filter(isWithholding), dates, now),
-    tabOnDemand('Completed', () => endedSections(treatments.filter(isClosed), now)),
+    tabOnDemand('Completed', () => closedSections(treatments.filter(isClosed), now)),
   ];
 }
 
@@ -91,16 +91,16 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
   );
 }
 
-function endedSections(ended: readonly Treatment[], now: Now): RecordSection<Treatment>[] {
-  const [withheld, cleared] = split(ended, (cow) => getMeatWithholdingClearByDate(cow) > now.time);
+function closedSections(closed: readonly Treatment[], now: Now): RecordSection<Treatment>[] {
+  const [withheld, cleared] = split(closed, (cow) => getMeatWithholdingClearByDate(cow) > now.time);
   const latestFirst = sortedBy(cleared, (cow) => [-(getCompletedDate(cow) ?? 0), ...cowOrder(cow)]);
   return [
-    section('In Meat Withholding', sortedBy(withheld, cowOrder), endedRow),
-    paged(section('Cleared', latestFirst, endedRow)),
+    section('In Meat Withholding', sortedBy(withheld, cowOrder), closedRow),
+    paged(section('Cleared', latestFirst, closedRow)),
   ];
 }
 
-function endedRow(cow: Treatment): RecordRow<Treatment> {
+function closedRow(cow: Treatment): RecordRow<Treatment> {
   return row(cow, {
     summary: getFormattedCompletedStatus(cow) + (cow.threeTitter === 'Yes' ? ', 3 Titter' : ''),
     state: formatDate(

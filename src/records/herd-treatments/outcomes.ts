@@ -11,29 +11,29 @@ export const otherOutcomes = [
   'Other',
 ] as const;
 
-interface Ended {
+interface Closed {
   status: string;
   otherOutcomeDate?: number;
   otherOutcomeDetail?: string | null;
   returnedToVATDate?: number | null;
 }
 
-export function hasOtherOutcomeStatus({ status }: Ended): boolean {
+export function hasOtherOutcomeStatus({ status }: Closed): boolean {
   return (otherOutcomes as readonly string[]).includes(status);
 }
 
 /** True if the cow is still on the farm: her milk could go into the vat too early. */
-export function hasStayed({ status }: Ended): boolean {
+export function hasStayed({ status }: Closed): boolean {
   return status === 'Dried Off' || status === 'Other';
 }
 
 /** "Returned to Vat", "Sold", or the text that was entered for another outcome. */
-export function getFormattedCompletedStatus({ status, otherOutcomeDetail }: Ended): string {
+export function getFormattedCompletedStatus({ status, otherOutcomeDetail }: Closed): string {
   if (status === 'Completed') return 'Returned to Vat';
   return (status === 'Other' && otherOutcomeDetail) || status;
 }
 
-export function getCompletedDate(treatment: Ended): number | null | undefined {
+export function getCompletedDate(treatment: Closed): number | null | undefined {
   return hasOtherOutcomeStatus(treatment) ? treatment.otherOutcomeDate : treatment.returnedToVATDate;
 }
 

@@ -37,7 +37,9 @@ export interface AnsweredDates {
  * only withheld by the last two.
  */
 export function getAnimalIdToEstimatedRtvMap(records: readonly VatTreatment[], now: Now): ReturnDates {
-  const [cows, mobs, treatments] = Array.from({ length: 3 }, () => new Map<string, HalfDay>());
+  const cows = new Map<string, HalfDay>();
+  const mobs = new Map<string, HalfDay>();
+  const treatments = new Map<string, HalfDay>();
   const withhold = (dates: Map<string, HalfDay>, keys: readonly string[], until: number) => {
     for (const key of keys) if (key && (dates.get(key) ?? 0) < until) dates.set(key, until as HalfDay);
   };
@@ -48,8 +50,8 @@ export function getAnimalIdToEstimatedRtvMap(records: readonly VatTreatment[], n
     if (!isOpen && !isForOthers) continue;
     const date = getEstimatedRTVDate(treatment, now);
     // Without a date that is known, the cow is never clear.
-    const until = isOpen ? date || Infinity : date;
-    if (isOpen) withhold(treatments, [treatment.externalGUID], until);
+    const until = (isOpen && !date ? Infinity : date) as HalfDay;
+    if (isOpen) treatments.set(treatment.externalGUID, until);
     if (!isForOthers) continue;
     if (isOfMob(treatment)) {
       withhold(mobs, [mobKey(treatment)], date);
@@ -114,14 +116,6 @@ export function getEstimatedRTVDateMax(
     withheldUntil(treatment, dates),
   ]);
   return (Math.max(0, ...found) || undefined) as HalfDay | undefined;
-}
-
-export function isEstimatedRTVDateMaxInFuture(
-  treatments: readonly VatTreatment[],
-  dates: ReturnDates,
-  now: Now,
-): boolean {
-  return (getEstimatedRTVDateMax(treatments, dates) ?? 0) > now.time;
 }
 
 /** By any treatment, even if this one withholds no milk. */

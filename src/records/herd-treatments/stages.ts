@@ -10,7 +10,7 @@ import {
   type WithheldCourse,
 } from './herd-treatment';
 import { hasOtherOutcomeStatus } from './outcomes';
-import { isEstimatedRTVDateMaxInFuture, type ReturnDates, type VatTreatment } from './return-to-vat';
+import { getEstimatedRTVDateMax, type ReturnDates, type VatTreatment } from './return-to-vat';
 import { endTreatment, getEstimatedRTVDate, resumeTreatment } from './withholding';
 
 /** Where a treatment stands, and so what there is to do. */
@@ -31,7 +31,7 @@ export type Stage =
 /** `dates` are those of all treatments of the farm. */
 export function stageOf(treatment: VatTreatment & Imported, now: Now, dates: ReturnDates): Stage {
   if (isWithholding(treatment))
-    return isEstimatedRTVDateMaxInFuture([treatment], dates, now) ? 'withheld' : 'ready to return';
+    return (getEstimatedRTVDateMax([treatment], dates) ?? 0) > now.time ? 'withheld' : 'ready to return';
   if (!isTreating(treatment)) return 'nothing to do';
   const course = withPassedDoses(treatment, now);
   if (isAllDosesGiven(course)) return isImported(course) ? 'to complete elsewhere' : 'to complete';
@@ -45,7 +45,7 @@ export function inStage(...stages: readonly Stage[]) {
     treatments.filter((treatment) => stages.includes(stageOf(treatment, now, dates)));
 }
 
-type Ended = WithheldCourse & Partial<Pick<HerdTreatment, 'returnedToVATDate' | 'clearedDate'>>;
+type LetBack = WithheldCourse & Partial<Pick<HerdTreatment, 'returnedToVATDate' | 'clearedDate'>>;
 
 /** False if more doses were planned since `before`: they would never be asked for. */
 export function isTreatedAsBefore(treatment: DoseCourse, before: DoseCourse): boolean {
@@ -67,17 +67,17 @@ export function isClosed(treatment: Pick<HerdTreatment, 'status'>): boolean {
 }
 
 /** When the animals went back to the vat, or could have. */
-export function endedDate(treatment: Ended): HalfDay | null | undefined {
+export function backSince(treatment: LetBack): HalfDay | null | undefined {
   return wasLetBack(treatment) ? treatment.clearedDate || treatment.returnedToVATDate : undefined;
 }
 
 /**
- * Reopens an ended treatment if its milk is withheld beyond the recorded end: the user who ended it may not have known
- * of its last dose or its period.
+ * Reopens a treatment whose animals were let back too early: the user who did so may not have known of its last dose or
+ * its period.
  */
-export function withholdAgain(treatment: Ended): void {
-  const ended = endedDate(treatment);
-  if (!ended || !treatment.milkingWithholdingPeriod || getEstimatedRTVDate(treatment) <= ended) return;
+export function withholdAgain(treatment: LetBack): void {
+  const date = backSince(treatment);
+  if (!date || !treatment.milkingWithholdingPeriod || getEstimatedRTVDate(treatment) <= date) return;
   Object.assign(treatment, { status: 'Withholding', returnedToVATDate: null, clearedDate: null });
 }
 
@@ -87,8 +87,8 @@ export function withholdAgain(treatment: Ended): void {
  * treating again.
  */
 export function correctTreatment<T extends HerdTreatment>(treatment: T, answers: Partial<T>): void {
-  const ended = endedDate(treatment);
-  const safe = ended && Math.max(ended, getEstimatedRTVDate(treatment));
+  const date = backSince(treatment);
+  const safe = date && Math.max(date, getEstimatedRTVDate(treatment));
   const before = { ...treatment };
   Object.assign(treatment, answers);
   if (safe && getEstimatedRTVDate(treatment) > safe) withholdAgain(treatment);

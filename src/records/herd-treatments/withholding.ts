@@ -54,9 +54,9 @@ export function getEstimatedRTVDate(treatment: WithheldCourse & Imported, now?: 
   const halfDays = getWithholdingHalfDays(course);
   const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
   const clear = addHalfDays(endOfTreatment(course, now), halfDays + extension);
-  const awaitsDose = isTreating(course) && !isAllDosesGiven(course);
-  if (!now || !awaitsDose || !isNextPlannedDoseDateOverdue(course, now)) return clear;
-  return Math.max(clear, addHalfDays(now.halfDay, 1)) as HalfDay;
+  const isLate =
+    now && isTreating(course) && !isAllDosesGiven(course) && isNextPlannedDoseDateOverdue(course, now);
+  return isLate ? (Math.max(clear, addHalfDays(now.halfDay, 1)) as HalfDay) : clear;
 }
 
 export function getMeatWithholdingClearByDate(course: WithheldCourse, now?: Now): HalfDay {
