@@ -20,8 +20,8 @@ import {
   type ReturnDates,
   type VatTreatment,
 } from '@/records/herd-treatments/return-to-vat';
-import { isTreatedAsBefore, withholdAgain } from '@/records/herd-treatments/stages';
-import { earliestEndOfTreatment, endOfTreatment, endTreatment } from '@/records/herd-treatments/withholding';
+import { endTreatment, isTreatedAsBefore, withholdAgain } from '@/records/herd-treatments/stages';
+import { earliestEndOfTreatment, endOfTreatment } from '@/records/herd-treatments/withholding';
 
 import type { ModalName, Question } from '@/navigation/modals';
 import { askForHalfDay } from './ask-for-half-day';

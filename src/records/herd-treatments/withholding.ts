@@ -2,7 +2,6 @@ import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
 import { type Imported } from '../external-provider';
 import {
-  beginBeforeEnd,
   dosedHalfDays,
   getEstimatedTreatmentCompletedDate,
   isAllDosesGiven,
@@ -67,19 +66,4 @@ export function getMeatWithholdingClearByDate(course: WithheldCourse, now?: Now)
 /** Not before the start, nor before a recorded dose. An earlier end may be corrected. */
 export function earliestEndOfTreatment(course: WithheldCourse): HalfDay {
   return Math.max(course.treatmentStartDate, ...dosedHalfDays(course)) as HalfDay;
-}
-
-/** Goes back to "Treating" for more doses. An end is kept where no dose tells that something was given until then. */
-export function resumeTreatment(course: WithheldCourse): void {
-  Object.assign(course, { status: 'Treating', returnedToVATDate: null, clearedDate: null });
-  const last = Math.max(0, ...dosedHalfDays(course));
-  if (last >= (course.lastTreatmentDate ?? 0)) course.lastTreatmentDate = null;
-}
-
-/** From then on, milk is withheld. */
-export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): void {
-  beginBeforeEnd(course, date, now);
-  course.status = 'Withholding';
-  // Another dose may have been recorded while the date was asked for.
-  course.lastTreatmentDate = Math.max(date, earliestEndOfTreatment(course)) as HalfDay;
 }
