@@ -80,7 +80,7 @@ export const endDrenchForNewDrug: RecordChange<DrenchTreatment> = {
   ifRefused: 'keep',
   label: () => 'Complete Treatment',
   appliesTo: isTreating,
-  change: (drench, _, now) => endWithLastDose(drench, now),
+  change: endWithLastDose,
 };
 
 export const returnDrenched: Change = {

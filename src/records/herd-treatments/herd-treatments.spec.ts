@@ -9,6 +9,7 @@ import {
   getPlannedDoseDate,
   lastGiven,
 } from './doses';
+import { correctTreatment, endWithLastDose } from './stages';
 import {
   earliestEndOfTreatment,
   endOfTreatment,
@@ -117,6 +118,22 @@ describe.each([
     const dates = [lastGiven, getEstimatedRTVDate, getMeatWithholdingClearByDate];
     const expected = [0, 5, 5].map((later) => halfDayText(addHalfDays(halfDay(last), later)));
     expect(dates.map((date) => halfDayText(date(treatment)))).toEqual(expected);
+  });
+
+  it('another drug has ended it, and the plan is corrected, too', () => {
+    const treatment = {
+      ...planned,
+      treatmentStartDate: halfDay('10 Jun AM'),
+      treatmentInterval: '72 hr',
+      treatmentDoses: [dose('3 Jun AM'), dose('11 Jun AM')],
+    };
+    endWithLastDose(treatment);
+    expect([treatment.lastTreatmentDate, lastGiven(treatment)].map(halfDayText)).toEqual([
+      '11 Jun AM',
+      '13 Jun AM',
+    ]);
+    correctTreatment(treatment, { treatmentInterval: '12 hr' });
+    expect(halfDayText(lastGiven(treatment))).toBe('11 Jun AM');
   });
 });
 

@@ -118,7 +118,11 @@ export function endTreatment(course: WithheldCourse, date: HalfDay, now: Now): v
 }
 
 /** Cancels the planned doses that weren't given, because the animals get another drug now. */
-export function endWithLastDose(treatment: WithheldCourse, now: Now): void {
+export function endWithLastDose(treatment: WithheldCourse): void {
   const last = lastGiven(treatment);
-  if (isTreating(treatment) && last) endTreatment(treatment, last, now);
+  if (!isTreating(treatment) || !last) return;
+  treatment.status = 'Withholding';
+  // Where the start was corrected, `last` depends on the plan and may be still to come: only what was recorded is kept.
+  const recorded = Math.max(treatment.lastTreatmentDate ?? 0, ...dosedHalfDays(treatment));
+  treatment.lastTreatmentDate = (recorded || last) as HalfDay;
 }

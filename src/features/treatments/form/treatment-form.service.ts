@@ -22,8 +22,7 @@ export class TreatmentFormService {
 
   /** One record for each cow, saved together. A treatment `after` which they get another drug ends with its last dose. */
   async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number, after?: AnimalTreatment) {
-    const now = this.clock.now();
-    const { today } = now;
+    const { today } = this.clock.now();
     const sick = await this.farmService.load('sickAndDiseased', { ofFarm: farmId, openWith: [] });
     const findings = { sick: sick.filter(isSick), today };
     const treatments = newTreatments(draft, cows, farmId, await this.stamp(), findings);
@@ -31,7 +30,7 @@ export class TreatmentFormService {
     const ended = before.flatMap((treatment) => {
       if (!treatment.active || !isTreating(treatment)) return [];
       const record = structuredClone(treatment);
-      endWithLastDose(record, now);
+      endWithLastDose(record);
       return { record, seen: [treatment] };
     });
     const saved = await this.farmService.saveUnlessRefused('animalTreatments', [...treatments, ...ended]);
