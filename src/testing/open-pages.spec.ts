@@ -89,7 +89,7 @@ async function savedAfter({ save }: Change, { listName }: Screens, shown: AnyRec
   const ref = refOf(kind, { ...shown, externalGUID });
   const store = app.get(RecordStore);
   const records = { [externalGUID]: { ...structuredClone(stored), externalGUID } };
-  await store.storeDownload(kind, ref.farmId, records, undefined, store.postCount());
+  await store.storeDownload(kind, ref.farmId, records, undefined, store.newsCount());
   answerOnce();
   app.alerts.length = 0;
   await save({ ...structuredClone(shown), externalGUID });

@@ -80,7 +80,7 @@ it('reads what is done only for a record that is done itself, and then the whole
   const cows = [treated('7'), treated('8'), done, treated('10', { status: 'Sold' })];
   const downloaded = Object.fromEntries(cows.map((cow) => [cow.externalGUID, cow]));
   const store = TestBed.inject(RecordStore);
-  await store.storeDownload(kind, 100, downloaded, 'FULL', store.postCount());
+  await store.storeDownload(kind, 100, downloaded, 'FULL', store.newsCount());
   await navigation.push('TreatmentDetailPage', { treatmentGroup: [treated('7')] });
   await vi.waitFor(() => expect(shown()).toBe('7 Treating; 3 on the farm; '));
   await navigation.push('TreatmentDetailPage', { treatmentGroup: [done] });
@@ -94,7 +94,7 @@ it('goes along with a treatment that has become a record of its own, also when t
   const own = asOwn({ ...shownBefore, status: 'Completed' });
   const store = TestBed.inject(RecordStore);
   const downloaded = { [first.externalGUID]: first, [own.externalGUID!]: own };
-  await store.storeDownload(kindOf('animalTreatments'), 100, downloaded, 'FULL', store.postCount());
+  await store.storeDownload(kindOf('animalTreatments'), 100, downloaded, 'FULL', store.newsCount());
   await navigation.push('TreatmentDetailPage', { treatmentGroup: [shownBefore] });
   await vi.waitFor(() => expect(shown()).toBe('7 Completed; 2 on the farm; '));
 });

@@ -31,10 +31,13 @@ export function isNeverSaved({ entered, lastChanged }: AnyRecord): boolean {
 }
 
 /** The record as if its page were a phone that has been offline since it opened. */
-export function asOnPage({ record, seen }: Edit, { fields }: MergeRules): AnyRecord {
+export function asOnPage({ record, seen }: Edit, rules: MergeRules): AnyRecord {
   const asOpened: AnyRecord = { ...seen[0], entered: undefined, updatedLocally: false };
-  const save = (before: AnyRecord, version: AnyRecord) =>
-    noteAnswers({ ...version, updatedLocally: true }, before, { fields });
+  const save = (before: AnyRecord, version: AnyRecord) => {
+    // The page doesn't know what has given way on this phone.
+    const entered = { answers: [], doses: version.entered?.doses };
+    return noteAnswers({ ...version, entered, updatedLocally: true }, before, rules);
+  };
   return [...seen.slice(1), record].reduce(save, asOpened);
 }
 

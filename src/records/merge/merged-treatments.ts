@@ -22,6 +22,7 @@ type Treatment = HerdTreatment & WithheldCourse & Pick<DryCowTreatment, 'onceCal
 
 /** Two people have changed the treatment of a cow or mob before they heard of each other. */
 export const treatmentMerging: Partial<MergeRules> = {
+  /** Only compared with others: the sum is greater if any of its dates is later. */
   caution: (record) => {
     const treatment = record as Treatment;
     if (!isTreated(treatment)) return 0;

@@ -91,7 +91,10 @@ function toSecond(time: number): number {
   return time - (time % 1000);
 }
 
-/** Notes on a copy of `record` what was changed of it on this phone since `before`. Of a new record, that is nothing. */
+/**
+ * Notes on a copy of `record` what was changed of it on this phone since `before`. Of a new record, that is nothing. If a
+ * withholding period was shortened, a longer one that had given way comes back first (rule 5).
+ */
 export function noteAnswers(record: AnyRecord, before: AnyRecord | undefined, rules = noRules): AnyRecord {
   if (!before) return { ...record, entered: { answers: [] } };
   const { fields } = rules;

@@ -11,24 +11,24 @@ import {
 import { isNewer } from './record-versions';
 
 /**
- * Merges downloaded records with what is newer on this phone. `postedSince` has the identities of those of which the
+ * Merges downloaded records with what is newer on this phone. `newsSince` has the identities of those of which the
  * download may lack the latest version.
  */
 export function applyDownload(
   tx: RecordTransaction,
   collection: RecordCollection,
   received: RecordMap,
-  postedSince: ReadonlySet<string>,
+  newsSince: ReadonlySet<string>,
   isIncremental: boolean,
 ) {
-  const refs = [...new Set([...Object.keys(received), ...postedSince])].map((identity) => ({
+  const refs = [...new Set([...Object.keys(received), ...newsSince])].map((identity) => ({
     ...collection,
     identity,
   }));
   for (const ref of refs) {
     const [theirs, mine] = [received[ref.identity], tx.stored(ref)];
     // The server sends null for a record whose data it leaves out.
-    const isOutdated = !theirs || (mine && postedSince.has(ref.identity) && isNewer(mine, theirs));
+    const isOutdated = !theirs || (mine && newsSince.has(ref.identity) && isNewer(mine, theirs));
     if (!isOutdated) receiveOrKeep(tx, ref, theirs, mine);
   }
   if (isIncremental) return;

@@ -96,7 +96,7 @@ export class FarmService extends CurrentFarm {
     edit: Edit<T>,
   ): Promise<T | null> {
     const kind = kindOf(name);
-    const copy = (await this.recordSaver.saveThenSend(kind, edit)) as T | null;
+    const copy = (await this.recordSaver.save(kind, edit)) as T | null;
     return copy && migrateObject(copy, kind, kind.getFarmId(edit.record));
   }
 
@@ -109,13 +109,15 @@ export class FarmService extends CurrentFarm {
     edits: readonly Edit<T>[],
   ): Promise<T[]> {
     const kind = kindOf(name);
-    const saved = (await this.recordSaver.sendThenSave([[kind, edits]])) as T[];
+    const saved = (await this.recordSaver.saveUnlessRefused([[kind, edits]])) as T[];
     return saved.map((copy) => migrateObject(copy, kind, kind.getFarmId(edits[0].record)));
   }
 
   /** Saves products, paddocks and cabinet entries, in an order in which the server can accept them. */
   async saveAndSubmit(request: EditGroups): Promise<void> {
-    await this.recordSaver.sendThenSave(referencedLists.map((name) => [kindOf(name), request[name] ?? []]));
+    await this.recordSaver.saveUnlessRefused(
+      referencedLists.map((name) => [kindOf(name), request[name] ?? []]),
+    );
   }
 
   /** Fails with an `AppError` unless the server has taken or refused each record that can be sent. */

@@ -4,16 +4,16 @@ import { Mutex } from '@/core/async/mutex';
 
 import { type RecordCollection, type RecordRef } from './record-transaction';
 
-/** Goes up whenever a server's version is stored because of a post: a download that was requested before may be older. */
-export type PostCount = number & { readonly kind?: 'post count' };
+/** Goes up with each post that was answered, and with what others had changed before it: an earlier download may lack both. */
+export type NewsCount = number & { readonly kind?: 'news count' };
 
-/** Posts and downloads of one record take turns, and of each post is known which downloads were requested before it. */
+/** Posts and downloads of one record take turns. Remembers what a download lacks that was requested before a post. */
 @Injectable({ providedIn: 'root' })
 export class PostTurns {
-  count: PostCount = 0;
+  count: NewsCount = 0;
   private readonly mutex = new Mutex();
   /** By `parentKey` and `identity`. */
-  private readonly posted = new Map<string, Map<string, PostCount>>();
+  private readonly latest = new Map<string, Map<string, NewsCount>>();
 
   /** Runs a post of these records, or stores a download of them, while no other does. */
   take<T>(refs: readonly RecordRef[], run: () => Promise<T>): Promise<T> {
@@ -22,17 +22,17 @@ export class PostTurns {
     return this.mutex.run(run, keys);
   }
 
-  markPosted(refs: readonly RecordRef[]) {
+  markNews(refs: readonly RecordRef[]) {
     this.count++;
     for (const { parentKey, identity } of refs) {
-      const counts = this.posted.get(parentKey) ?? new Map<string, PostCount>();
-      this.posted.set(parentKey, counts.set(identity, this.count));
+      const counts = this.latest.get(parentKey) ?? new Map<string, NewsCount>();
+      this.latest.set(parentKey, counts.set(identity, this.count));
     }
   }
 
   /** The identities of the records of which a download may lack the latest version. */
-  postedSince(requestedAt: PostCount, { parentKey }: RecordCollection): ReadonlySet<string> {
-    const counts = [...(this.posted.get(parentKey) ?? [])];
+  newsSince(requestedAt: NewsCount, { parentKey }: RecordCollection): ReadonlySet<string> {
+    const counts = [...(this.latest.get(parentKey) ?? [])];
     return new Set(counts.flatMap(([identity, count]) => (count > requestedAt ? identity : [])));
   }
 }

@@ -69,11 +69,11 @@ export type QueueState =
   | 'new'
   /** An earlier version, which others may have changed. */
   | 'changed'
-  /** Maybe this version: it was posted, and no response has come. */
+  /** Maybe this version: a post of it has begun, and no response has come. */
   | 'unanswered'
   /** The response to this version lacked part of it, so it is sent once more. */
   | 'sent again'
-  /** It has refused this version. */
+  /** It has refused this version, and not just a whole request. */
   | 'refused';
 
 export function stateOf({

@@ -5,7 +5,7 @@ import { asOwn, findingIn, idBeside, idOfOther, ownId } from '@/records/merge/tw
 
 import { allQueued, isOrphan, type QueueState, stateOf } from './queued-record';
 import { asLoaded, type RecordWithRef, type RecordRef, type RecordTransaction } from './record-transaction';
-import { isNewer, savedAfter, takeOver } from './record-versions';
+import { isNewer, savedAfter, withServerStamps } from './record-versions';
 
 /** A record that is about to be posted, or was posted and has no response yet. */
 export interface PostedRecord extends RecordWithRef {
@@ -125,7 +125,7 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
     else {
       // The response lacks part of what was sent, perhaps more: keep the record as it was sent. Send it once more, in case
       // the server has lost that part.
-      const kept = takeOver({ ...asSent(record), updatedLocally: undefined }, response);
+      const kept = withServerStamps({ ...asSent(record), updatedLocally: undefined }, response);
       if (posted.state === 'sent again') tx.put(posted, kept);
       else putAndQueue(tx, posted, kept, true);
     }
@@ -172,7 +172,7 @@ export function receive(
   const isSameVersion = theirs.lastChanged && theirs.lastChanged === mine.lastChanged;
   // The record hasn't changed on the server: the download just lacks part of it.
   if (merged.updatedLocally && !mine.updatedLocally && isSameVersion) return tx.put(ref, mine);
-  const latest = takeOver(merged, mine);
+  const latest = withServerStamps(merged, mine);
   if (merged.updatedLocally) return putAndQueue(tx, ref, latest);
   tx.dropFromQueue(ref);
   tx.put(ref, latest);

@@ -33,7 +33,7 @@ export class RecordSaver {
   private readonly userSessionService = inject(UserSessionService);
 
   /** The record stays stored even if the server refuses it. Returns the server's version, or `null` if it is still queued. */
-  async saveThenSend(kind: RecordKind, edit: Edit): Promise<AnyRecord | null> {
+  async save(kind: RecordKind, edit: Edit): Promise<AnyRecord | null> {
     try {
       const session = await this.loadSession(kind.getFarmId(edit.record));
       if (kind.manageLastUpdated) this.stamp([edit], session);
@@ -58,7 +58,7 @@ export class RecordSaver {
    * Records that the server refuses are not stored. Sends one group after the other, so that the server has a product before
    * the records that refer to it.
    */
-  async sendThenSave(groups: readonly [RecordKind, readonly Edit[]][]): Promise<AnyRecord[]> {
+  async saveUnlessRefused(groups: readonly [RecordKind, readonly Edit[]][]): Promise<AnyRecord[]> {
     const batches = groups.map(([kind, edits]) => refsOf(kind, edits)).filter(({ length }) => length);
     if (!batches.length) return [];
     const session = await this.loadSession(batches[0][0].farmId);

@@ -83,7 +83,7 @@ export class RecordSender {
   /** Returns the answers with the versions that are stored then. */
   private store(answers: readonly PostAnswer[]): Promise<PostAnswer[]> {
     const refs = answers.map(({ posted }) => posted);
-    return this.recordStore.changePosted(refs, (tx) => {
+    return this.recordStore.storeNews(refs, (tx) => {
       const stored = answers.map(({ posted, copy, error }) => {
         tx.dropUnstored(posted);
         if (copy) applyResponse(tx, posted, copy);

@@ -45,7 +45,7 @@ beforeEach(async () => {
   store = TestBed.inject(RecordStore);
 });
 
-const download = (records: RecordMap, updateType: FeedUpdateType, requestedAt = store.postCount()) =>
+const download = (records: RecordMap, updateType: FeedUpdateType, requestedAt = store.newsCount()) =>
   store.storeDownload(drenches, 100, records, updateType, requestedAt);
 const mobs = async () =>
   Object.fromEntries(
@@ -129,7 +129,7 @@ it.each([
   const record = () => structuredClone({ externalGUID: 'T', active: true, ...fields }) as AnyRecord;
   const identity = kind.getExternalObjectId(record());
   const downloadIt = (lastChanged: number) =>
-    store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.postCount());
+    store.storeDownload(kind, 100, { [identity]: { ...record(), lastChanged } }, 'FULL', store.newsCount());
   await downloadIt(1);
   await farmService.save(name as RecordListName, asNew(record()));
   await downloadIt(9);
@@ -274,7 +274,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
     const first = treated('Calcium', 'first');
     const byId = (records: AnyRecord[]) =>
       Object.fromEntries(records.map((record) => [record.externalGUID, record]));
-    const downloadAll = (records: AnyRecord[], requestedAt = store.postCount()) =>
+    const downloadAll = (records: AnyRecord[], requestedAt = store.newsCount()) =>
       store.storeDownload(treatments, 100, byId(records), updateType, requestedAt);
     const changeOnServer = (...records: AnyRecord[]) => {
       const data = { 100: { animalTreatments: byId(records) } };
@@ -307,7 +307,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
 
     it('leaves the treatment that was accepted after it was asked for', async () => {
       await downloadAll([sick]);
-      const asked = store.postCount();
+      const asked = store.newsCount();
       changeOnServer(first);
       await farmService.saveUnlessRefused('animalTreatments', [mine()]);
       expect(await doses()).toEqual(['first', 'mine']);
@@ -323,7 +323,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   });
 
   it('leaves a record that was accepted after the download was asked for', async () => {
-    const asked = store.postCount();
+    const asked = store.newsCount();
     const saved = (await farmService.save(
       'drenchTreatments',
       asNew({
@@ -342,7 +342,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   });
 
   it('leaves what has come with a later one before the record was posted', async () => {
-    const asked = store.postCount();
+    const asked = store.newsCount();
     const data = { 100: { drenchesTreatments: { D: { ...fromServer('later', 8), notes: 'later' } } } };
     server.answer('/v2/Feed/List', { responseCode: '0', feeds: { [drenches.channel]: { data } } });
     server.trouble('/v2/Feed/Post', 'silent');
@@ -353,7 +353,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
   });
 
   it('leaves a record whose answer is being stored at the same time', async () => {
-    const asked = store.postCount();
+    const asked = store.newsCount();
     const queueBackup = TestBed.inject(QueueBackup);
     vi.spyOn(queueBackup, 'save').mockImplementation(async (queue) => {
       if (queue === '{}') await download({ E: fromServer('theirs', 1) }, updateType, asked);
@@ -369,7 +369,7 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
       (drench: DrenchTreatment) => farmService.saveUnlessRefused('drenchTreatments', [asNew(drench)]),
     ],
   ])('leaves a change, %s, whose answer was lost after the download was asked for', async (_road, save) => {
-    const asked = store.postCount();
+    const asked = store.newsCount();
     server.trouble('/v2/Feed/Post', 'answer lost');
     await save({ externalGUID: 'D', active: true, farm, mobName: 'mine', lastChanged: 5 } as DrenchTreatment);
     await download({ D: fromServer('theirs', 7) }, updateType, asked);

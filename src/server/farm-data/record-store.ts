@@ -7,7 +7,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedUpdateType } from '@/server/transport/server-messages';
 
 import { applyDownload } from './downloaded-records';
-import { type PostCount, PostTurns } from './post-turns';
+import { type NewsCount, PostTurns } from './post-turns';
 import { QueueBackup } from './queue-backup';
 import { type QueuedRecords, queueFrom, queueKey } from './queued-record';
 import {
@@ -76,16 +76,16 @@ export class RecordStore {
     return this.write(collections, change);
   }
 
-  /** Stores what the server has said of these records. A download that was requested before may lack it. */
-  changePosted<T>(posted: readonly RecordRef[], change: (tx: RecordTransaction) => T): Promise<T> {
-    return this.change(posted, (tx) => {
-      this.postTurns.markPosted(posted);
+  /** Stores what the server has said of these records, in answer to a post or just before it. A download that was requested before may lack it. */
+  storeNews<T>(refs: readonly RecordRef[], change: (tx: RecordTransaction) => T): Promise<T> {
+    return this.change(refs, (tx) => {
+      this.postTurns.markNews(refs);
       return change(tx);
     });
   }
 
   /** Read it just before a download is requested: that may lack what is posted later. */
-  postCount(): PostCount {
+  newsCount(): NewsCount {
     return this.postTurns.count;
   }
 
@@ -95,13 +95,13 @@ export class RecordStore {
     farmId: number,
     received: RecordMap,
     updateType: FeedUpdateType | undefined,
-    requestedAt: PostCount,
+    requestedAt: NewsCount,
   ): Promise<void> {
     const collection = collectionOf(kind, farmId);
     const refs = Object.keys(received).map((identity) => ({ ...collection, identity }));
     const store = (tx: RecordTransaction) => {
-      const postedSince = this.postTurns.postedSince(requestedAt, collection);
-      applyDownload(tx, collection, received, postedSince, updateType === 'INCREMENTAL');
+      const newsSince = this.postTurns.newsSince(requestedAt, collection);
+      applyDownload(tx, collection, received, newsSince, updateType === 'INCREMENTAL');
     };
     return this.postTurns.take(refs, () => this.change([collection], store));
   }

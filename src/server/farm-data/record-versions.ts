@@ -10,7 +10,7 @@ export function isNewer(one: AnyRecord, other: AnyRecord): boolean {
  * `record` with the server's `id` and `lastChanged` of another version. Without them, it would look like a new record, or
  * like one that others have changed.
  */
-export function takeOver(record: AnyRecord, { id, lastChanged }: AnyRecord): AnyRecord {
+export function withServerStamps(record: AnyRecord, { id, lastChanged }: AnyRecord): AnyRecord {
   return {
     ...record,
     id: record.id || id,

@@ -178,7 +178,7 @@ describe('one record', () => {
       const store = TestBed.inject(RecordStore);
       const lastChanged = outcome === 'is taken' ? 2 : 1;
       const theirs = newDrench({ ...onServer, id: 1, lastChanged, lastUpdatedDate: shown.lastUpdatedDate });
-      await store.storeDownload(kindOf('drenchTreatments'), 100, { D: theirs }, 'FULL', store.postCount());
+      await store.storeDownload(kindOf('drenchTreatments'), 100, { D: theirs }, 'FULL', store.newsCount());
       expect((await stored())['D']).toMatchObject({ mobName: 'Cows', method: 'Oral' });
       expect(await waiting()).toEqual(['D']);
     },

@@ -43,7 +43,7 @@ export class ServerChanges {
       const startedAt = this.clock.time();
       const changes = await this.download(session, since, channels, limits);
       const latest = latestIn(changes, posted);
-      posted = await this.recordStore.changePosted(posted, (tx) =>
+      posted = await this.recordStore.storeNews(posted, (tx) =>
         posted.flatMap((ref) => mergeBeforePost(tx, ref, latest) ?? []),
       );
       if (this.clock.time() - startedAt <= requestTimeouts.feedListBeforeQueue) return posted;

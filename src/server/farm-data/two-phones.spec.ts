@@ -77,6 +77,23 @@ it('withhold a cow for the drug that one has given while the other was offline, 
   expect(await farmService.hasQueuedChanges()).toBe(false);
 });
 
+it('get back a period that gave way to a longer one, until they shorten it, too', async () => {
+  const days = (milkingWithholdingPeriod: number) => ({
+    milkingWithholdingPeriod,
+    milkingWithholdingType: 'Days',
+  });
+  line.offline = true;
+  await save(days(40));
+  await taneSaves(days(10));
+  line.offline = false;
+  await refresh();
+  for (const left of [40, 10, 5, 5]) {
+    const shown = (await onPhone())!;
+    expect(shown).toMatchObject(days(left));
+    await farmService.save('animalTreatments', { record: { ...shown, ...days(5) }, seen: [shown] });
+  }
+});
+
 it('keep a cow withheld that one has treated while the other culled or removed her as sick', async () => {
   for (const change of [{ outcome: 'Culled' }, { active: false }]) {
     const sick = (await farmService.load('sickAndDiseased')).find(({ outcome }) => outcome === 'Sick')!;

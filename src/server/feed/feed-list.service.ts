@@ -3,7 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { DateService } from '@/core/dates/date.service';
 import { loadFarmList } from '@/server/farm-data/farm-list';
-import { type PostCount } from '@/server/farm-data/post-turns';
+import { type NewsCount } from '@/server/farm-data/post-turns';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { ApiService } from '@/server/transport/api.service';
@@ -14,7 +14,7 @@ import { type Feed, type FeedFilter, type FeedListResponse } from '@/server/tran
 export interface FeedDownload extends FeedListResponse {
   feeds: Record<string, Feed | null>;
   channels: readonly string[];
-  requestedAt: PostCount;
+  requestedAt: NewsCount;
   /** Whether only changes were requested. */
   isIncremental: boolean;
 }
@@ -38,7 +38,7 @@ export class FeedListService {
     limits?: TimeLimits,
   ): Promise<FeedDownload> {
     const filters = this.getFilters(await this.getFarmImportConfigLastUpdated());
-    const requestedAt = this.recordStore.postCount();
+    const requestedAt = this.recordStore.newsCount();
     const since = updatedSinceDate && Math.max(1, updatedSinceDate - appConfig.feedListOverlap);
     const response = await this.apiService.feedList(token, since, channels, filters, limits);
     const feeds = response.feeds ?? {};

@@ -6,7 +6,7 @@ import { mhcMonthKind } from '@/records/mhc-month-data';
 import { type RecordKind } from '@/records/record-kind';
 import { recordKinds } from '@/records/record-lists';
 import { farmsIn } from '@/server/farm-data/farm-list';
-import { type PostCount } from '@/server/farm-data/post-turns';
+import { type NewsCount } from '@/server/farm-data/post-turns';
 import { RecordStore } from '@/server/farm-data/record-store';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 import { type Feed, type FeedUpdateType } from '@/server/transport/server-messages';
@@ -38,7 +38,7 @@ type DataMap = Record<string, unknown>;
 type StoreFeed = (
   data: never,
   updateType: FeedUpdateType | undefined,
-  requestedAt: PostCount,
+  requestedAt: NewsCount,
 ) => Promise<unknown>;
 
 /** Channels whose data is one map for all farms: updates are merged into it. Value: the property that holds the map. */
@@ -106,7 +106,7 @@ export class FeedStorageService {
     }
   }
 
-  async storeFeed(channel: string, feed: Feed | null, requestedAt: PostCount): Promise<void> {
+  async storeFeed(channel: string, feed: Feed | null, requestedAt: NewsCount): Promise<void> {
     const { data, updateType } = feed ?? {};
     if (!this.channels.includes(channel)) {
       console.warn(
@@ -142,7 +142,7 @@ export class FeedStorageService {
     kind: RecordKind,
     data: object,
     updateType: FeedUpdateType | undefined,
-    requestedAt: PostCount,
+    requestedAt: NewsCount,
   ) {
     const canBeEmptied = kind === treatmentKind && updateType === 'FULL';
     const stores = receivedRecords(kind, data).map(async ([farmId, records]) => {
@@ -155,7 +155,7 @@ export class FeedStorageService {
   private async storeHygieneChecks(
     data: { users?: DataMap },
     updateType: FeedUpdateType | undefined,
-    requestedAt: PostCount,
+    requestedAt: NewsCount,
   ) {
     await this.storeMap(mhcUsersKey, 'users', data.users, updateType);
     await this.storeFarms(mhcMonthKind, data, updateType, requestedAt);
