@@ -25,7 +25,7 @@ export const appConfig = {
     logout: 10_000,
     /** For the download of others' changes, just before records are posted. The user waits for it. */
     feedListBeforePost: 5_000,
-    /** The same before queued records. With older news, they could undo what others have just changed. */
+    /** The same before queued records. With older news, they could undo what others have just changed (`longestUnaware`). */
     feedListBeforeQueue: 15_000,
     /** Until the next data arrives: of changes, or of everything. */
     feedListShort: 15_000,

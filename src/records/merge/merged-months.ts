@@ -143,14 +143,14 @@ function answersIn(check: MhcCheck): FieldPath[] {
 
 function answerAt(check: MhcCheck | undefined, [, place, field]: FieldPath): string {
   if (!check) return '';
-  if (!hasReadings(check)) return comparable({ ...check, type: '', status: entered(check.status) });
+  if (!hasReadings(check)) return comparable({ ...check, type: '', status: given(check.status) });
   const value = partsOf(check).get(place)?.[field];
   return Array.isArray(value) ? String(value.slice(1).length || '') : answer(value);
 }
 
 /** The defaults stand there before anybody has answered. */
-const entered = (value: unknown) => (defaults.includes(value) ? '' : value);
-const answer = (value: unknown) => comparable(entered(value));
+const given = (value: unknown) => (defaults.includes(value) ? '' : value);
+const answer = (value: unknown) => comparable(given(value));
 
 function countAnswers(check: MhcCheck, place = ''): number {
   return answersIn(check).filter((path) => path[1].startsWith(place) && answerAt(check, path)).length;

@@ -16,8 +16,8 @@ import { commonFields, comparable, type FieldPath, groupOf, type RecordFields, w
  * 2. If the server may have a record already, a phone downloads the latest version before it sends its own. So if `theirs`
  *    reached the server more than 45 seconds after my answer did, its author had seen that: `theirs` holds.
  * 3. Otherwise its author may not have seen it. If `theirs` still has the value from before my answer, mine holds.
- * 4. If it has a third value, the one that withholds milk or stock longer holds, or else the one that was saved later.
- * 5. A withholding period that lost to a longer one is remembered. It comes back when the longer one is shortened,
+ * 4. If it has a third value, the one that withholds milk or stock longer holds, or else that of the record that was saved later.
+ * 5. A withholding period that gave way to a longer one is remembered (`hidden`). It comes back when the longer one is shortened,
  *    unless that happens on the phone where it was entered.
  * 6. Older versions of this app, and other apps, send without downloading first. They are known by the milliseconds in
  *    `lastUpdatedDate`: this app saves whole seconds. However late they save, rules 3 and 4 hold, until my answer has
@@ -42,7 +42,7 @@ export interface EnteredAnswer {
   readonly hasReplacedOther?: boolean;
 }
 
-/** A withholding period that lost to a longer one. */
+/** A withholding period that gave way to a longer one. */
 interface HiddenPeriod {
   readonly path: FieldPath;
   readonly period: AnyRecord;
@@ -217,10 +217,10 @@ function takeMissing(merged: AnyRecord, { mine, rules, answers, missing }: Versi
 /** Rules 3 and 4. */
 function takeUnseen(merged: AnyRecord, { mine, rules, unseen }: Versions): AnyRecord {
   const { fields } = rules;
-  // No phone takes a dose off a record.
-  const lost = fields.entriesToKeep(mine, merged).map(String);
+  // No phone takes a dose off a record: where `mine` lacks one, it stays.
+  const staying = fields.entriesToKeep(mine, merged).map(String);
   const differing = unseen.filter(
-    ({ path }) => !fields.isSame(merged, mine, path) && !lost.includes(String(path)),
+    ({ path }) => !fields.isSame(merged, mine, path) && !staying.includes(String(path)),
   );
   // An empty value is more likely missing than emptied.
   const hasOldValue = ({ path, before }: EnteredAnswer) =>
@@ -250,13 +250,13 @@ function takeWinner(merged: AnyRecord, mine: AnyRecord, answer: EnteredAnswer, r
  */
 function takeDependents(merged: AnyRecord, { theirs, mine, rules, unseen }: Versions): AnyRecord {
   const { dependents = [], fields, withholdingFields = [] } = rules;
-  const isSame = (one: AnyRecord, other: AnyRecord, field: string) => {
+  const haveSame = (one: AnyRecord, other: AnyRecord, field: string) => {
     const [was, is] = [one, other].map((version) => comparable(version[field as keyof AnyRecord]));
     return was === is && isCorrected(fields.valueAt(one, [field]), fields.valueAt(other, [field]));
   };
   const pairs = dependents.flatMap(([of, dependent]) => of.map((field) => [field, dependent] as const));
   return pairs.reduce((record, [owning, dependent]) => {
-    const [owner, ...others] = [theirs, mine].filter((version) => isSame(version, record, owning));
+    const [owner, ...others] = [theirs, mine].filter((version) => haveSame(version, record, owning));
     if (!owner || others.length) return record;
     const wasChanged = (field: string) => {
       const answer = unseen.find(({ path }) => path[0] === groupOf(field)[0]);

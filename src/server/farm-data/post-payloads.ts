@@ -5,7 +5,7 @@ import { type PostedRecord } from './record-changes';
 import { asLoaded } from './record-transaction';
 
 /** What the server has said of a posted record. */
-export interface PostAnswer {
+export interface PostResult {
   readonly posted: PostedRecord;
   /** The server's version, or the one sent if the response has none; `undefined` if the record was refused. */
   readonly copy?: AnyRecord;
@@ -15,7 +15,7 @@ export interface PostAnswer {
 /** How records are put into payloads, and which result is about which record. */
 export interface PostForm {
   payloadsOf(posted: readonly PostedRecord[]): FeedPostPayload[];
-  answersIn(results: readonly (FeedPostResult | null)[], posted: readonly PostedRecord[]): PostAnswer[];
+  matchResults(results: readonly (FeedPostResult | null)[], posted: readonly PostedRecord[]): PostResult[];
 }
 
 /** Fields that only this phone uses. */
@@ -29,7 +29,7 @@ export const oneByOne: PostForm = {
    * Results should come in the order of the request. If one of them names a record at another index, only results that name
    * a record are used, and the other records have no answer.
    */
-  answersIn(results, posted) {
+  matchResults(results, posted) {
     // The record at the same index first: months of hygiene checks have the same identity on several farms.
     const named = results.map((result, index) =>
       [posted[index], ...posted].find((ref) => ref && isCopyOf(ref, result?.result?.object)),
@@ -37,7 +37,7 @@ export const oneByOne: PostForm = {
     const isReordered = named.some((ref, index) => ref && ref !== posted[index]);
     return results.flatMap((result, index) => {
       const ref = isReordered ? named[index] : posted[index];
-      return result && ref ? answerTo(ref, result) : [];
+      return result && ref ? resultOf(ref, result) : [];
     });
   },
 };
@@ -45,7 +45,7 @@ export const oneByOne: PostForm = {
 /** The server takes all of these records, which are of one kind, or none. */
 export const together: PostForm = {
   payloadsOf: (posted) => [buildPostRequestPayload(posted, notSent)],
-  answersIn: ([result], posted) => posted.map((ref) => answerTo(ref, result)),
+  matchResults: ([result], posted) => posted.map((ref) => resultOf(ref, result)),
 };
 
 function buildPostRequestPayload(batch: readonly PostedRecord[], without: AnyRecord): FeedPostPayload {
@@ -57,7 +57,7 @@ function buildPostRequestPayload(batch: readonly PostedRecord[], without: AnyRec
   return { channel: kind.channel, method: { ...content, returnTargetObject: true } };
 }
 
-function answerTo(posted: PostedRecord, result: FeedPostResult | null): PostAnswer {
+function resultOf(posted: PostedRecord, result: FeedPostResult | null): PostResult {
   if (!result?.successful) return { posted, error: result?.error };
   const { objects, object } = result.result ?? {};
   const copy = (objects ?? [object]).find((copy) => isCopyOf(posted, copy));

@@ -78,10 +78,10 @@ export class QueueReplay {
     }
 
     const noResponse = outcomes.at(-1)?.noResponse;
-    const isRefused = outcomes.some((one) => one.isRefused || one.answers?.some(({ copy }) => !copy));
+    const isRefused = outcomes.some((one) => one.isRefused || one.results?.some(({ copy }) => !copy));
     if (isRefused || !noResponse) this.eventService.publish('syncError:updated', isRefused);
     if (noResponse) throw noResponse;
-    if (outcomes.some(({ answers, posted }) => answers && answers.length < posted.length)) {
+    if (outcomes.some(({ results, posted }) => results && results.length < posted.length)) {
       return this.errorService.reject('The server has not answered for all queued records.');
     }
   }
@@ -92,7 +92,7 @@ export class QueueReplay {
     const outcome = await this.recordSender
       .postQueued(batch, session, 'queue')
       .finally(() => (this.sending = []));
-    const { posted, answers = [], noResponse, isRefused } = outcome;
+    const { posted, results = [], noResponse, isRefused } = outcome;
     if (isRefused) {
       console.warn('One or more of the following API post requests failed:');
       for (const ref of posted) logPostError(ref);
@@ -106,7 +106,7 @@ export class QueueReplay {
     // On a weak line, only small requests get through.
     const size = noResponse ? Math.ceil(this.batchSize / 2) : this.batchSize * 2;
     this.batchSize = Math.min(size, maxBatchSize);
-    for (const { posted, copy, error } of answers) if (!copy) logPostError(posted, error);
+    for (const { posted, copy, error } of results) if (!copy) logPostError(posted, error);
     return [outcome];
   }
 }
@@ -124,7 +124,7 @@ function rank({ kind }: RecordRef): number {
  * request was lost follows that, since the server may not have it.
  */
 function newFirst<T extends RecordRef & { queued: QueuedRecord }>(postable: readonly T[]): T[][] {
-  const lost = postable.filter(({ queued }) => stateOf(queued) === 'unanswered');
+  const lost = postable.filter(({ queued }) => stateOf(queued) === 'posted');
   return split(postable, ({ queued }) => {
     const text = JSON.stringify(queued.objectDetail);
     return stateOf(queued) === 'new' && !lost.some(({ identity }) => text.includes(JSON.stringify(identity)));

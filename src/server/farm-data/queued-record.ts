@@ -12,7 +12,7 @@ export interface QueuedRecord {
   objectDetail: AnyRecord;
   /** New with each save, so that the response to an earlier save isn't taken for that to a later one. */
   version: string;
-  /** See `stateOf`. False after a refusal. */
+  /** True once a post has begun, false after a refusal: see `stateOf`. */
   isUnanswered?: boolean;
   isSentAgain?: boolean;
 }
@@ -69,8 +69,8 @@ export type QueueState =
   | 'new'
   /** An earlier version, which others may have changed. */
   | 'changed'
-  /** Maybe this version: a post of it has begun, and no response has come. */
-  | 'unanswered'
+  /** Maybe this version: a post of it has begun, and no response has come. It may never have left the phone. */
+  | 'posted'
   /** The response to this version lacked part of it, so it is sent once more. */
   | 'sent again'
   /** It has refused this version, and not just a whole request. */
@@ -83,12 +83,12 @@ export function stateOf({
 }: Omit<QueuedRecord, 'objectType' | 'version'>): QueueState {
   if (isUnanswered === false) return 'refused';
   if (isSentAgain) return 'sent again';
-  if (isUnanswered) return 'unanswered';
+  if (isUnanswered) return 'posted';
   // A record without a GUID is identified by its date, and may have been created on another phone, too.
   return objectDetail.lastChanged || !objectDetail.externalGUID ? 'changed' : 'new';
 }
 
-/** Whether a record was created and removed before the server had it. */
+/** Whether a record was created and removed before any post of it. It stays in the queue until something else is answered. */
 export function isOrphan({ queued }: { queued: QueuedRecord }): boolean {
   const { externalGUID, mayBeReferenced, active, id } = queued.objectDetail;
   return !!externalGUID && !mayBeReferenced && !active && !id && ['new', 'refused'].includes(stateOf(queued));

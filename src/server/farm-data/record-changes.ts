@@ -28,7 +28,7 @@ export function save(tx: RecordTransaction, edit: RecordRef & Edit) {
 export function beginPost(tx: RecordTransaction, ref: RecordRef): PostedRecord | undefined {
   const queued = tx.queued(ref);
   if (!queued) return undefined;
-  tx.markUnanswered(ref, true);
+  tx.mark(ref, 'posted');
   return { ...ref, record: queued.objectDetail, state: stateOf(queued), queuedVersion: queued.version };
 }
 
@@ -38,25 +38,22 @@ export function beginUnstored(tx: RecordTransaction, edit: RecordRef & Edit): Po
   // If an earlier post succeeded but its response couldn't be stored on a full phone, that version is the latest.
   const record = applyEdit(ref, tx.unstored(ref)?.objectDetail ?? tx.stored(ref));
   const queued = tx.queued(ref);
-  tx.markUnanswered(ref, true);
+  tx.mark(ref, 'posted');
   tx.putUnstored(ref, { objectType: ref.kind.modelName, objectDetail: record, version: queued?.version });
-  return {
-    ...ref,
-    record,
-    state: stateOf({ ...queued, objectDetail: record }),
-    queuedVersion: queued?.version,
-  };
+  const state = stateOf({ ...queued, objectDetail: record });
+  return { ...ref, record, state, queuedVersion: queued?.version };
 }
 
-/**
- * An edit goes along with its treatment, and is one of its own if somebody else has treated the animal since it was begun.
- */
+/** Finds the record that an edit is of by now: two treatments of one sick animal are two records (`two-treatments.ts`). */
 function follow(tx: RecordTransaction, ref: RecordRef & Edit): RecordRef & Edit {
   const { record, seen } = ref;
-  const latest = tx.stored(ref);
+  const stored = tx.stored(ref);
   const shown = seen.findLast(ownId);
-  const identity = latest && idBeside(latest, shown ?? record);
-  if (!identity || (shown && !tx.stored({ ...ref, identity }))) return ref;
+  const identity = stored && idBeside(stored, shown ?? record);
+  if (!identity) return ref;
+  // Of the treatment that was shown, only the drug was corrected.
+  if (shown && !tx.stored({ ...ref, identity })) return ref;
+  // The animal was only sick when the form opened, and somebody else has treated her since.
   if (!shown) leaveFinding(tx, ref, asOnPage({ record, seen }, ref.kind.mergeRules));
   Object.assign(record, asOwn(record, identity));
   return { ...ref, identity, seen: seen.map((version) => asOwn(version)) };
@@ -145,7 +142,7 @@ export function applyLostResponse(tx: RecordTransaction, ref: RecordRef) {
   // The app was closed meanwhile, and a download has stored a newer version.
   if (!later && known && isNewer(known, record)) return receive(tx, ref, known, record);
   putAndQueue(tx, ref, later ? mergeHere(ref, record, savedAfter(record, later)) : record);
-  tx.markUnanswered(ref, true);
+  tx.mark(ref, 'posted');
 }
 
 /** What the user has saved since this version was queued, if anything. */

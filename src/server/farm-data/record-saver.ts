@@ -12,7 +12,7 @@ import { type UserSession, UserSessionService } from '@/server/session/user-sess
 import { SessionStorageService } from '@/server/storage/session-storage.service';
 
 import { loadFarmList } from './farm-list';
-import { type PostAnswer } from './post-payloads';
+import { type PostResult } from './post-payloads';
 import { QueueReplay } from './queue-replay';
 import { save } from './record-changes';
 import { RecordSender } from './record-sender';
@@ -44,11 +44,11 @@ export class RecordSaver {
         console.log(`Network is offLine.  Not sending object for key: ${ref.parentKey}`);
         return null;
       }
-      const { posted, answers, noResponse } = await this.recordSender.postQueued([ref], session, 'save');
+      const { posted, results, noResponse } = await this.recordSender.postQueued([ref], session, 'save');
       if (noResponse) return null;
       // While this waited for its turn, the record was sent in another request.
       if (!posted.length) return await this.recordStore.loadRecord(ref);
-      return answers?.[0]?.copy ?? (await this.refuse(messages.refusedButKept, answers?.[0]));
+      return results?.[0]?.copy ?? (await this.refuse(messages.refusedButKept, results?.[0]));
     } finally {
       this.publishRecordUpdated([kind]);
     }
@@ -79,11 +79,11 @@ export class RecordSaver {
   }
 
   private async sendBatch(batch: readonly EditWithRef[], session: UserSession): Promise<AnyRecord[]> {
-    const { posted, answers, noResponse } = await this.recordSender.postUnstored(batch, session);
+    const { posted, results, noResponse } = await this.recordSender.postUnstored(batch, session);
     // If none is posted, the server had it all already.
     if (noResponse || !posted.length) return (posted.length ? posted : batch).map(({ record }) => record);
-    const copies = answers?.flatMap(({ copy }) => copy ?? []);
-    return copies?.length ? copies : this.refuse(messages.refusedAndNotSaved, answers?.[0]);
+    const copies = results?.flatMap(({ copy }) => copy ?? []);
+    return copies?.length ? copies : this.refuse(messages.refusedAndNotSaved, results?.[0]);
   }
 
   private saveAndQueue(edits: readonly EditWithRef[]): Promise<void> {
@@ -95,9 +95,9 @@ export class RecordSaver {
     return this.queueReplay.isSending(refs) || (await this.networkService.loadNetworkOffline());
   }
 
-  private refuse(message: string, answer?: PostAnswer): Promise<never> {
+  private refuse(message: string, result?: PostResult): Promise<never> {
     this.eventService.publish('syncError:updated', true);
-    console.warn(`The server refused the record: ${answer?.error}`);
+    console.warn(`The server refused the record: ${result?.error}`);
     return this.errorService.rejectWithUserVisibleMessage(message);
   }
 

@@ -9,7 +9,7 @@ import { ApiService } from '@/server/transport/api.service';
 import { isRefusal, type TimeLimits } from '@/server/transport/http-transport';
 import { type FeedPostResponse, sessionRefused, success } from '@/server/transport/server-messages';
 
-import { oneByOne, type PostAnswer, type PostForm, together } from './post-payloads';
+import { oneByOne, type PostResult, type PostForm, together } from './post-payloads';
 import { PostTurns } from './post-turns';
 import {
   applyLostResponse,
@@ -27,7 +27,7 @@ export interface PostOutcome {
   /** The records as they were sent, merged with what others have changed. None if the server had it all already. */
   readonly posted: readonly PostedRecord[];
   /** What the server has said of each record, or else why it has said nothing. */
-  readonly answers?: readonly PostAnswer[];
+  readonly results?: readonly PostResult[];
   readonly noResponse?: AppError;
   /** The server has refused the whole request, maybe because of one record. */
   readonly isRefused?: boolean;
@@ -58,12 +58,15 @@ export class RecordSender {
   private readonly recordStore = inject(RecordStore);
   private readonly serverChanges = inject(ServerChanges);
 
-  /** Posts queued records, which stay queued until the server accepts them. */
+  /**
+   * Posts what is queued of these records when their turn comes, which may be a later save. It stays queued until the server
+   * accepts it. If a whole request is refused, nobody knows because of which record.
+   */
   postQueued(refs: readonly RecordRef[], session: UserSession, way: 'save' | 'queue'): Promise<PostOutcome> {
     return this.postTurns.take(refs, async () => {
       const begin = (tx: RecordTransaction) => refs.flatMap((ref) => beginPost(tx, ref) ?? []);
       const outcome = await this.post(await this.recordStore.change([], begin), session, ways[way]);
-      return outcome.answers ? { ...outcome, answers: await this.store(outcome.answers) } : outcome;
+      return outcome.results ? { ...outcome, results: await this.store(outcome.results) } : outcome;
     });
   }
 
@@ -72,22 +75,22 @@ export class RecordSender {
     return this.postTurns.take(edits, async () => {
       const begin = (tx: RecordTransaction) => edits.map((edit) => beginUnstored(tx, edit));
       const outcome = await this.post(await this.recordStore.change(edits, begin), session, ways.batch);
-      // If the whole request is refused, so is each record.
-      const { posted, noResponse, answers = posted.map((ref) => ({ posted: ref })) } = outcome;
-      if (!noResponse) return { posted, answers: await this.store(answers) };
+      // Here, the server takes all of them or none.
+      const { posted, noResponse, results = posted.map((ref) => ({ posted: ref })) } = outcome;
+      if (!noResponse) return { posted, results: await this.store(results) };
       await this.recordStore.change(posted, (tx) => posted.forEach((ref) => applyLostResponse(tx, ref)));
       return outcome;
     });
   }
 
-  /** Returns the answers with the versions that are stored then. */
-  private store(answers: readonly PostAnswer[]): Promise<PostAnswer[]> {
-    const refs = answers.map(({ posted }) => posted);
+  /** Returns the results with the versions that are stored then. */
+  private store(results: readonly PostResult[]): Promise<PostResult[]> {
+    const refs = results.map(({ posted }) => posted);
     return this.recordStore.storeNews(refs, (tx) => {
-      const stored = answers.map(({ posted, copy, error }) => {
+      const stored = results.map(({ posted, copy, error }) => {
         tx.dropUnstored(posted);
         if (copy) applyResponse(tx, posted, copy);
-        else tx.markUnanswered(posted, false);
+        else tx.mark(posted, 'refused');
         return { posted, copy: copy && tx.stored(posted), error };
       });
       dropOrphans(tx);
@@ -103,7 +106,7 @@ export class RecordSender {
     let posted = records;
     try {
       posted = await this.serverChanges.mergeInto(records, session, way.download);
-      return posted.length ? await this.send(posted, session, way) : { posted, answers: [] };
+      return posted.length ? await this.send(posted, session, way) : { posted, results: [] };
     } catch (error) {
       if (!(error instanceof AppError)) throw error;
       return { posted, noResponse: error };
@@ -126,7 +129,7 @@ export class RecordSender {
     if (responseCode === success) {
       const hasResults = payload?.some((result) => !!result);
       return hasResults
-        ? { posted, answers: way.answersIn(payload, posted) }
+        ? { posted, results: way.matchResults(payload, posted) }
         : { posted, noResponse: new AppError() };
     }
     console.warn(`Feed/Post was refused with code ${responseCode}: ${errorID} ${message} ${path}`);

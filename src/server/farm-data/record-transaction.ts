@@ -101,10 +101,10 @@ export class RecordTransaction {
     this.changeGroup(ref, ({ records }) => delete records[ref.identity]);
   }
 
-  /** `true` if the server may have received the queued record, though no response came. */
-  markUnanswered(ref: RecordRef, isUnanswered: boolean) {
-    const waiting = this.queued(ref);
-    if (waiting) this.putInQueue(ref, { ...waiting, isUnanswered });
+  /** See `stateOf`. */
+  mark(ref: RecordRef, state: 'posted' | 'refused') {
+    const queued = this.queued(ref);
+    if (queued) this.putInQueue(ref, { ...queued, isUnanswered: state === 'posted' });
   }
 
   unstored({ parentKey, identity }: RecordRef): UnstoredRecord | undefined {
