@@ -250,6 +250,7 @@ function takeWinner(merged: AnyRecord, mine: AnyRecord, answer: EnteredAnswer, r
  */
 function takeDependents(merged: AnyRecord, { theirs, mine, rules, unseen }: Versions): AnyRecord {
   const { dependents = [], fields, withholdingFields = [] } = rules;
+  // Also if a letter of the drug's description was put right.
   const haveSame = (one: AnyRecord, other: AnyRecord, field: string) => {
     const [was, is] = [one, other].map((version) => comparable(version[field as keyof AnyRecord]));
     return was === is && isCorrected(fields.valueAt(one, [field]), fields.valueAt(other, [field]));

@@ -32,7 +32,7 @@ export function ownId(record: AnyRecord | undefined): string | undefined {
   return externalGUID.slice(0, 24) + (hash >>> 0).toString(16).padStart(12, '0');
 }
 
-/** The same, if `latest` is a treatment with another drug. */
+/** The id that a version has beside `latest`, if that is a treatment with another drug. */
 export function idBeside(latest: AnyRecord | undefined, version: AnyRecord): string | undefined {
   const [other, own] = [latest, version].map(ownId);
   return other && own !== other ? own : undefined;
@@ -44,7 +44,7 @@ export function currentKey(key: string, version: AnyRecord, stored: Readonly<Rec
   return beside && stored[beside] ? beside : key;
 }
 
-/** The same if neither of the two versions goes on from the other one. */
+/** The id that `mine` gets beside `theirs`: they are two treatments if neither goes on from the other. */
 export function idOfOther(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules): string | undefined {
   const identity = idBeside(theirs, mine);
   if (!identity) return undefined;

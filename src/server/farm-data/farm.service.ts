@@ -102,7 +102,7 @@ export class FarmService extends CurrentFarm {
 
   /**
    * Sends records of one farm together, and then stores them. Returns the stored versions. If the server refuses them,
-   * this fails with an `AppError` and nothing is stored.
+   * this fails with an `AppError` and nothing is stored. Where it only fails to answer, they are stored and queued.
    */
   async saveUnlessRefused<Name extends RecordListName, T extends RecordOf<Name>>(
     name: Name,

@@ -13,7 +13,7 @@ import { type LatestVersions, mergeBeforePost, type PostedRecord } from './recor
 import { RecordStore } from './record-store';
 
 const { messages, requestTimeouts } = appConfig;
-/** If so many downloads in a row are too slow, the post fails. */
+/** If so many downloads in a row are too slow, the post fails. Only the queue waits that long. */
 const maxRequests = 3;
 
 /**

@@ -6,6 +6,7 @@ import { type RecordMap, type RecordCollection } from './record-transaction';
 /** The stored value of a collection: all of its records, or the open ones and a summary of the settled ones. */
 export interface CollectionValue {
   readonly farmId: number;
+  /** `feedVersion` is that of the rules (`Settling`) by which they were told apart. */
   readonly settled?: { readonly feedVersion: number; readonly abridged: readonly AnyRecord[] };
   /** The map of records. */
   readonly [localProperty: string]: unknown;
