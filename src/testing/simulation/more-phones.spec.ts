@@ -9,6 +9,7 @@ import { RefreshService } from '@/server/feed/refresh.service';
 
 import { dose, treated } from '../treatments';
 import { type Device } from './device';
+import { play } from './history';
 import { World } from './world';
 
 const record = treated('42', { milkingWithholdingPeriod: 10, milkingWithholdingType: 'Days' });
@@ -176,3 +177,12 @@ it.each([false, true])(
     await mustHold(days(30));
   },
 );
+
+it('a phone may be lost at any moment while somebody else signs in on it', async () => {
+  for (let count = 0; count < 12; count++) {
+    const signIn = { what: 'hand over', phone: 0, pick: 2, steps: Array<number>(count).fill(0) } as const;
+    expect(
+      await play([signIn, { what: 'lose the phone', phone: 0, pick: 0, steps: [] }], [], 3),
+    ).toBeUndefined();
+  }
+});

@@ -226,9 +226,8 @@ export class World {
       this.begin(refresh);
       await Promise.race([refresh, slow.delayNext()]);
       await this.changePlanAction(100);
-      const hasLeft = new Promise((resolve) =>
-        device.get(EventService).subscribe('user:logout-completed', resolve),
-      );
+      const events = device.get(EventService);
+      const hasLeft = new Promise((resolve) => events.subscribe('user:logout-completed', resolve));
       this.signOut(device);
       await hasLeft;
     }
