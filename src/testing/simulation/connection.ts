@@ -9,7 +9,7 @@ import {
 import { identityOf, type ServerRecord } from '../../../dev-server/record-kinds.ts';
 import { type RecordServer } from '../../../dev-server/record-server.ts';
 import { long, type Run, type Scheduler } from './scheduler';
-import { type SavedRecord } from './logged-save';
+import { type SavedRecord } from './record-log';
 import { type SaveLog } from './save-log';
 
 /** What may happen to the next request of a device. */
@@ -86,10 +86,7 @@ export class Connection {
           if (this.scheduler.time - asked > limit) throw new HttpFailure('timed out', url);
           return answer();
         };
-        return this.scheduler.turn(run, arrive, turns, 'connection').catch((failure: unknown) => {
-          for (const record of posted(body)) this.saveLog.responseLost(record);
-          throw failure;
-        });
+        return this.scheduler.turn(run, arrive, turns, 'connection');
       },
     };
   }
@@ -102,15 +99,14 @@ export class Connection {
       turns: kind === 'timed out' ? long : 1,
     });
     if (this.broken) return fail('unreachable');
-    for (const record of posted(body)) this.saveLog.sentOrStored(record);
+    for (const record of posted(body)) this.saveLog.note('sent', record);
 
     if ('updatedSinceDate' in body) this.downloads.push(body.updatedSinceDate);
     const isPost = payloadsOf(body).length > 0;
     const mishap = this.meetMishap(isPost);
     const saves = posted(body).map(({ save }) => save);
     this.scheduler.log?.push(`${this.name} asks ${url.split('/').at(-1)} ${saves} ${mishap ?? ''}`);
-    if (mishap === 'late')
-      void this.scheduler.turn({ killed: false }, () => this.arriveLate(url, body), long);
+    if (mishap === 'late') void this.scheduler.turn({ killed: false }, () => this.ask(url, body), long);
     if (mishap === 'silent' || mishap === 'late') return fail('timed out');
     if (mishap === 'fault') return fail('refused');
     if (mishap === 'last refused') {
@@ -131,13 +127,6 @@ export class Connection {
     return { answer: () => answer, turns: long };
   }
 
-  /** The phone has given up on this request. */
-  private async arriveLate(url: string, body: object) {
-    const { payload } = (await this.ask(url, body)) as Partial<FeedPostResponse>;
-    const taken = payloadsOf(body).filter((_, index) => payload?.[index].successful);
-    for (const record of taken.flatMap(recordsOf)) this.saveLog.acceptedLate(record);
-  }
-
   /** Only records can be refused. */
   private meetMishap(isPost: boolean): Mishap | undefined {
     const next = this.mishaps.findIndex((mishap) => isPost || !mishap.endsWith('refused'));
@@ -150,11 +139,11 @@ export class Connection {
     if (answer.responseCode === sessionRefused) this.refusedTokens.add((body as { token?: string }).token);
     else if (refused.length) {
       this.refusals++;
-      for (const record of refused.flatMap(recordsOf)) this.saveLog.refused(record);
+      for (const record of refused.flatMap(recordsOf)) this.saveLog.note('refused', record);
     }
     for (const { result } of answer.payload ?? []) {
       const copies = (result?.objects ?? [result?.object]) as (SavedRecord | undefined)[];
-      for (const copy of copies) if (copy) this.saveLog.accepted(this.name, copy);
+      for (const copy of copies) if (copy) this.saveLog.taken(this.name, copy);
     }
     return answer;
   }

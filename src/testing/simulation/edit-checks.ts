@@ -1,142 +1,143 @@
-import { sortedBy } from '@/core/lists/sorted-by';
+import { longestUnaware } from '@/records/merge/merging';
 
-import { type FieldEdit, holds, type LoggedSave, Violation } from './logged-save';
+import { type FieldEdit, type RecordLog, type Save, type SavedRecord, Violation } from './record-log';
 
-/** An edit of a field, and what became of it. */
+type SavedEdit = Save & { readonly edit: FieldEdit };
+
+/** An answer that nobody who saw it has changed, and what became of it. */
 interface Outcome {
-  readonly save: LoggedSave;
-  readonly edit: FieldEdit;
+  readonly log: RecordLog;
+  readonly save: SavedEdit;
+  readonly value: unknown;
   /** What the server has in the end. */
   readonly final: unknown;
-  /** All saves of the record. */
-  readonly saves: readonly LoggedSave[];
   /** All edits of the same field. */
-  readonly edits: readonly FieldEdit[];
-  /** The values that were overwritten on the way to this edit, the latest first. */
-  readonly overwritten: readonly unknown[];
+  readonly edits: readonly SavedEdit[];
+  /** What a version has in the field. */
+  valueIn(version: object): unknown;
 }
-
-type Exception = (outcome: Outcome) => boolean;
 
 /**
  * Checks that, once all phones are in sync, (1) no overwritten value has reappeared, and (2) no longer withholding was
  * lost unless somebody who had seen it shortened it.
  */
-export function checkEdits(recordKey: string, record: object, saves: readonly LoggedSave[]) {
-  for (const save of saves) {
-    const { id, edit, confirmed, cleared, unknowable } = save;
-    if (!edit || !confirmed || cleared || unknowable) continue;
-    const { field, value } = edit;
-    const final = (record as Record<string, unknown>)[field];
-    const edits = saves.flatMap((one) => (one.edit?.field === field ? one.edit : []));
-    const outcome = { save, edit, final, saves, edits, overwritten: valuesBefore(edit, edits) };
-    const found = `the server has ${field} ${final} of ${recordKey}`;
-    if (hasReappeared(outcome)) throw new Violation(`${found} again, which ${id} has replaced with ${value}`);
-    if (isLost(outcome)) throw new Violation(`${found}, but ${id} has entered ${value}, which is longer`);
+export function checkEdits(log: RecordLog, record: SavedRecord) {
+  const all = log.saves.filter((save): save is SavedEdit => !!save.edit);
+  for (const save of all.filter((one) => log.mustKeep(one))) {
+    const { field, value, isWithholding } = save.edit;
+    const edits = all.filter(({ edit }) => edit.field === field);
+    const changes = edits.filter(({ edit }) => edit.before === value);
+    if (changes.some((one) => log.mustKeep(one) || log.hasArrived(one))) continue;
+    const valueIn = (version: object) => (version as Record<string, unknown>)[field];
+    const final = valueIn(record);
+    const outcome = { log, save, value, final, edits, valueIn };
+    const isBroken = hasReappeared(outcome) || (isWithholding && isLonger(value, final));
+    if (!isBroken || Object.values(exceptions).some((isExcused) => isExcused(outcome))) continue;
+    throw new Violation(
+      `the server has ${field} ${final} of ${log.key}, but ${save.id} has entered ${value}`,
+    );
   }
 }
 
-function hasReappeared(outcome: Outcome): boolean {
-  const { edit, final, overwritten } = outcome;
-  const exceptions = isLonger(final, edit.value) ? [...mayReappear, ...longerMayReappear] : mayReappear;
-  return overwritten.includes(final) && !exceptions.some((holds) => holds(outcome));
+function hasReappeared({ log, save, value, final, edits, valueIn }: Outcome): boolean {
+  // Where a later answer took its place, without having seen it, that one is checked.
+  const taken = log.versions('taken').map(({ version }) => valueIn(version));
+  const next = taken[taken.lastIndexOf(value) + 1];
+  const isReplaced = edits.slice(edits.indexOf(save)).some(({ edit }) => edit.value === next);
+  return !isReplaced && pastOf(save.edit.before, edits).includes(final);
 }
 
-function isLost(outcome: Outcome): boolean {
-  const { edit, final } = outcome;
-  return !!edit.isWithholding && isLonger(edit.value, final) && !mayBeLost.some((holds) => holds(outcome));
+/** What two people, or an app that doesn't ask first, may do to an answer. `edit-checks.spec.ts` has examples of each. */
+export const exceptions = {
+  /** Whoever gives a dose withholds milk for as long as their own page says, until somebody shortens that. */
+  cameWithDose: ({ log, save, value, final, edits, valueIn }) => {
+    const unaware = log.saves.filter(({ entry }) => entry && !entry(save.record));
+    const longer = unaware.map(({ record }) => valueIn(record)).filter((one) => isLonger(one, value));
+    return pastOf(final, edits).some((one) => longer.includes(one));
+  },
+
+  /** A period gives way to a longer one. If that is shortened on the same phone, the first one doesn't come back. */
+  wasShortenedHere: ({ save, value, final, edits }) =>
+    isLonger(value, final) &&
+    edits
+      .slice(edits.indexOf(save) + 1)
+      .some(({ device, edit }) => device === save.device && isLonger(edit.before, value)),
+
+  /** Somebody replaced it without knowing it, but to its phone that looked like a knowing change. */
+  seemedKnown: (outcome) =>
+    replacements(outcome.save, outcome).some(({ isUnaware, seemsUnaware }) => isUnaware && !seemsUnaware),
+
+  /** Somebody shortened a longer period, but the phone where that was entered couldn't tell that they had seen it. */
+  seemedUnaware: (outcome) => {
+    const { value, final, edits } = outcome;
+    const longer = edits.find(({ edit }) => edit.value === final && isLonger(final, value));
+    return !!longer && replacements(longer, outcome).some(({ seemsUnaware }) => seemsUnaware);
+  },
+
+  /** It had given way to a longer period, and came back when somebody shortened that one. */
+  wasHidden: ({ log, final, edits, valueIn }) =>
+    edits.some(
+      ({ id, device, edit }) =>
+        isLonger(edit.before, final) &&
+        isLonger(final, edit.value) &&
+        log
+          .versions('stored', device)
+          .some(({ version }) => version.save === id && valueIn(version) === final),
+    ),
+
+  /** It gave way to such a period that came back. Phones only remember what gives way to a new one. */
+  gaveWayToHidden: ({ log, value, final, edits, valueIn }) =>
+    isLonger(value, final) &&
+    edits.some((hidden) => {
+      const later = log.versions('stored', hidden.device).filter(({ at }) => at > log.when(hidden, 'begun'));
+      return (
+        isLonger(hidden.edit.value, value) &&
+        edits.some(({ edit }) => edit.before === hidden.edit.value) &&
+        later.some(({ version }) => isLonger(valueIn(version), hidden.edit.value))
+      );
+    }),
+
+  /** Another app has saved an old copy, in which the field had been changed more than once since. */
+  cameFromOldCopy: ({ log, save, value, valueIn }) =>
+    log.versions('taken', 'office').some(({ time, version }) => {
+      const stored = log.versions('stored', save.device);
+      const look = stored.findIndex((one) => one.time >= time);
+      const known = [...stored.slice(0, look).map((one) => valueIn(one.version)), value];
+      const latest = known.filter((one, index) => one !== known[index - 1]).slice(-2);
+      return stored[look]?.at > log.when(save, 'begun') && !latest.includes(valueIn(version));
+    }),
+} satisfies Record<string, (outcome: Outcome) => boolean>;
+
+/** Each time that a version without an answer took its place on the server. */
+function replacements({ device, edit }: SavedEdit, { log, valueIn }: Outcome) {
+  const hasAnswer = ({ version }: { version: SavedRecord }) => valueIn(version) === edit.value;
+  const taken = log.versions('taken');
+  return taken.flatMap((next, index) => {
+    const earlier = taken.slice(0, index);
+    const first = earlier[earlier.findLastIndex((one) => !hasAnswer(one)) + 1];
+    if (!first || hasAnswer(next)) return [];
+    const isSoon = ({ time }: { time: number }) => time - first.time <= longestUnaware;
+    // The phone that has entered the answer looks at the server's latest version some time later.
+    const stored = log.versions('stored', device);
+    const look = stored.findIndex((one) => one.at > next.at && one.time >= next.time);
+    const seen = taken.find(({ time }) => time === stored[look]?.time);
+    // While something waits there to be sent, only the server's answer tells that the rest has arrived.
+    const hasHeard = stored
+      .slice(0, look)
+      .some((one) => one.time >= first.time && hasAnswer(one) && !one.version.updatedLocally);
+    return {
+      /** Its author didn't know the answer. */
+      isUnaware: next.device === 'office' || isSoon(next),
+      /** That phone thinks so, and puts the answer back. It knows other apps by the milliseconds. */
+      seemsUnaware: !!seen && (!hasHeard || isSoon(seen) || seen.version.lastUpdatedDate! % 1000 > 0),
+    };
+  });
 }
 
-const mayBeLost: Exception[] = [wasSeenAndChanged, wasLongerMeanwhile];
-
-/** Somebody who saw the value has overwritten it. */
-function wasSeenAndChanged({ edit, edits }: Outcome): boolean {
-  return edits.some(({ before }) => before === edit.value);
-}
-
-/** A still longer value held for some time, everywhere or on this phone, until somebody shortened that. */
-function wasLongerMeanwhile({ save, edit, final, saves, edits }: Outcome): boolean {
-  const laterHere = saves.filter(({ device, settled }) => device === save.device && settled! > save.settled!);
-  const seenHere = laterHere.flatMap((one) => (one.edit?.field === edit.field ? one.edit.before : []));
-  const last = edits.find(({ value }) => value === final);
-  const seen = [...seenHere, ...(last ? valuesBefore(last, edits) : [])];
-  return seen.some((value) => isLonger(value, edit.value));
-}
-
-const mayReappear: Exception[] = [cameWithDose, cameFromOtherApp];
-
-/** Whoever gives a dose withholds milk for as long as their own phone says, and may not have heard of the edit. */
-function cameWithDose({ save, edit, final, saves }: Outcome): boolean {
-  const unseen = saves.filter(({ entry }) => entry && !entry(save.record));
-  return unseen.some(
-    ({ record }) => isLonger(final, edit.value) || (record as Record<string, unknown>)[edit.field] === final,
-  );
-}
-
-/** Other apps don't download before they save: they may bring back what was changed twice since they last looked. */
-function cameFromOtherApp(outcome: Outcome): boolean {
-  const { save, edit, final, saves } = outcome;
-  const earlier = saves.filter((one) => one.edit?.field === edit.field && one.accepted! < save.accepted!);
-  const last = sortedBy(earlier, ({ accepted }) => [accepted!]).at(-1);
-  const isChangedTwice = final !== (last?.edit ?? { value: edit.before }).value;
-  // What waits on a phone for a connection has not been replaced on the server yet.
-  const isReplaced = wasSeenAndChanged(outcome) || !save.accepted || (!!save.replaced && !save.corrected);
-  return wasSavedByOtherApp(outcome) && (isReplaced || isChangedTwice);
-}
-
-/** Only where the value that has reappeared withholds milk or stock longer than the edit. */
-const longerMayReappear: Exception[] = [
-  wasSavedByOtherApp,
-  wasOvertaken,
-  wasHidden,
-  wasForgotten,
-  wasSentAgain,
-  hasOverlapped,
-];
-
-/** What another app has saved has to be shortened twice. */
-function wasSavedByOtherApp({ saves }: Outcome): boolean {
-  return saves.some(({ device }) => device === 'office');
-}
-
-/** A late request has brought it back after another longer value had held in its place. */
-function wasOvertaken({ save, edit, ...outcome }: Outcome): boolean {
-  return !!save.overtaken && rivalsOf(outcome).some((value) => isLonger(value, edit.value));
-}
-
-/** It had given way to a still longer value, and came back when that was shortened: once, until it was shortened itself. */
-function wasHidden({ final, ...outcome }: Outcome): boolean {
-  const shortened = outcome.edits.filter(({ before }) => before === final);
-  return shortened.length < 2 && rivalsOf(outcome).some((value) => isLonger(value, final));
-}
-
-/** The phone has lost its database, and with it what had been shortened there. */
-function wasForgotten({ save, final, saves }: Outcome): boolean {
-  return saves.some(
-    ({ device, cleared, edit }) => device === save.device && cleared && edit?.before === final,
-  );
-}
-
-/** The phone that entered it doesn't know yet that it has arrived, and sends it again. */
-function wasSentAgain({ edit, final, saves }: Outcome): boolean {
-  return saves.some(({ unanswered, record }) => unanswered && holds({ ...edit, value: final }, record));
-}
-
-/** Two phones edited the field at nearly the same time: neither can tell whether the other had seen its value. */
-function hasOverlapped({ save, saves, overwritten }: Outcome): boolean {
-  return (
-    !!save.overlapped || saves.some(({ overlapped, edit }) => overlapped && overwritten.includes(edit?.value))
-  );
-}
-
-/** The values of the field that don't belong to the edit's own past. */
-function rivalsOf({ edits, overwritten }: Pick<Outcome, 'edits' | 'overwritten'>): unknown[] {
-  return edits.map(({ value }) => value).filter((value) => !overwritten.includes(value));
-}
-
-function valuesBefore({ before }: FieldEdit, edits: readonly FieldEdit[]): unknown[] {
-  const earlier = edits.find(({ value }) => value === before);
-  return earlier ? [before, ...valuesBefore(earlier, edits)] : [before];
+/** A value, and those that were overwritten on the way to it. */
+function pastOf(value: unknown, edits: readonly SavedEdit[]): unknown[] {
+  const entered = edits.find(({ edit }) => edit.value === value);
+  return entered ? [value, ...pastOf(entered.edit.before, edits)] : [value];
 }
 
 function isLonger(one: unknown, other: unknown): boolean {

@@ -7,7 +7,7 @@ import { type Device } from './device';
 import { type Kind, kinds, commonFields, findings, treatments } from './kinds';
 import { type Mishap } from './connection';
 import { people, type Person } from './backend';
-import { type EditableField } from './logged-save';
+import { type EditableField } from './record-log';
 
 import { World } from './world';
 
@@ -66,7 +66,8 @@ const events = {
   'meet a mishap': (_, { connection }, pick) => void connection.mishaps.push(oneOf(mishaps, pick)),
   'hear from the office': (world, _, pick) => world.changePlanAction(oneOf(people.kim, pick)),
   'end the session': ({ backend }, { person }) => person && backend.endSessions(person),
-  'gain or lose farms': (world, _, pick) => world.changeFarms(oneOf([[100], [200], people.kim], pick)),
+  'gain or lose farms': ({ backend }, _, pick) =>
+    backend.changeFarms('kim', oneOf([[100], [200], people.kim], pick)),
   'fill the phone': (_, phone, pick) => void (phone.room = oneOf([0, 100, 200], pick)),
   'make room': (_, phone) => void (phone.room = Infinity),
   'set the clock': (_, phone, pick) => void (phone.ahead = oneOf([-24, -1, 0, 1], pick) * hour),

@@ -12,7 +12,7 @@ import { RecordStore } from '@/server/farm-data/record-store';
 
 import { type Device } from './device';
 import { firstAnswers } from './backend';
-import { type Entry, type EditableField, type SavedRecord } from './logged-save';
+import { type Entry, type EditableField, type SavedRecord } from './record-log';
 
 /** A kind of record, and how the app's pages load, create and save it. */
 export interface Kind {

@@ -368,29 +368,6 @@ it('a paddock that both have added counts once where one of them goes on without
 /** What began last goes first, so many steps long. */
 const rush = (count: number) => Array<number>(count).fill(-1);
 const histories: Record<string, HistoryEvent[]> = {
-  'a later end may come back that a phone has sent with its next edit, without hearing that it arrived': [
-    { what: 'find a poor line', phone: 0, pick: 552, steps: [], wait: 5 },
-    { what: 'edit', phone: 0, pick: 588, steps: [], wait: 7200 },
-    { what: 'edit', phone: 0, pick: 552, steps: [], wait: 1200 },
-    { what: 'refresh', phone: 1, pick: 612, steps: [], wait: 5 },
-    { what: 'edit', phone: 1, pick: 588, steps: [], wait: 7320 },
-  ],
-  'an answer that waits for a better line gives way to what another app has saved from an old copy': [
-    { what: 'find a poor line', phone: 0, pick: 406, steps: [], wait: 20 },
-    { what: 'look elsewhere', phone: 0, pick: 406, steps: [], wait: 5 },
-    { what: 'edit', phone: 1, pick: 346, steps: [], wait: 7200 },
-    { what: 'refresh', phone: 0, pick: 358, steps: [], wait: 20 },
-    { what: 'edit', phone: 0, pick: 370, steps: [], wait: 1200 },
-    { what: 'correct elsewhere', phone: 0, pick: 406, steps: [], wait: 7200 },
-  ],
-  'an app with an old copy may bring back an answer that was changed more than once since': [
-    { what: 'edit', phone: 1, pick: 946, steps: [], wait: 120 },
-    { what: 'look elsewhere', phone: 1, pick: 934, steps: [], wait: 120 },
-    { what: 'edit', phone: 0, pick: 898, steps: [], wait: 5 },
-    { what: 'edit', phone: 0, pick: 898, steps: [], wait: 7200 },
-    { what: 'edit', phone: 1, pick: 922, steps: [], wait: 25 },
-    { what: 'correct elsewhere', phone: 0, pick: 910, steps: [], wait: 20 },
-  ],
   'what a full phone had sent without storing it never takes the place of the server’s newer copy': [
     { what: 'create', phone: 0, pick: 206, steps: [] },
     {
@@ -428,7 +405,7 @@ const histories: Record<string, HistoryEvent[]> = {
     { what: 'edit', phone: 1, pick: 222, steps: [418, ...rush(13)] },
     { what: 'remove', phone: 1, pick: 222, steps: [] },
   ],
-  'a late request may bring back a later end that was corrected, once another’s has held in its place': [
+  'a late request doesn’t bring back a later end that was corrected': [
     { what: 'meet a mishap', phone: 1, pick: 5, steps: [] },
     { what: 'download', phone: 0, pick: 12, steps: [] },
     { what: 'edit', phone: 1, pick: 12, steps: rush(7) },
@@ -480,7 +457,7 @@ const histories: Record<string, HistoryEvent[]> = {
     { what: 'edit', phone: 1, pick: 216, steps: [], wait: 18 },
     { what: 'refresh', phone: 0, pick: 204, steps: [], wait: 60 },
   ],
-  'a longer period may come back that a phone had corrected before it lost its database': [
+  'a longer period doesn’t come back that a phone had corrected before it lost its database': [
     { what: 'edit', phone: 1, pick: 126, steps: [] },
     { what: 'refresh', phone: 0, pick: 622, steps: [423, ...rush(12)] },
     { what: 'edit', phone: 0, pick: 126, steps: [943, ...rush(25)] },

@@ -20,7 +20,7 @@ import { Connection } from './connection';
 import { Backend, people, type Person } from './backend';
 import { type StoredNews } from './stepped-storage';
 import { breathe, long, Scheduler } from './scheduler';
-import { type Entry, type EditableField, type SavedRecord, Violation } from './logged-save';
+import { type Entry, type EditableField, type SavedRecord, Violation } from './record-log';
 import { SaveLog } from './save-log';
 
 const names = ['red', 'blue', 'green'];
@@ -31,7 +31,7 @@ export class World {
   readonly phones: readonly Device[];
   /** Violations and unexpected errors. */
   readonly faults: unknown[] = [];
-  private readonly saveLog = new SaveLog(() => this.scheduler.now);
+  private readonly saveLog = new SaveLog();
   private readonly seenElsewhere = new Map<Kind, RecordMap>();
   private names = 0;
   readonly backend: Backend;
@@ -53,13 +53,13 @@ export class World {
 
   kill(phone: Device) {
     phone.kill();
-    this.saveLog.appKilled(phone.name);
+    this.saveLog.notePhone('killed', phone.name);
   }
 
   /** The phone ends the app and deletes its database, because it needs the space. */
   clearDatabase(phone: Device) {
-    phone.kill();
-    this.saveLog.databaseCleared(phone.name);
+    this.kill(phone);
+    this.saveLog.notePhone('cleared', phone.name);
     phone.clearDatabase();
     phone.hasLostData = true;
   }
@@ -75,9 +75,9 @@ export class World {
   lose(phone: Device) {
     const left = this.phones.filter(({ isGone }) => !isGone);
     if (left.length < 3) return;
-    phone.kill();
+    this.kill(phone);
     phone.isGone = true;
-    this.saveLog.phoneLost(phone.name);
+    this.saveLog.notePhone('lost', phone.name);
   }
 
   /** Another app edits the version that it has downloaded last, without downloading first. */
@@ -91,22 +91,16 @@ export class World {
     if (!identity) return;
     const record: SavedRecord = structuredClone(records[identity]);
     const about = `${recordKind.getParentDetailsKeyForFarm(farm)} ${identity}`;
-    this.saveLog.add('office', about, record, undefined, field);
-    this.saveLog.accepted(
-      'office',
-      (await this.backend.correct(recordKind.channel, { ...record })) as SavedRecord,
-    );
+    this.saveLog.begin('office', about, record, undefined, field);
+    const version = await this.backend.correct(recordKind.channel, { ...record });
+    this.saveLog.taken('office', version as SavedRecord);
   }
 
   /** The office saves the current version. */
   async changePlanAction(farm: number) {
     const [{ save }] = this.backend.server.records('TORV_FEP_ACTIONS', farm) as SavedRecord[];
-    this.saveLog.accepted('office', (await this.backend.changePlanAction(farm)) as SavedRecord, save);
-  }
-
-  changeFarms(farms: number[]) {
-    this.saveLog.farmsChanged(farms);
-    this.backend.changeFarms('kim', farms);
+    const version = await this.backend.changePlanAction(farm);
+    this.saveLog.taken('office', version as SavedRecord, save);
   }
 
   lookElsewhere(kind: Kind): RecordMap {
@@ -152,14 +146,13 @@ export class World {
     const recordKind = kindOf(kind.list);
     const saves = edits.map(({ record }, index) => {
       const { parentKey, identity } = refOf(recordKind, record);
-      return this.saveLog.add(device.name, `${parentKey} ${identity}`, record, entries[index], field);
+      return this.saveLog.begin(device.name, `${parentKey} ${identity}`, record, entries[index], field);
     });
     const { connection, person, signOuts, failedWrites } = device;
     const { refusals } = connection;
     const farmService = device.get(FarmService);
     try {
       await kind.save(device, edits);
-      for (const save of saves) save.confirmed = true;
     } catch (refusal) {
       const farms = await farmService.loadFarmSummaries();
       const hasReason =
@@ -170,11 +163,10 @@ export class World {
         connection.refusals > refusals;
       if (!hasReason)
         throw new Violation(`${device.name} refuses ${saves[0].id} for no reason`, { cause: refusal });
-      for (const save of saves) save.confirmed = save.stored;
+      for (const { record } of saves) this.saveLog.note('failed', record);
       throw refusal;
-    } finally {
-      for (const save of saves) save.ended = 'heard';
     }
+    for (const { record } of saves) this.saveLog.note('told', record);
     this.scheduler.log?.push(`${device.name} is told that ${saves.map(({ id }) => id)} is saved`);
   }
 
@@ -373,7 +365,7 @@ export class World {
       if (!/^feed:.*:\d+$/.test(key)) continue;
       const records = { ...recordsOf(all.get(settledKey(key))), ...recordsOf(value) };
       this.scheduler.log?.push(`${device} stores ${key}: ${summary(records)}`);
-      this.saveLog.recordsStored(device, key, withBeside(records));
+      this.saveLog.stored(device, key, withBeside(records));
     }
   }
 }
