@@ -4,7 +4,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Fault } from '../seeds';
 import { type Device } from './device';
-import { type Kind, kinds, commonFields, findings, treatments } from './kinds';
+import { type Kind, kinds, commonFields, findings, hygieneChecks, treatments } from './kinds';
 import { type Mishap } from './connection';
 import { people, type Person } from './backend';
 import { type EditableField } from './record-log';
@@ -98,13 +98,7 @@ const aDay: EventName[] = [
   ...(['edit', 'edit', 'edit', 'enter', 'refresh'] as const),
   ...(['lose connection', 'find connection', 'find a poor line'] as const),
 ];
-const rareInADay: EventName[] = [
-  'treat',
-  'look elsewhere',
-  'correct elsewhere',
-  'keep only seconds',
-  'lose the phone',
-];
+const rareInADay: EventName[] = ['treat', 'keep only seconds', 'lose the phone'];
 
 /** Seconds between two events: mostly none, so that much happens at once. */
 const waits = [undefined, undefined, 1, 10, 60, 900];
@@ -126,11 +120,18 @@ function randomHistory(seed: number, phones: number): HistoryEvent[] {
   }));
 }
 
-/** For hours, all phones change the same record, online and offline. */
+/** For hours, all phones change the same record, online and offline; often another app has an old copy of it. */
 function randomDay(chance: Chance, phones: number): HistoryEvent[] {
   const pick = chance.between(0, 1000);
   const names = [...aDay, ...rareInADay.filter(() => !chance.between(0, 3))];
-  return Array.from({ length: chance.between(3, 12) }, () => ({
+  const begin = (what: EventName, phone = 0) => ({ what, phone, pick, steps: [], wait: 20 });
+  const before = [begin('create'), begin('refresh', 1), begin('refresh', phones - 1)];
+  // On old copies, phones may put back older readings of a check: `edit-checks.spec.ts` has an example.
+  if (chance.between(0, 1) && oneOf(kinds, pick) !== hygieneChecks) {
+    before.push(begin('look elsewhere'));
+    names.push('correct elsewhere', 'enter');
+  }
+  const day = Array.from({ length: chance.between(3, 12) }, () => ({
     what: chance.oneOf(names),
     phone: chance.between(0, phones - 1),
     // The same kind and record, but another field.
@@ -138,6 +139,7 @@ function randomDay(chance: Chance, phones: number): HistoryEvent[] {
     steps: [],
     wait: chance.oneOf([5, 20, 120, 1200, 7200]),
   }));
+  return [...before, ...day];
 }
 
 /** Steps that always run what began last. */
