@@ -32,11 +32,12 @@ export function applyDownload(
     if (!isOutdated) receiveOrKeep(tx, ref, theirs, mine);
   }
   if (isIncremental) return;
-  const latest = refs.flatMap((ref) => {
+  const latest: RecordMap = {};
+  for (const ref of refs) {
     const record = tx.stored(ref);
-    return record ? [[ref.identity, record]] : [];
-  });
-  tx.replaceAll(collection, { ...Object.fromEntries(latest), ...queuedIn(collection, tx.queue()) });
+    if (record) latest[ref.identity] = record;
+  }
+  tx.replaceAll(collection, Object.assign(latest, queuedIn(collection, tx.queue())));
 }
 
 /** An odd record must not stop the others from being stored. */

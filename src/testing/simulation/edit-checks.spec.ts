@@ -197,18 +197,14 @@ it('isNotBackedUp: the app is killed at some step of a save, and the phone clear
   expect(faults).toContainEqual(expect.any(Violation));
 });
 
-/** Faults of the app that are still to be mended. Each test says so as soon as it is. */
-const faults: Record<string, HistoryEvent[]> = {
-  'a newer reading gives way to an older one that a phone puts back on another app’s old copy': [
-    red('create', 'month', 20),
-    blue('refresh', 'month', 5),
-    red('look elsewhere', 'month'),
-    blue('enter', 'month', 20),
-    red('enter', 'month', 60),
-    red('correct elsewhere', 'month', 60),
-    blue('refresh', 'month', hour),
-  ],
-  'a spray loses the paddock that was added to it twice, when two phones count it once at the same time': [
+/** It also depends on which phone's connection is faster, and that on `pick`. */
+async function playOnAllLines(history: HistoryEvent[]) {
+  for (let pick = 0; pick < 20; pick++)
+    expect(await play([...history, { ...red('refresh', 'notes', hour), pick }])).toBeUndefined();
+}
+
+it('a paddock that two people have added stays on the spray, though their phones count it once at the same time', () =>
+  playOnAllLines([
     red('create', 'spray', 20),
     blue('refresh', 'spray', 20),
     red('look elsewhere', 'spray', 20),
@@ -219,10 +215,17 @@ const faults: Record<string, HistoryEvent[]> = {
     red('lose connection', 'spray'),
     red('correct elsewhere', 'spray', 20),
     red('edit', 'spray', hour),
-  ],
-};
-it.fails.each(Object.entries(faults))('%s', async (_what, history) => {
-  // It also depends on which phone's connection is faster, and that on `pick`.
-  for (let pick = 0; pick < 20; pick++)
-    expect(await play([...history, { ...red('refresh', 'notes', hour), pick }])).toBeUndefined();
-});
+  ]));
+
+/** Nothing on the record tells whether its author knew the newer one. So days with hygiene checks have no old copies. */
+it.fails('a newer reading holds against an older one that a phone puts back on another app’s old copy', () =>
+  playOnAllLines([
+    red('create', 'month', 20),
+    blue('refresh', 'month', 5),
+    red('look elsewhere', 'month'),
+    blue('enter', 'month', 20),
+    red('enter', 'month', 60),
+    red('correct elsewhere', 'month', 60),
+    blue('refresh', 'month', hour),
+  ]),
+);
