@@ -170,7 +170,7 @@ export const treatmentKind = recordKind<TreatmentRecord>({
     [['drug'], drugPlan],
   ],
   settling: {
-    version: 40,
+    version: 41,
     isSettled: (record) => {
       if (record.active === false) return true;
       const animal = record as TreatmentRecord;
@@ -183,7 +183,7 @@ export const treatmentKind = recordKind<TreatmentRecord>({
       const cows = new Map<string, AnyRecord>();
       for (const record of settled as readonly TreatmentRecord[]) {
         const { animalCode, birthId } = record.animalKestrow?.animal ?? {};
-        if (!animalCode || !birthId || !record.active || !isAnimalTreatment(record)) continue;
+        if (!animalCode || !birthId || record.active === false || !isAnimalTreatment(record)) continue;
         const { externalGUID, active, status, animalKestrow } = record;
         cows.set(`${animalCode} ${birthId}`, { externalGUID, active, status, animalKestrow } as AnyRecord);
       }

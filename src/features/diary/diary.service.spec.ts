@@ -37,7 +37,11 @@ it('knows which names are of one cow from records that are done with', async () 
       externalGUID: crypto.randomUUID(),
       status: 'Completed',
     }));
-    const records = Object.fromEntries([...treatments, ...again].map((cow) => [cow.externalGUID, cow]));
+    // A record that doesn't say whether it was removed is there.
+    const active = herd % 2 ? true : undefined;
+    const records = Object.fromEntries(
+      [...treatments, ...again].map((cow) => [cow.externalGUID, { ...cow, active } as AnimalTreatment]),
+    );
     await TestBed.inject(RecordStore).storeDownload(kind, 100, records, 'FULL', 0);
 
     const [open, all] = await readTwice();
