@@ -59,6 +59,8 @@ it('names those apart who have had all their doses, and those who are due only i
         treated('42', twiceADay),
         treated('43', twiceADay),
         treated('43', { externalGUID: 'another' }),
+        treated('044'),
+        treated('44', twiceADay),
         treated('7', done),
         // Nobody can record a dose for her here.
         treated('8', { ...imported, treatmentStartDate: halfDay('1 Jun AM') }),
@@ -72,11 +74,11 @@ it('names those apart who have had all their doses, and those who are due only i
   };
   const complete = ['1 Animal to Complete Treatment: 7', '1 Drench to Complete Treatment: Bulls'];
   expect(told('3 Jun 07:00')).toEqual([
-    ...['2 Animals to be Treated: 42 (PM), 43', complete[0]],
+    ...['3 Animals to be Treated: 42 (PM), 43, 044', complete[0]],
     ...['1 Drench to Administer: Colts (PM)', complete[1]],
   ]);
   expect(told('3 Jun 12:00')).toEqual([
-    ...['2 Animals to be Treated: 42, 43', complete[0]],
+    ...['3 Animals to be Treated: 42, 43, 44', complete[0]],
     ...['1 Drench to Administer: Colts', complete[1]],
   ]);
 });

@@ -50,6 +50,7 @@ export function withHalfOfDay<T extends VatTreatment>(
   namesOf: (treatments: readonly T[]) => string[],
 ): string[] {
   const [later, byNow] = split(due, (one) => stageOf(one, now, dates) === 'due later today');
-  const [afternoon, morning] = [later, byNow].map((some) => new Set(namesOf(some)));
-  return namesOf(due).map((name) => (afternoon.has(name) && !morning.has(name) ? `${name} (PM)` : name));
+  const names = new Set(namesOf(byNow));
+  // Of a cow's several spellings, "42" and "042", the last one counts: that of her treatment that is due by now.
+  return namesOf([...later, ...byNow]).map((name) => (names.has(name) ? name : `${name} (PM)`));
 }
