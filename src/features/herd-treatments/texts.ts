@@ -68,10 +68,15 @@ export function getFormattedMilkWithholdingPeriod(course: WithheldCourse): strin
   return [period, period === 1 ? type?.replace(/s$/, '') : type].filter(Boolean).join(' ');
 }
 
-/** "Withholding for 4 milkings" */
-export function withholdingReason(treatment: WithheldCourse, returnDate: HalfDay | undefined): string {
-  const isAlone = returnDate === getEstimatedRTVDate(treatment);
-  return `Withholding for ${isAlone ? getFormattedMilkWithholdingPeriod(treatment).toLowerCase() : 'Multiple Treatments'}`;
+/** "Withholding for 4 milkings"; "Withholding" where an import doesn't say how long. */
+export function withholdingReason(
+  treatment: WithheldCourse,
+  returnDate: HalfDay | undefined,
+  now: Now,
+): string {
+  if (returnDate !== getEstimatedRTVDate(treatment, now)) return 'Withholding for Multiple Treatments';
+  if (!treatment.milkingWithholdingPeriod) return 'Withholding';
+  return `Withholding for ${getFormattedMilkWithholdingPeriod(treatment).toLowerCase()}`;
 }
 
 export function meatWithholdingText({ meatWithholdingPeriod: days }: WithheldCourse): string {

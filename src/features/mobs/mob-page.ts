@@ -61,6 +61,6 @@ export function standingOf<T extends MobTreatment>(mob: T, way: Way<T>): RecordS
   const [action, estimated, dates, now] = release;
   if (stageOf(mob, now, dates) === 'ready to return') return { ...open, at: 1, actions: [action] };
   const returnDate = getEstimatedRTVDateMax([mob], dates);
-  const messages = [withholdingReason(mob, returnDate), `${estimated} ${shortDate(returnDate)}`];
+  const messages = [withholdingReason(mob, returnDate, now), `${estimated} ${shortDate(returnDate)}`];
   return { ...open, at: 1, messages };
 }

@@ -61,6 +61,11 @@ describe('What can be done for a cow', () => {
       [3, ['House cow: 4 Jun 2024'], [], [], false],
     ],
     ['whose record was imported', { ...withheld, externalProvider: 'MINDA Live' }, [1, [], [], [], false]],
+    [
+      'whose import does not say how long her milk is withheld',
+      { ...withheld, externalProvider: 'MINDA Live', milkingWithholdingPeriod: null },
+      [1, ['Withholding', 'Estimated Return to Vat: 6 Jun 2024 AM'], [], [], false],
+    ],
   ])('%s', (_, but, says) => {
     expect(read([treated('7', but)])).toEqual(says);
   });

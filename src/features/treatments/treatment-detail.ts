@@ -116,7 +116,7 @@ function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<Treatme
     const date = formatDate(returnDate, 'D MMM YYYY A');
     return {
       at: 1,
-      messages: [withholdingReason(treatment, returnDate), `Estimated Return to Vat: ${date}`],
+      messages: [withholdingReason(treatment, returnDate, now), `Estimated Return to Vat: ${date}`],
       returnDate,
     };
   }

@@ -49,6 +49,11 @@ export function isWithholding({ status }: Pick<DoseCourse, 'status'>): boolean {
   return status === 'Withholding';
 }
 
+/** Neither back in the vat nor ended otherwise. */
+export function isOpen(course: Pick<DoseCourse, 'status'>): boolean {
+  return isTreating(course) || isWithholding(course);
+}
+
 /** A dose that was given. */
 export interface TreatmentDose {
   externalGUID: string;

@@ -1,5 +1,6 @@
 import { dose, drenched, driedOff, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
+import { type HalfDay } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { getAnimalIdToEstimatedRtvMap, getEstimatedRTVDateMax, type VatTreatment } from './return-to-vat';
 import { stageOf } from './stages';
@@ -34,6 +35,16 @@ it.each<[string, Partial<AnimalTreatment>, string]>([
       externalProvider: 'MINDA Live',
       treatmentStartDate: halfDay('1 Jun AM'),
       numberOfDoses: 1,
+      milkingWithholdingPeriod: null,
+    },
+    '6 Jun AM',
+  ],
+  [
+    'the last of an import that names no period, and has ended',
+    {
+      externalProvider: 'MINDA Live',
+      lastTreatmentDate: halfDay('1 Jun AM'),
+      status: 'Withholding',
       milkingWithholdingPeriod: null,
     },
     '6 Jun AM',
@@ -95,6 +106,7 @@ describe('Ready to go back to the vat', () => {
   const running = { status: 'Withholding', lastTreatmentDate: halfDay('4 Jun AM'), animals };
   const late = { treatmentStartDate: halfDay('1 May AM'), animals };
   const planned = { treatmentStartDate: halfDay('6 Jun AM'), animals };
+  const undated = { treatmentStartDate: NaN as HalfDay, animals };
   const treatmentDoses = [dose('4 Jun AM')];
   const again = (but: Partial<AnimalTreatment>) => treated('7', { externalGUID: 'other', ...but });
   const isReady = (treatment: VatTreatment, other: VatTreatment) => {
@@ -113,6 +125,7 @@ describe('Ready to go back to the vat', () => {
     ['its date has come, though nobody marks it as clear', true, drenched('Colts', { ...clear, animals })],
     ['it is late', false, drenched('Colts', late)],
     ['drying off is late', false, driedOff('Herd', late)],
+    ['nobody knows when she was drenched', false, drenched('Colts', undated)],
     ['it is late, but withholds no milk', true, drenched('Colts', { ...late, milkingWithholdingPeriod: 0 })],
     ['it begins tomorrow', true, drenched('Colts', planned)],
     ['it has begun too early', false, drenched('Colts', { ...planned, treatmentDoses: [dose('5 Jun AM')] })],
@@ -141,6 +154,7 @@ describe('Ready to go back to the vat', () => {
     ['the second drench is running', false, drenched('colts ', running)],
     ['they were dried off', false, driedOff('Colts', running)],
     ['the second drench is late', false, drenched('Colts', late)],
+    ['nobody knows when that was', false, drenched('Colts', undated)],
     ['the second begins tomorrow', true, drenched('Colts', planned)],
     ['another mob is withheld', true, drenched('Bulls', running)],
     ['one of them is withheld', true, treated('7', running)],

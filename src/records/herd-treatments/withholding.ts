@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { type Imported } from '../external-provider';
+import { type Imported, isImported } from '../external-provider';
 import {
   dosedHalfDays,
   getEstimatedTreatmentCompletedDate,
@@ -9,7 +9,7 @@ import {
   lastGiven,
   withPassedDoses,
 } from './doses';
-import { isTreating, type WithheldCourse } from './herd-treatment';
+import { isOpen, isTreating, type WithheldCourse } from './herd-treatment';
 
 /**
  * When treatment ended or will end, and withholding of milk and meat begins. While treating, a dose that is late at
@@ -44,18 +44,19 @@ function getWithholdingHalfDays({
 
 /**
  * The first half-day whose milk may go into the vat again, as far as this treatment goes. While a dose is late at `now`,
- * this is never before the next half-day. Doses of an import whose half-day has passed count as given, unless the import
- * has no period.
+ * this is never before the next half-day, and neither is it while an import is open that has no period. Doses of an
+ * import whose half-day has passed count as given.
  */
 export function getEstimatedRTVDate(treatment: WithheldCourse & Imported, now?: Now): HalfDay {
-  const hasPeriod = typeof treatment.milkingWithholdingPeriod === 'number';
-  const course = now && hasPeriod ? withPassedDoses(treatment, now) : treatment;
+  const course = now ? withPassedDoses(treatment, now) : treatment;
   const halfDays = getWithholdingHalfDays(course);
   const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
   const clear = addHalfDays(endOfTreatment(course, now), halfDays + extension);
-  const isLate =
-    now && isTreating(course) && !isAllDosesGiven(course) && isNextPlannedDoseDateOverdue(course, now);
-  return isLate ? (Math.max(clear, addHalfDays(now.halfDay, 1)) as HalfDay) : clear;
+  if (!now) return clear;
+  const isLate = isTreating(course) && !isAllDosesGiven(course) && isNextPlannedDoseDateOverdue(course, now);
+  const isEndless =
+    isOpen(course) && isImported(course) && typeof course.milkingWithholdingPeriod !== 'number';
+  return isLate || isEndless ? (Math.max(clear, addHalfDays(now.halfDay, 1)) as HalfDay) : clear;
 }
 
 export function getMeatWithholdingClearByDate(course: WithheldCourse, now?: Now): HalfDay {
