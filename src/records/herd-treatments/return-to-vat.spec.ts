@@ -163,4 +163,11 @@ describe('Ready to go back to the vat', () => {
     expect(isReady(drenched('Colts', first), other)).toBe(ready);
     expect(isReady(driedOff('Colts', first), other)).toBe(ready);
   });
+
+  it('is no mob that is withheld under the same name, as another phone has written it', () => {
+    const first = drenched("Sam's colts", { ...clear, externalGUID: 'first' });
+    for (const name of ["sam's colts ", 'Sam’s colts', "Sam's  colts"]) {
+      expect(isReady(first, drenched(name, running)), name).toBe(false);
+    }
+  });
 });

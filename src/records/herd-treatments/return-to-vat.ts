@@ -100,9 +100,12 @@ function listedCows({ animals }: MobTreatment): string[] {
   return (animals ?? []).map(({ animalCode }) => cowKey(String(animalCode ?? '')));
 }
 
-/** Empty if nobody has named the mob: it has nothing in common with another one then. */
+/**
+ * Empty if nobody has named the mob: it has nothing in common with another one then. Phones write different apostrophes,
+ * and screens show two blanks as one.
+ */
 function mobKey({ mobName }: MobTreatment): string {
-  return cowKey(mobName);
+  return cowKey(mobName.replace(/[\s'‘’]+/g, ' '));
 }
 
 /** When the last of these cows or mobs is clear; `undefined` if none of them is withheld. */
@@ -122,7 +125,7 @@ export function isMobWithheld(mob: MobTreatment, dates: ReturnDates, now: Now): 
   return withheldUntil(mob, dates) > now.time;
 }
 
-function withheldUntil(treatment: VatTreatment, { cows, mobs }: ReturnDates): HalfDay {
+export function withheldUntil(treatment: VatTreatment, { cows, mobs }: ReturnDates): HalfDay {
   const found = isOfMob(treatment)
     ? [mobs.get(mobKey(treatment))]
     : cowKeys(treatment).map((key) => cows.get(key));
