@@ -4,7 +4,7 @@ import { areAnswered } from '@/components/record-form/answers';
 import { type FormDefinition } from '@/components/record-form/form-definition';
 import { type RecordTab } from '@/components/record-list/record-tabs';
 import { courseOf } from '@/features/herd-treatments/timeline';
-import { type Now } from '@/core/dates/time';
+import { type HalfDay, type Now } from '@/core/dates/time';
 import { nameOr } from '@/core/texts/chosen';
 import { type RecordChange } from '@/actions/record-action';
 import { removal } from '@/actions/removal';
@@ -22,6 +22,7 @@ import {
   isMobWithheld,
   letBack,
   type ReturnDates,
+  withheldUntil,
 } from '@/records/herd-treatments/return-to-vat';
 import { correctTreatment, endWithLastDose } from '@/records/herd-treatments/stages';
 import {
@@ -62,7 +63,10 @@ export const completeDrench: Change = {
   ...ended,
   change(drench, answer, now, dates) {
     ended.change(drench, answer, now, dates);
-    if (returnsAtOnce(drench, now, dates.shown)) letBack(drench, drench.lastTreatmentDate!, now, dates);
+    if (!returnsAtOnce(drench, now, dates.shown)) return;
+    // Another treatment may have withheld the mob after the end of this one.
+    const back = Math.max(drench.lastTreatmentDate!, withheldUntil(drench, dates.shown)) as HalfDay;
+    letBack(drench, back, now, dates);
   },
   counts: { ...ofDrenches.counts, changedByNo: ['DrenchUpdateUpdated'] },
 };
