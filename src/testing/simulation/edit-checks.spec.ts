@@ -32,7 +32,7 @@ const on =
 const [red, blue] = [on(0), on(1)];
 const hour = 3600;
 
-type Exception = keyof typeof exceptions | 'isNeverSent' | 'isOneOfTwo' | 'isLostWithPhone';
+type Exception = keyof typeof exceptions | 'isCleared' | 'isNeverSent' | 'isOneOfTwo' | 'isLostWithPhone';
 
 /** Histories that break as soon as an exception isn't made. */
 const examples: Record<Exception, Record<string, HistoryEvent[]>> = {
@@ -150,6 +150,16 @@ const examples: Record<Exception, Record<string, HistoryEvent[]>> = {
     'a sick animal is treated with two drugs': [
       red('treat', 'finding, 20 s', 5),
       red('treat', 'notes', hour),
+    ],
+  },
+  isCleared: {
+    'a phone that has cleared its database is full, and first stores the news of what it was sending': [
+      red('treat', 'treatment', 60),
+      blue('treat the whole herd', 'treatment', 60),
+      red('refresh', 'treatment', 60),
+      { ...red('edit several', 'treatment'), steps: [-1, -1, -1, -1] },
+      red('fill the phone', 'treatment', 60),
+      red('clear the database', 'treatment', 1),
     ],
   },
   isLostWithPhone: {

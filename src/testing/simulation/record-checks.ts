@@ -3,6 +3,7 @@ import { type RecordLog, type Save, type SavedRecord, Violation } from './record
 
 /** Checks what a phone shows of a record. */
 export function mustBeShown(log: RecordLog, device: string, record: SavedRecord | undefined) {
+  if (!record && log.isCleared(device)) return;
   mustBeLatest(log, device, record, `${device} shows`);
   if (record) mustHaveEntries(log, record, device);
 }

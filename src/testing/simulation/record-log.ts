@@ -118,6 +118,14 @@ export class RecordLog {
     return this.has(save, 'cleared') && this.when(save, 'killed') < this.when(save, 'told', 'failed');
   }
 
+  /** The phone has cleared its database and downloaded nothing since. */
+  isCleared(device: string): boolean {
+    const latest = this.events.findLast(
+      (event) => (event.what === 'stored' || event.what === 'cleared') && event.device === device,
+    );
+    return latest?.what === 'cleared';
+  }
+
   /** Each of two treatments of a sick animal has a latest save of its own. */
   isOneOfTwo({ beside = [] }: SavedRecord): boolean {
     return beside.length > 0;
