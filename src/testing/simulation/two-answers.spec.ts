@@ -97,6 +97,12 @@ const cases: Record<string, Case> = {
     changes: [{ drug: { name: 'Selovin' }, method: 'Subcutaneous' }, { method: 'Nasal' }],
     holds: { drug: { name: 'Selovin' }, method: 'Subcutaneous' },
   }),
+  'the end of a treatment beside what became of the cow': both<AnimalTreatment>({
+    of: 'animalTreatments',
+    record: treated('42'),
+    changes: [ended('6 Jun AM'), { status: 'Dried Off', otherOutcomeDate: halfDay('6 Jun AM') }],
+    holds: { status: 'Dried Off', lastTreatmentDate: halfDay('6 Jun AM') },
+  }),
   'the longer period of a mob whose treatment was completed': both<DryCowTreatment>({
     of: 'dryCowTreatments',
     record: driedOff('Heifers'),
