@@ -80,7 +80,7 @@ export class AnswerSaver<T extends AnyRecord> {
     const before = this.toChange();
     const seen = this.versions.length ? this.versions : [before ?? (await this.create())];
     const record = structuredClone(seen.at(-1)!);
-    const entered = trimmed(before ? (pick(answers as T, form.fieldNames) as Partial<T>) : answers);
+    const entered = trimmed(before ? (pick(answers as T, form.fieldNames) as Partial<T>) : answers, before);
     if (form.apply) form.apply(record, entered, this.clock.now());
     else Object.assign(record, entered);
     form.tidy?.(record);

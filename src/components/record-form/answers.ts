@@ -28,12 +28,14 @@ export function fieldsThrough<T extends object>(
   });
 }
 
-/** As they are saved, or "Warts " and "Warts" would be two diseases. Notes stay as they were written. */
-export function trimmed<T extends object>(answers: T): T {
-  const saved = ([field, value]: [string, unknown]) => [
-    field,
-    typeof value === 'string' && field !== 'notes' ? value.trim() : value,
-  ];
+/**
+ * As they are saved, or "Warts " and "Warts" would be two diseases. Notes stay as they were written. So does what nobody has
+ * changed `before` the save: it would count as changed, and replace what others have made of it meanwhile.
+ */
+export function trimmed<T extends object>(answers: T, before: Partial<T> = {}): T {
+  const isTyped = (field: string, value: unknown): value is string =>
+    typeof value === 'string' && field !== 'notes' && value !== before[field as keyof T];
+  const saved = ([field, value]: [string, unknown]) => [field, isTyped(field, value) ? value.trim() : value];
   return Object.fromEntries(Object.entries(answers).map(saved)) as T;
 }
 

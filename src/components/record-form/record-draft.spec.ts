@@ -4,7 +4,7 @@ import { AppError } from '@/core/errors/app-error';
 import { removal } from '@/actions/removal';
 import { type RecordScreens } from '@/actions/record-screens';
 import { wayTo } from '@/navigation/way-to';
-import { asNew } from '@/records/merge/edit';
+import { asNew, type Edit } from '@/records/merge/edit';
 import { Paddock } from '@/records/paddock';
 import { ProductCabinetEntry } from '@/records/products';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -87,6 +87,16 @@ it('knows its own farm, whichever one is chosen meanwhile', async () => {
     const [paddocks] = await app.openForm(paddockEntry, given).lists(['paddocks']).load();
     expect(paddocks.map((paddock) => paddock.name)).toEqual([name]);
   }
+});
+
+it('leaves a name with a blank alone that nobody has typed here, or it would replace a new one', async () => {
+  const paddock = Object.assign(new Paddock(100), { name: 'North ' });
+  const save = (edit: Edit) => TestBed.inject(FarmService).saveAndSubmit({ paddocks: [edit] });
+  await save(asNew(structuredClone(paddock)));
+  const form = app.openForm(paddockEntry, paddock);
+  await save({ record: { ...paddock, name: 'South' } as Paddock, seen: [paddock] });
+  await form.save();
+  expect(await stored()).toEqual(['South']);
 });
 
 it('sends what a record names before the record', async () => {

@@ -181,7 +181,7 @@ export class AddTreatmentPage extends RecordFormPage {
   protected doSave() {
     const treatment = this.treatment();
     const { another } = this.drug();
-    const draft = trimmed({ ...this.draft(), treatmentStartDate: this.startDate() });
+    const draft = trimmed({ ...this.draft(), treatmentStartDate: this.startDate() }, treatment);
     return this.saveRunner.run(this, {
       save: async () => {
         const group = treatment
