@@ -170,4 +170,12 @@ describe('Ready to go back to the vat', () => {
       expect(isReady(first, drenched(name, running)), name).toBe(false);
     }
   });
+
+  it.each([
+    ['Herd 1', 'Herd1', false],
+    ['7 A', '07a', false],
+    ['Block 1 2', 'Block 12', true],
+  ])('is mob "%s" while "%s" is withheld: %s', (mob, other, ready) => {
+    expect(isReady(drenched(mob, clear), drenched(other, running))).toBe(ready);
+  });
 });

@@ -6,6 +6,7 @@ import { sortedBy } from '@/core/lists/sorted-by';
 
 import { type AnimalTreatment } from '../animal-treatment';
 import { isImported } from '../external-provider';
+import { nameKey } from '../name-key';
 import { birthId, cowKey, cowKeys, cowNumber, isTwiceNamed } from './cow-keys';
 import { lastGiven } from './doses';
 import { isOpen, isTreating } from './herd-treatment';
@@ -100,12 +101,9 @@ function listedCows({ animals }: MobTreatment): string[] {
   return (animals ?? []).map(({ animalCode }) => cowKey(String(animalCode ?? '')));
 }
 
-/**
- * Empty if nobody has named the mob: it has nothing in common with another one then. Phones write different apostrophes,
- * and screens show two blanks as one.
- */
+/** Empty if nobody has named the mob: it has nothing in common with another one then. */
 function mobKey({ mobName }: MobTreatment): string {
-  return cowKey(mobName.replace(/[\s'‘’]+/g, ' '));
+  return nameKey(mobName);
 }
 
 /** When the last of these cows or mobs is clear; `undefined` if none of them is withheld. */
