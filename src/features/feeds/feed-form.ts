@@ -6,6 +6,7 @@ import { FeedApplication } from '@/records/feed-application';
 import { putWithLines } from '@/records/land/kept-lines';
 import { areMeasured, isMeasured } from '@/records/land/product-lines';
 import { clearByText, withheldPaddocks } from '@/records/land/withholding';
+import { type Paddock } from '@/records/paddock';
 
 import { removeFeed } from './feed-records';
 import { feedApplications } from './screens';
@@ -56,6 +57,7 @@ export function isFed(feed: Partial<FeedApplication>): boolean {
 export function grazedTooEarly(
   { feedLocation, paddock, appliedDate, feedingDuration }: Partial<FeedApplication>,
   sprays: readonly AgrichemicalApplicationV2[],
+  paddocks: readonly Paddock[],
 ): string {
   if (feedLocation !== 'Paddock' || !paddock?.active || !appliedDate) return '';
   const otherHalf = { AM: 'PM', PM: 'AM' }[feedingDuration ?? ''];
@@ -64,7 +66,7 @@ export function grazedTooEarly(
   );
   const clearDates = grazed.flatMap((halfDay) => {
     const sprayed = sprays.filter((spray) => spray.appliedDate <= halfDay);
-    return withheldPaddocks(sprayed, { halfDay }).get(paddock.paddockExternalGUID) ?? [];
+    return withheldPaddocks(sprayed, paddocks, { halfDay }).get(paddock.paddockExternalGUID) ?? [];
   });
   return clearDates.length ? clearByText(clearDates.at(-1)!) : '';
 }

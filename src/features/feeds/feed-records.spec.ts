@@ -164,7 +164,7 @@ it.each([
   ['8 Jun', 'AM', ''],
 ])('warns of grazing on %s %s what is sprayed: "%s"', (on, when, warning) => {
   const sprays = [sprayed([onPaddock('North')], '4 Jun AM', 1), sprayed([onPaddock('North')], '6 Jun PM', 1)];
-  expect(grazedTooEarly(grazed('North', on, when), sprays)).toBe(warning);
-  expect(grazedTooEarly(grazed('East', on, when), sprays)).toBe('');
-  expect(grazedTooEarly(fed('Feed Pad', on, { feedingDuration: when }), sprays)).toBe('');
+  expect(grazedTooEarly(grazed('North', on, when), sprays, paddocks)).toBe(warning);
+  expect(grazedTooEarly(grazed('East', on, when), sprays, paddocks)).toBe('');
+  expect(grazedTooEarly(fed('Feed Pad', on, { feedingDuration: when }), sprays, paddocks)).toBe('');
 });

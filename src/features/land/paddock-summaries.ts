@@ -66,7 +66,7 @@ export function paddockSummaries(
   const lastEffluent = latestOnPaddocks(effluent, paddocksOf, now);
   const lastFertiliser = latestOnPaddocks(fertiliser, paddocksOf, now);
   const sprayed = sprays.filter(({ appliedDate }) => appliedDate <= now.time);
-  const withheld = withheldPaddocks(sprayed, now);
+  const withheld = withheldPaddocks(sprayed, paddocks, now);
 
   return [...paddocks].sort(comparePaddockNames).map((paddock) => {
     const name = paddock.externalGUID;

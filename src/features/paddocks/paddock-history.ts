@@ -20,6 +20,7 @@ import { type PaddockNote } from '@/records/paddock-note';
 import { type AgrichemicalProduct, type FeedProduct, type FertiliserProduct } from '@/records/products';
 
 export interface LandRecords {
+  readonly allPaddocks: readonly Paddock[];
   readonly allPaddockNotes: readonly PaddockNote[];
   readonly fertiliserApplications: readonly FertiliserApplication[];
   readonly feedApplications: readonly FeedApplication[];

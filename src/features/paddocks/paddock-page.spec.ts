@@ -13,6 +13,7 @@ const noted = (on: string, notes: string) =>
   Object.assign(noteOn(north), { date: halfDay(`${on} AM`), notes });
 
 const nothing: LandRecords = {
+  allPaddocks: [],
   allPaddockNotes: [],
   fertiliserApplications: [],
   feedApplications: [],
@@ -51,6 +52,7 @@ it('tells what has happened, the latest day first and each day from morning to e
     notes: 'Gate left open.',
   });
   const land: LandRecords = {
+    ...nothing,
     allPaddockNotes: [
       noted('3 Jun', 'Trough leaks'),
       { ...noted('3 Jun', 'Not here'), paddock: noteOn(paddock('East')).paddock },

@@ -20,7 +20,8 @@ interface PaddockPage extends RecordDetail<Paddock> {
 
 export function paddockPage(paddock: Paddock, land: LandRecords | undefined, now: Now): PaddockPage {
   const { blockArea, externalGUID, farmAreaType, name, paddockCovered } = paddock;
-  const clearDate = withheldPaddocks(land?.agrichemicalApplicationsV2 ?? [], now).get(externalGUID);
+  const clearDate =
+    land && withheldPaddocks(land.agrichemicalApplicationsV2, land.allPaddocks, now).get(externalGUID);
   return {
     standing: {
       heading: name,

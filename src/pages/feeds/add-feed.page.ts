@@ -45,8 +45,10 @@ export class AddFeedPage extends RecordFormPage {
 
   protected readonly summaries = live(this.draft.lists(summarisedLists), paddockSummaries);
   protected readonly products = live(this.draft.lists(['feedProducts']), ([products]) => products);
-  private readonly sprays = live(this.draft.lists(['agrichemicalApplicationsV2']), ([sprays]) => sprays);
-  protected readonly warning = computed(() => grazedTooEarly(this.answers(), this.sprays() ?? []));
+  private readonly sprayed = live(this.draft.lists(['agrichemicalApplicationsV2', 'allPaddocks']));
+  protected readonly warning = computed(() =>
+    grazedTooEarly(this.answers(), ...(this.sprayed() ?? ([[], []] as const))),
+  );
   protected readonly isGrazing = computed(() => this.answers().feedLocation === 'Paddock');
   protected readonly hasPlace = computed(() => hasPlace(this.answers()));
   protected readonly isFed = computed(() => isFed(this.answers()));

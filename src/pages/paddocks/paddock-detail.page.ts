@@ -27,6 +27,7 @@ export class PaddockDetailPage extends RecordDetailPage {
     'paddocks',
     this.paddock,
     paddockPage,
+    'allPaddocks',
     'allPaddockNotes',
     'fertiliserApplications',
     'feedApplications',

@@ -1,4 +1,4 @@
-import { onPaddock, sprayed } from '@/testing/land';
+import { onPaddock, paddock, sprayed } from '@/testing/land';
 import { halfDayText, nowIs } from '@/testing/treatments';
 
 import { getClearDate, isCurrentlyWithholding, withheldPaddocks } from './withholding';
@@ -33,9 +33,21 @@ it('keeps stock off a paddock until the last of its sprays is clear', () => {
     sprayed([onPaddock('Hill')], '1 Jun AM', 1),
     sprayed([onPaddock('Creek', 100, { active: false })], '1 Jun AM', 30),
   ];
-  const withheld = [...withheldPaddocks(sprays, nowIs('3 Jun 08:00'))];
+  const withheld = [...withheldPaddocks(sprays, [], nowIs('3 Jun 08:00'))];
   expect(withheld.map(([paddock, clear]) => `${paddock} ${halfDayText(clear)}`)).toEqual([
     'North 8 Jun PM',
     'East 12 Jun AM',
   ]);
+});
+
+it('keeps stock off a paddock that two people have added, whichever of the two was sprayed', () => {
+  const paddocks = [
+    paddock('Hill', { active: false }),
+    paddock('Hill again', { name: 'hill ' }),
+    paddock('Hill 2'),
+    ...['One', 'Two'].map((externalGUID) => paddock('', { externalGUID })),
+  ];
+  const sprays = [sprayed([onPaddock('Hill'), onPaddock('One')], '1 Jun AM', 7)];
+  const withheld = withheldPaddocks(sprays, paddocks, nowIs('3 Jun 08:00'));
+  expect([...withheld.keys()]).toEqual(['Hill', 'One', 'Hill again']);
 });
