@@ -1,7 +1,7 @@
 import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
 import { type AnyRecord } from '../feed-object-base';
 import { type MergeRules } from './merging';
-import { countedOnce } from '@/records/land/kept-lines';
+import { countedOnce, neverEmptied } from '@/records/land/kept-lines';
 import { type ApplicationLine } from '@/records/land/lines';
 import { type LandRecord } from '@/records/land/land-record';
 import { getClearDate } from '@/records/land/withholding';
@@ -19,7 +19,8 @@ export const applicationMerging: Partial<MergeRules> = {
     for (const field of ['paddocks', 'products'] as const) {
       const [lines, earlier, latest] = [merged, ...versions].map((version) => version[field]);
       if (![lines, earlier, latest].every(Array.isArray)) continue;
-      Object.assign(merged, { [field]: countedOnce<ApplicationLine>(lines!, earlier!, latest!) });
+      const left = neverEmptied<ApplicationLine>(lines!, earlier!, latest!);
+      Object.assign(merged, { [field]: countedOnce(left, earlier!, latest!) });
     }
     stayOnPaddock(merged as AgrichemicalApplicationV2);
   },

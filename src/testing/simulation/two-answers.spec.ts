@@ -137,6 +137,20 @@ const cases: Record<string, Case> = {
       ],
       holds: { locationType: 'Paddock', location: null, paddocks: [removed, { active: true }] },
     }),
+  'one of two sprayed paddocks, of which each of them has taken back another':
+    both<AgrichemicalApplicationV2>({
+      of: 'agrichemicalApplicationsV2',
+      record: { ...spray, paddocks: [onPaddock('North'), onPaddock('South')] },
+      changes: [
+        { paddocks: [onPaddock('North', null, removed), onPaddock('South')] },
+        { paddocks: [onPaddock('North'), onPaddock('South', null, removed)] },
+      ],
+      holds: {
+        paddocks: expect.toSatisfy(
+          (lines: PaddockInApplication[]) => lines.filter(({ active }) => active).length === 1,
+        ),
+      },
+    }),
   'another interval beside the early end of a treatment': both<AnimalTreatment>({
     of: 'animalTreatments',
     record: treated('42'),
