@@ -2,7 +2,9 @@ import { TestBed } from '@angular/core/testing';
 
 import { appConfig } from '@/core/configuration/app-config';
 import { AppVersionService } from '@/core/device/app-version.service';
-import { AlertService } from '@/navigation/dialogs/alert.service';
+import { SpinnerService } from '@/navigation/dialogs/spinner.service';
+import { type Notice } from '@/navigation/modals';
+import { NavigationService } from '@/navigation/navigation.service';
 import { RefreshService } from '@/server/feed/refresh.service';
 import { LogonService } from '@/server/session/logon.service';
 import { UserSessionService } from '@/server/session/user-session.service';
@@ -16,6 +18,8 @@ import { SyncService } from './sync.service';
 const { messages } = appConfig;
 let server: FakeServer;
 let told: string[];
+/** Of a save that is under way. */
+const dismissSpinner = vi.fn();
 const sync = () => TestBed.inject(SyncService).sync();
 const lastSync = async () => (await TestBed.inject(DiaryService).loadDiary()).lastSync!;
 const downloads = () => server.requestsTo('/v2/Feed/List').length;
@@ -24,12 +28,23 @@ beforeEach(async () => {
   told = [];
   server = await emptyDevice(new FakeServer(createRecordServer()));
   TestBed.configureTestingModule({
-    providers: [{ provide: AlertService, useValue: { info: async (text: string) => void told.push(text) } }],
+    providers: [
+      {
+        provide: NavigationService,
+        useValue: {
+          openModal: async (_: string, notice: Notice) => void told.push(notice.modalMessage as string),
+        },
+      },
+      { provide: SpinnerService, useValue: { dismissSpinner } },
+    ],
   });
   await TestBed.inject(AppVersionService).initialize();
   await TestBed.inject(LogonService).logon('sam', 'willow');
 });
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  expect(dismissSpinner).not.toHaveBeenCalled();
+  vi.restoreAllMocks();
+});
 
 it('waits for a refresh that is under way, and shares its outcome', async () => {
   const before = await lastSync();

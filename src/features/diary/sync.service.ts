@@ -30,7 +30,7 @@ export class SyncService {
 
   private async start(): Promise<void> {
     if (await this.networkService.isOfflineNow()) {
-      return void this.alertService.info(messages.deviceOffline);
+      return this.tell(messages.deviceOffline);
     }
     this.isSyncing.set(true);
     const hasArrived = await this.refreshService.refresh().finally(() => this.isSyncing.set(false));
@@ -38,6 +38,11 @@ export class SyncService {
     const isSignedIn = await this.userSessionService.loadSession();
     if (hasArrived || !isSignedIn) return;
     const { canWrite } = this.sessionStorageService;
-    void this.alertService.info(canWrite ? messages.serviceUnavailable : messages.phoneFull);
+    this.tell(canWrite ? messages.serviceUnavailable : messages.phoneFull);
+  }
+
+  /** Leaves the spinner open that covers a save by now: whoever gives a dose once more meanwhile has given two. */
+  private tell(modalMessage: string) {
+    void this.alertService.customAlert({ modalTitle: 'INFO', modalMessage });
   }
 }
