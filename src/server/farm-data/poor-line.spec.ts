@@ -86,6 +86,29 @@ it.each([
   expect(await farmService.hasQueuedChanges()).toBe(true);
 });
 
+it('gets past a record that never gets an answer, and brings the news', async () => {
+  const [treated, odd, ...others] = (await farmService.load('animalTreatments')).slice(0, 14);
+  const notes = () => recordServer.records(treatments, farm).filter((record) => record['notes'] === 'mine');
+  line.offline = true;
+  for (const cow of [...others.slice(6), odd, ...others.slice(0, 6)])
+    await farmService.save('animalTreatments', { record: { ...cow, notes: 'mine' }, seen: [cow] });
+  line.offline = false;
+  const post = line.post.bind(line);
+  line.post = (url, body, ...limits) => {
+    if ('payloads' in body && JSON.stringify(body).includes(odd.externalGUID!))
+      line.trouble('/v2/Feed/Post', 'silent');
+    return post(url, body, ...limits);
+  };
+  const tane = await signOn(recordServer, 'tane');
+  await tane.save(treatments, { ...treated, notes: 'his' });
+
+  for (let times = 0; times < 6; times++) expect(await refresh()).toBe(false);
+  expect(notes()).toHaveLength(others.length);
+  expect(await farmService.countQueuedChanges()).toBe(1);
+  const shown = await farmService.load('animalTreatments');
+  expect(shown.find(({ id }) => id === treated.id)).toMatchObject({ notes: 'his' });
+});
+
 const change = { notes: 'changed on a poor line' };
 const oneIn = (count: number, trouble: Trouble) => {
   const chance = new Chance(trouble);

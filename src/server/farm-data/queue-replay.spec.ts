@@ -154,6 +154,16 @@ describe('a long queue', () => {
     expect(await waiting()).toEqual([]);
   });
 
+  it('begins with little if the app was closed on a weak line', async () => {
+    await saveOffline(...many);
+    server.trouble('/v2/Feed/Post', 'answer lost');
+    await replay();
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({ providers: [server.provide()] });
+    farmService = TestBed.inject(FarmService);
+    expect((await replay()).map(({ length }) => length)).toEqual([10, 20, 40, 50]);
+  });
+
   it.each<[string, (server: FakeServer) => unknown]>([
     ['a code', () => ({ responseCode: '-9' })],
     ['the code of a session that has ended', () => ({ responseCode: '-1' })],

@@ -7,6 +7,7 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { kindOf } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
+import { HttpService } from '@/server/transport/http.service';
 
 import { loadFarmList } from './farm-list';
 import { allQueued, isOrphan, type QueuedRecord, stateOf } from './queued-record';
@@ -17,18 +18,22 @@ import { RecordStore } from './record-store';
 import { referencedLists } from './referenced-lists';
 
 const maxBatchSize = 50;
+/** After a request without an answer, also if the app was closed since. */
+const carefulBatchSize = 10;
 
 /** Sends queued records in batches, so that a long queue gets through on a weak line. */
 @Injectable({ providedIn: 'root' })
 export class QueueReplay {
   private readonly errorService = inject(ErrorService);
   private readonly eventService = inject(EventService);
+  private readonly httpService = inject(HttpService);
   private readonly recordSender = inject(RecordSender);
   private readonly recordStore = inject(RecordStore);
   private readonly sessionStorageService = inject(SessionStorageService);
   private readonly userSessionService = inject(UserSessionService);
 
-  private batchSize = maxBatchSize;
+  /** 0 until the first is sent. */
+  private batchSize = 0;
   private sending: readonly RecordRef[] = [];
 
   /** Whether one of these records is in flight, which may take half a minute. */
@@ -69,15 +74,22 @@ export class QueueReplay {
     const session = await this.userSessionService.loadSession();
     if (!session) return this.errorService.reject('Queued records can only be sent for a signed-in user.');
 
+    // An earlier request has got no answer.
+    const isWeak = postable.some(({ queued }) => stateOf(queued) === 'posted');
+    this.batchSize ||= isWeak ? carefulBatchSize : maxBatchSize;
     const outcomes: PostOutcome[] = [];
     for (const refs of newFirst(postable)) {
-      while (refs.length && !outcomes.at(-1)?.noResponse) {
+      while (refs.length && !isLineBroken(outcomes)) {
         const batch = refs.splice(0, this.batchSize);
         outcomes.push(...(await this.send(batch, session)));
       }
     }
 
-    const noResponse = outcomes.at(-1)?.noResponse;
+    const unanswered = outcomes.filter((one) => one.noResponse);
+    const noResponse = unanswered.at(-1)?.noResponse;
+    // A record that never gets an answer would keep back others' treatments for good: so news are asked for all the same.
+    if (isWeak && noResponse && !unanswered.some(({ lacksNews }) => lacksNews))
+      this.httpService.clearRecentError();
     const isRefused = outcomes.some((one) => one.isRefused || one.results?.some(({ copy }) => !copy));
     if (isRefused || !noResponse) this.eventService.publish('syncError:updated', isRefused);
     if (noResponse) throw noResponse;
@@ -104,11 +116,23 @@ export class QueueReplay {
         : [...first, ...(await this.send(batch.slice(middle), session))];
     }
     // On a weak line, only small requests get through.
-    const size = noResponse ? Math.ceil(this.batchSize / 2) : this.batchSize * 2;
+    const size = noResponse ? Math.ceil(batch.length / 2) : this.batchSize * 2;
     this.batchSize = Math.min(size, maxBatchSize);
     for (const { posted, copy, error } of results) if (!copy) logPostError(posted, error);
     return [outcome];
   }
+}
+
+/** If the line has just brought news of these records, they may themselves be the reason why no answer came. */
+function mayBeReason({ posted, lacksNews }: PostOutcome): boolean {
+  return !lacksNews && posted.every(({ state }) => state === 'posted');
+}
+
+/** After a single record that may be the reason, the next request tells. */
+function isLineBroken(outcomes: readonly PostOutcome[]): boolean {
+  const [last, before] = outcomes.toReversed();
+  if (!last?.noResponse) return false;
+  return !!before?.noResponse || last.posted.length > 1 || !mayBeReason(last);
 }
 
 /** Kinds that other records refer to are sent before those. */

@@ -29,6 +29,8 @@ export interface PostOutcome {
   /** What the server has said of each record, or else why it has said nothing. */
   readonly results?: readonly PostResult[];
   readonly noResponse?: AppError;
+  /** They weren't even posted, since the download of others' changes has failed. */
+  readonly lacksNews?: boolean;
   /** The server has refused the whole request, maybe because of one record. */
   readonly isRefused?: boolean;
 }
@@ -109,7 +111,7 @@ export class RecordSender {
       return posted.length ? await this.send(posted, session, way) : { posted, results: [] };
     } catch (error) {
       if (!(error instanceof AppError)) throw error;
-      return { posted, noResponse: error };
+      return { posted, noResponse: error, lacksNews: true };
     }
   }
 
