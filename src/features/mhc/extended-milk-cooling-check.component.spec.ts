@@ -6,6 +6,7 @@ import { type ExtendedMilkCoolingCheck, ExtendedMilkCoolingVat } from '@/records
 import { farmTime } from '@/testing/farm-time';
 import { field, tap, type } from '@/testing/fields';
 
+import { withMilking } from './extended-milk-cooling';
 import { ExtendedMilkCoolingCheckComponent } from './extended-milk-cooling-check.component';
 
 const month = farmTime<Day>('2026-10-01');
@@ -87,4 +88,25 @@ it('brings the last readings back for whoever has tapped the wrong duration', as
   expect(check().vats[0].milking1.lastReadingTemp).toBe('5');
   await tap(fixture, 'More than 4 hrs');
   expect(check().vats[0].milking1.lastReadingTemp).toBe('3');
+});
+
+it('shows nothing of a removed vat in the next one, nor of a reading in that of another time', async () => {
+  const { fixture, check } = await open();
+  await type(fixture, '2 Hours After', '5');
+  const addVat = async () => {
+    await tap(fixture, 'Add Each Vat');
+    check.update((check) => withMilking(check, 2, 'milking1', { startTime: month }));
+    await fixture.whenStable();
+  };
+  await addVat();
+  await type(fixture, '2 Hours After', '6');
+  await tap(fixture, 'More than 4 hrs');
+  await tap(fixture, 'Remove Vat');
+  await addVat();
+  await tap(fixture, 'Less than 4 hrs');
+  expect(check().vats.map(({ milking1 }) => milking1.lastReadingTemp ?? '')).toEqual(['5', '']);
+
+  await type(fixture, '2 Hours After', '7.25');
+  await tap(fixture, 'More than 4 hrs');
+  expect(field(fixture, '6 Hours After')?.value).toBe('');
 });

@@ -140,7 +140,11 @@ export class ExtendedMilkCoolingCheckComponent {
   }
 
   protected addVat() {
-    const check = withAnotherVat(this.checksModel());
+    const before = this.checksModel();
+    // What was read in a removed vat doesn't come back in the one that gets its number.
+    for (const [duration, left] of this.left)
+      this.left.set(duration, { ...left, vats: left.vats.slice(0, before.vats.length) });
+    const check = withAnotherVat(before);
     this.answered.emit(check);
     this.selectedVatNumber.set(check.vats.length);
   }

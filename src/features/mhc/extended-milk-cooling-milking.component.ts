@@ -51,12 +51,15 @@ import { ReadingComponent } from './reading.component';
         [value]="milking.endTime"
         (valueChange)="entered.emit({ endTime: $event })"
       />
-      <app-reading
-        hint="6°C or below"
-        [label]="isLong() ? '6 Hours After Milking Started (°C)' : '2 Hours After Milking Finishes (°C)'"
-        [value]="milking.lastReadingTemp"
-        (valueChange)="entered.emit({ lastReadingTemp: $event })"
-      />
+      <!-- Creates a new field for a reading that is taken at another time. -->
+      @for (isLong of [isLong()]; track isLong) {
+        <app-reading
+          hint="6°C or below"
+          [label]="isLong ? '6 Hours After Milking Started (°C)' : '2 Hours After Milking Finishes (°C)'"
+          [value]="milking.lastReadingTemp"
+          (valueChange)="entered.emit({ lastReadingTemp: $event })"
+        />
+      }
     }
   `,
   styles: `

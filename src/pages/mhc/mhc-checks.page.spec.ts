@@ -144,6 +144,14 @@ it('moves a reading to another field while the server still has to answer', asyn
   expect(await find('VAT_WASH')).toMatchObject({ washEndTemp: '', recycleWashTime: '7' });
 });
 
+it('leaves a reading that is too long with its own check', async () => {
+  const { fixture, shows } = await open(13, '14. Vat Wash');
+  await type(fixture, 'Wash Start', '82.55');
+  await tap(fixture, 'Next');
+  await shows('15. Plant Wash');
+  expect(field(fixture, 'Wash Start')?.value).toBe('');
+});
+
 it('saves what is entered when the app is left', async () => {
   const { find } = await failClaws();
   leaveApp();
