@@ -73,6 +73,8 @@ it('keeps what is entered while the month is changed elsewhere, and saves both',
   await shows('3. Pulsator Airline');
   expect(await find('CLAWS')).toMatchObject({ status: 'COMPLETE_WITH_ISSUES', reason: 'Blocked' });
   expect(await find('FILTER')).toMatchObject({ status: 'COMPLETE' });
+  // The second tap may still be saving.
+  await vi.waitFor(() => expect((fixture.nativeElement as HTMLElement).matches('.held')).toBe(false));
 });
 
 it('goes on when the server refuses the month, which stays stored', async () => {
