@@ -35,7 +35,8 @@ export function asOnPage({ record, seen }: Edit, rules: MergeRules): AnyRecord {
   const asOpened: AnyRecord = { ...seen[0], entered: undefined, updatedLocally: false };
   const save = (before: AnyRecord, version: AnyRecord) => {
     // The page doesn't know what has given way on this phone.
-    const entered = { answers: [], doses: version.entered?.doses };
+    const { doses, finding } = version.entered ?? {};
+    const entered = { answers: [], doses, finding };
     return noteAnswers({ ...version, entered, updatedLocally: true }, before, rules);
   };
   return [...seen.slice(1), record].reduce(save, asOpened);

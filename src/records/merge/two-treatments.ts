@@ -12,7 +12,7 @@ import { type MergeRules, unseenAnswers } from './merging';
  */
 
 /** What belongs to the finding: a treatment of its own has none. */
-const noFinding = {
+export const noFinding = {
   outcome: undefined,
   outcomeDate: undefined,
   observedDate: undefined,

@@ -128,6 +128,12 @@ async function correct(worker: Worker, list: Course, opened: AnyRecord, now: Cou
   const [answers, told] = chance.oneOf(isCow ? [...ofAny, ...ofCow] : ofAny);
   const saved = await save[list](worker, opened, answers);
   expected.tell(phone, idOf(opened), told);
+  const { finding } = opened.entered ?? {};
+  if (finding && told.about && told.about !== treatment.about) {
+    // The cow whose number was wrong is still sick.
+    const { list: sick, about, from: found } = expected.find(phone, opened.externalGUID!)!;
+    expected.tell(phone, finding.externalGUID!, { list: sick, about, from: found });
+  }
   return saved;
 }
 

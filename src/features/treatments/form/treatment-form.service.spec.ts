@@ -141,6 +141,26 @@ describe('A new treatment of a cow that was found sick', () => {
     const sick = (await farmService.load('sickAndDiseased')).filter(isSick);
     expect(sick.some(({ externalGUID }) => externalGUID === '42 on 3 Jun')).toBe(expected === 'new');
   });
+
+  it.each([
+    [
+      'stays hers if another cow was treated',
+      '44',
+      [{ affectedAreas: ['Left Back'], observedDate: halfDay('3 Jun AM') }],
+    ],
+    ['goes on if her number was only written in another way', '042', []],
+  ])('%s', async (_, animalCode, expected) => {
+    const draft = draftOf(treated('1', { disease: { name: 'Lameness' } }));
+    const [entered] = await form.saveNew(draft, [card({ animalCode: '42' })], 100);
+    const load = async () => (await farmService.load('sickAndDiseased')).filter(isSick);
+    const others = (await load()).map(({ externalGUID }) => externalGUID);
+    await form.saveChanges(entered, draftOf(entered), { ...cardOf(entered), animalCode });
+    const back = (await load()).filter(({ externalGUID }) => !others.includes(externalGUID));
+    const hers = { animalKestrow: { animal: { animalCode: '42' } }, disease: { name: 'Lameness' } };
+    expect(back).toMatchObject(expected.map((one) => ({ ...hers, ...one })));
+    const [{ outcome }] = await farmService.load('animalTreatments');
+    expect(outcome).toBe(back.length ? undefined : 'Treatment Added');
+  });
 });
 
 it('treats a sick cow besides, whom somebody else has treated while the form was open', async () => {
