@@ -85,9 +85,6 @@ it('opens all pages, and loses nothing that is entered, whatever the server answ
   for (const name of Object.keys(pageTable)) {
     const params = (await samples[name]?.()) ?? {};
     const page = await phone.open([name, params] as unknown as WayTo);
-    // Nothing is laid out here that could scroll.
-    const content = customElements.get('ion-content')?.prototype as { scrollToPoint?: unknown } | undefined;
-    if (content) content.scrollToPoint = async () => undefined;
     const tap = async (selector: string, and?: () => Promise<void>) => {
       for (const part of page.element.querySelectorAll<HTMLElement>(selector)) {
         part.click();

@@ -147,6 +147,9 @@ export class TestApp {
     await this.get(AppVersionService).initialize();
     await this.get(LogonService).logon(this.owner, password);
     this.leftOpen = await this.open(wayTo('AnimalTreatmentsListPage', {}));
+    // Nothing is laid out here that could scroll.
+    const content = customElements.get('ion-content')?.prototype as { scrollToPoint?: unknown } | undefined;
+    if (content) content.scrollToPoint = async () => undefined;
   }
 
   end() {
