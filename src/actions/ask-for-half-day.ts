@@ -8,9 +8,11 @@ import type { Question } from '@/navigation/modals';
  * `earliest`, and nothing earlier can be chosen.
  */
 export function askForHalfDay(expected: HalfDay | undefined, earliest: HalfDay, now: Now): Partial<Question> {
-  const proposed = Math.max(Math.min(expected || now.halfDay, now.halfDay), earliest);
+  const latest = Math.max(expected || Infinity, earliest) as HalfDay;
+  const proposed = Math.max(Math.min(latest, now.halfDay), earliest);
   return {
     showDate: true,
+    expected: latest,
     dateString: isoDateOf(proposed),
     selectedAmPm: isAfternoon(proposed) ? 'pm' : 'am',
     minDate: earliest,

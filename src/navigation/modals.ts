@@ -46,6 +46,8 @@ export interface Question {
   maxDate?: string;
   selectedAmPm?: 'am' | 'pm';
   showThreeTitter?: boolean;
+  /** A proposed date that is the present moves on while the dialog is open, but no further than to this half-day. */
+  expected?: HalfDay;
   /** The date was only planned. Once it is over, it isn't filled in any more: it may have been done just now. */
   isPlannedDate?: boolean;
   /** Tapping `cancelText` has the result `{ choice: 'No' }`. */

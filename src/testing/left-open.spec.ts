@@ -1,14 +1,17 @@
 import { formatDate } from '@/core/dates/format';
-import { type Moment } from '@/core/dates/time';
+import { type Moment, nowAt } from '@/core/dates/time';
 import { feedForm } from '@/features/feeds/feed-form';
+import { completeTreatment } from '@/features/treatments/treatment-actions';
 import { type DayChoice } from '@/navigation/modals';
 import { type WayTo } from '@/navigation/way-to';
 import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
+import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
 import { ProductLine } from '@/records/land/lines';
 import { Paddock } from '@/records/paddock';
 
 import { farmTime } from './farm-time';
 import { startSampleApp, type TestApp } from './season/test-app';
+import { treated } from './treatments';
 
 let phone: TestApp;
 let time: Moment;
@@ -66,6 +69,30 @@ it.each<[string, object, string[]]>([
   expect([proposed, followed, formatDate(latest, 'D MMM')]).toEqual(expected);
   expect(read()).toBe(followed.replace('14', '12'));
   screen.close();
+});
+
+it.each([
+  ['after its last dose, keeps the half-day of that', 1, '13/10/2026 PM'],
+  ['while a dose is planned, asks whether it was given then', 2, ''],
+])('the question for the end of a treatment, left open overnight %s', async (_, numberOfDoses, expected) => {
+  time = farmTime('2026-10-13 16:30');
+  await phone.wake();
+  const { halfDay } = nowAt(time);
+  const given = { externalGUID: 'dose', active: true, administeredDate: halfDay };
+  const treatment = treated('7', {
+    ...{ treatmentStartDate: halfDay, treatmentInterval: '12 hr', numberOfDoses, treatmentDoses: [given] },
+  });
+  const [page, params] = completeTreatment.asks!(
+    [treatment],
+    nowAt(time),
+    getAnimalIdToEstimatedRtvMap([], nowAt(time)),
+  );
+  const dialog = await phone.open([page, params] as unknown as WayTo);
+  time = farmTime('2026-10-14 16:30');
+  await phone.wake();
+  const shown = dialog.element.querySelectorAll('app-date-box .date, app-date-ampm-display .on');
+  expect([...shown].map((it) => it.textContent.trim()).join(' ')).toBe(expected);
+  dialog.close();
 });
 
 it('a date stays as it was shown when the part of the day is chosen', async () => {

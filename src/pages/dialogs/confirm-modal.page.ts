@@ -70,6 +70,7 @@ export class ConfirmModalPage extends Page {
   readonly isPlannedDate = input(false);
   readonly takesNo = input(false);
   readonly dateString = input<string>();
+  readonly expected = input<Moment>(Infinity);
   readonly selectedAmPm = input<'am' | 'pm'>();
   readonly minDate = input(0, { transform: (date?: string | HalfDay) => halfDay(date, false) ?? 0 });
   readonly maxDate = input(endOfTime, { transform: (date?: string) => halfDay(date, true) ?? endOfTime });
@@ -81,7 +82,7 @@ export class ConfirmModalPage extends Page {
     const proposed = halfDay(this.dateString(), this.selectedAmPm() === 'pm');
     // If the proposed date is the present, it moves on while the dialog is open.
     if (proposed && proposed !== this.asked.halfDay) return proposed;
-    return this.showAmPm() ? this.now().halfDay : this.now().today;
+    return Math.min(this.showAmPm() ? this.now().halfDay : this.now().today, this.expected());
   });
   protected readonly date = computed(() => {
     const proposed = this.proposed();
