@@ -96,7 +96,7 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   });
   protected readonly check = computed(() => this.unsaved() ?? this.stored());
   protected readonly updated = computed(() => {
-    const { lastUpdatedUser: user, lastUpdatedDate: date } = this.check() ?? {};
+    const { lastUpdatedUser: user, lastUpdatedDate: date } = this.stored() ?? {};
     const day = date ? `${formatDate(date, 'DD/MM/YYYY')} at ${formatDate(date, 'LT')}` : '';
     return user ? { by: this.loaded()?.users[user]?.name || String(user), day } : undefined;
   });
