@@ -28,7 +28,7 @@ const spray = Object.assign(new AgrichemicalApplicationV2(10234), {
   products: [new ProductLine({ productExternalGUID: 'glyphosate', amount: 2, unit: 'Litres' })],
 });
 
-it.each<[string, object, string[]]>([
+it.each<[string, object, string[], string?]>([
   ['AddTreatmentPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
   ['AddDrenchPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
   ['AddDryCowTreatmentPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
@@ -39,10 +39,10 @@ it.each<[string, object, string[]]>([
   ['AddFertiliserPage', {}, ['13/10/2026', '14/10/2026', '14 Nov']],
   ['AddFeedPage', {}, ['13/10/2026 PM', '14/10/2026 AM', '14 Nov']],
   ['AddPaddockNotePage', { paddock: new Paddock(10234) }, ['13/10/2026', '14/10/2026', '14 Nov']],
-  ['UpsertDoseModalPage', dose, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
+  ['UpsertDoseModalPage', dose, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct'], '12/10/2026 PM'],
   ['ConfirmModalPage', question, ['13/10/2026 PM', '14/10/2026 AM', '14 Oct']],
   ['UpdateFepActionStatusModalPage', { fepActionName: 'Fence' }, ['13/10/2026', '14/10/2026', '14 Oct']],
-])('%s follows the clock in a pocket, until somebody chooses a date', async (page, params, expected) => {
+])('%s follows the clock in a pocket until a date is chosen', async (page, params, expected, chosen) => {
   time = farmTime('2026-10-13 16:30');
   await phone.wake();
   const screen = await phone.open([page, params] as unknown as WayTo);
@@ -67,7 +67,7 @@ it.each<[string, object, string[]]>([
   time = farmTime('2026-10-14 12:00');
   await phone.wake();
   expect([proposed, followed, formatDate(latest, 'D MMM')]).toEqual(expected);
-  expect(read()).toBe(followed.replace('14', '12'));
+  expect(read()).toBe(chosen ?? followed.replace('14', '12'));
   screen.close();
 });
 

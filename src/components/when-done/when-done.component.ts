@@ -5,7 +5,7 @@ import { DateAmPmDisplayComponent } from '@/components/date-ampm-display/date-am
 import { SelectButton } from '@/components/select-button-list/select-button';
 import { followClock } from '@/core/dates/follow-clock';
 import { formatDate } from '@/core/dates/format';
-import { afternoonOf, type HalfDay, type Moment, type Now } from '@/core/dates/time';
+import { afternoonOf, dayOf, type HalfDay, type Moment, type Now } from '@/core/dates/time';
 
 /** `undefined` once the planned half-day is over: it may have been done then, or just now. */
 export function proposedWhen<T extends Moment>(planned: T, now: Now): T | undefined {
@@ -66,6 +66,7 @@ export class WhenDoneComponent {
   /** First fills in the later half of another day that has begun: milk is rather withheld too long. */
   protected take(date: HalfDay) {
     const latest = Math.min(afternoonOf(date), this.now().halfDay) as HalfDay;
-    this.valueChange.emit(this.value() ? date : latest);
+    const isSameDay = dayOf(date) === dayOf(this.value() ?? 0);
+    this.valueChange.emit(isSameDay ? date : latest);
   }
 }

@@ -73,6 +73,14 @@ it.each([
   },
 );
 
+it('fills in the afternoon of yesterday, too, where this morning was proposed', async () => {
+  const { fixture, give, pick } = await open('5 Jun AM', [], nowIs('5 Jun 07:30'));
+  await pick('4 Jun');
+  expect(halfDayText((await give()).administeredDate)).toBe('4 Jun PM');
+  await tap(fixture, 'AM');
+  expect(halfDayText((await give()).administeredDate)).toBe('4 Jun AM');
+});
+
 it('says that a half-day has a dose already', async () => {
   const { fixture } = await open('5 Jun PM', ['5 Jun PM']);
   const told = () => (fixture.nativeElement as HTMLElement).querySelector('[role=status]')?.textContent;
