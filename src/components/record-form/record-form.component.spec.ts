@@ -110,6 +110,15 @@ it('goes no step too far when two taps are handled before it is drawn again', as
   expect(field(fixture, 'Number')?.value).toBe('12');
 });
 
+it('waits for what the same tap has emptied, by leaving a field', async () => {
+  const { fixture, page } = await open();
+  await type(fixture, 'Number', '12');
+  await tap(fixture, 'Next');
+  page.canSave.set(false);
+  await tap(fixture, 'Save');
+  expect(page.saves).toBe(0);
+});
+
 it('waits while a number is too long to be saved', async () => {
   const { fixture } = await open();
   const canGoOn = async (typed: string) => {

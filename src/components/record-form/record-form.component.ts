@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   Component,
   computed,
   contentChildren,
@@ -59,6 +60,7 @@ export class RecordFormComponent implements OnInit {
   readonly remove = output();
 
   private readonly gaService = inject(FirebaseAnalyticsService);
+  private readonly app = inject(ApplicationRef);
   private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
   private readonly steps = contentChildren(FormStepDirective);
@@ -103,6 +105,8 @@ export class RecordFormComponent implements OnInit {
 
   /** Next or Save. If an answer is missing, it leads there instead. */
   goOn() {
+    // The same touch may just have left a field and so emptied other answers: the steps only know that once it is drawn.
+    this.app.tick();
     if (!this.step().canGoOn()) return this.step().focusFirstMissing();
     if (this.isLast()) {
       this.count(...(this.counts().save ?? []));
