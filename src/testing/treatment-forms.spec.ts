@@ -136,6 +136,17 @@ describe.each([
       );
     });
 
+    it('may also be typed over the name of the first one', async () => {
+      const misspelt = { ...treatment, drug: { name: 'Other' }, otherDrugDetail: 'Calcim' };
+      const form = await open({ treatment: misspelt }, misspelt);
+      for (const text of ['Calcium', '']) await form.enter('Description', text);
+      expect(form.said).toEqual([]);
+      await form.enter('Description', 'Penicillin');
+      expect(form.said).toEqual([question.replace(/given .*/, 'given Calcium?')]);
+      const first = { otherDrugDetail: 'Calcium', meatWithholdingPeriod: 20 };
+      expect(await secondOf(form)).toMatchObject({ after: first, selection: { drug: 'Other' } });
+    });
+
     it.each([false, true])(
       'is for the animals that somebody else has corrected while the first form was open (offline: %s)',
       async (offline) => {

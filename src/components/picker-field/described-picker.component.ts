@@ -6,10 +6,7 @@ import { isCorrected } from '@/core/texts/corrected';
 
 import { PickerFieldComponent } from './picker-field.component';
 
-/**
- * A picker field that asks for a description when the answer is "Other". With another description, "Other" is another
- * answer, and is reported once more when the field is left.
- */
+/** A picker field that asks for a description when the answer is "Other". */
 @Component({
   selector: 'app-described-picker',
   imports: [AsTypedDirective, PickerFieldComponent],
@@ -48,10 +45,12 @@ export class DescribedPickerComponent {
   readonly other = input('Other');
   readonly description = input<string | null>();
   readonly descriptionChange = output<string>();
+  /** With another description, "Other" is another answer. That is reported when the field is left. */
+  readonly redescribed = output<{ before: string; description: string }>();
   readonly maxLength = input(30);
 
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
-  /** The last description that was finished: an empty one is only half typed. */
+  /** The description that is being changed: an empty one is only half typed. */
   protected described = '';
   private readonly moveCursor = cursor();
   protected readonly shown = computed(() => this.text() ?? this.value() ?? undefined);
@@ -59,8 +58,9 @@ export class DescribedPickerComponent {
 
   protected finish(description: string) {
     if (!description) return;
-    if (this.described && !isCorrected(this.described, description)) this.valueChange.emit(this.other());
-    this.described = description;
+    const before = this.described;
+    this.described = '';
+    if (before && !isCorrected(before, description)) this.redescribed.emit({ before, description });
   }
 
   protected async pick() {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
 
 import { DescribedPickerComponent } from '@/components/picker-field/described-picker.component';
 import { type ScreenName } from '@/core/analytics/analytics-names';
@@ -22,6 +22,8 @@ import { type DrugQuestion, type DrugSelection } from './drug-picker';
       (valueChange)="report($event)"
       [description]="description()"
       (descriptionChange)="descriptionChange.emit($event)"
+      (focusin)="givenBefore ||= givenTo()"
+      (redescribed)="redescribe($event)"
     />
   `,
 })
@@ -56,7 +58,10 @@ export class DrugComponent {
   selection?: DrugSelection;
   /** The drug that was given after this one, and belongs to a record of its own. */
   another?: DrugSelection;
+  /** `givenTo`, as it was before somebody began to change the description. */
+  protected givenBefore?: string;
   private readonly alertService = inject(AlertService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly gaService = inject(FirebaseAnalyticsService);
   private readonly navigationService = inject(NavigationService);
   protected readonly text = computed(() => (this.value() === 'Other' ? this.otherDrugLabel() : this.value()));
@@ -72,24 +77,40 @@ export class DrugComponent {
       offersNone: !this.required() && !!selectedDrug,
     });
     if (!selection) return undefined;
-    const isAnother = await this.wasGivenBefore(selection.drug);
+    const [who, drug] = [this.givenBefore ?? this.givenTo(), this.value()];
+    const isSame = selection.drug === drug && drug !== 'Other';
+    const isAnother =
+      !!who && !!drug && !isSame && (await this.wasGiven(who, nameOr({ name: drug }, this.description())));
     this.another = isAnother ? selection : undefined;
     if (isAnother) {
       this.givenAfter.emit();
       return undefined;
     }
+    this.givenBefore = undefined;
     this.selection = selection;
     if (selection.drug === 'Other') this.descriptionChange.emit('');
     return selection.drug;
   };
 
+  protected async redescribe({ before, description }: { before: string; description: string }) {
+    if (this.givenBefore) {
+      // Until that is answered, the form waits for a description.
+      this.descriptionChange.emit('');
+      const isAnother = await this.wasGiven(this.givenBefore, before);
+      if (this.destroyRef.destroyed) return;
+      this.givenBefore = undefined;
+      this.another = isAnother ? { drug: 'Other', category: '', shouldAddToCabinet: false } : undefined;
+      this.descriptionChange.emit(isAnother ? before : description);
+      if (isAnother) return this.givenAfter.emit();
+    }
+    this.report('Other');
+  }
+
   /** If the user closes the question, both drugs count as given, so that no withholding period is lost. */
-  private async wasGivenBefore(another: string): Promise<boolean> {
-    const [who, drug] = [this.givenTo(), this.value()];
-    if (!who || !drug || (another === drug && drug !== 'Other')) return false;
+  private async wasGiven(who: string, drug: string | undefined): Promise<boolean> {
     const question = {
       modalTitle: 'ANOTHER DRUG',
-      modalMessage: `Was ${who} really given ${nameOr({ name: drug }, this.description()) || 'the first drug'}?`,
+      modalMessage: `Was ${who} really given ${drug || 'the first drug'}?`,
       confirmText: 'No, Correct the Record',
       cancelText: 'Yes, and now another drug',
     };
