@@ -132,6 +132,17 @@ it('saves what is entered and makes way for a reminder, unless the phone could n
   expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
 });
 
+it('may be closed by a reminder while the server still has to answer', async () => {
+  const { fixture, find } = await failClaws();
+  const sending = server.hold('/v2/Feed/Post');
+  const moving = fixture.componentInstance['move'](1);
+  await sending.arrived;
+  fixture.destroy();
+  sending.release();
+  await moving;
+  expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
+});
+
 it('moves a reading to another field while the server still has to answer', async () => {
   const { fixture, find, shows } = await open(13, '14. Vat Wash');
   await type(fixture, 'Wash End', '7');
