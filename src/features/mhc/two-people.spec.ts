@@ -155,6 +155,20 @@ it('takes the later reading, whatever else was answered since', () => {
     expect(find(left, 'VAT_WASH')).toMatchObject({ washStartTemp: '81' });
 });
 
+it('brings back a check that somebody has replaced without knowing of it, however often they have saved since', () => {
+  const pass = answer({ status: 'COMPLETE' });
+  const hers = save(blank, 'LINERS', pass, '04 09:00');
+  const known = noteSent({ ...hers, updatedLocally: undefined, lastChanged: 1000 }, sent(hers), mergeRules);
+  const his = save(save(blank, 'CLAWS', pass, '04 09:00'), 'FILTER', pass, '04 09:05');
+  const merged = merge(sent(his, 300_000), known, mergeRules) as MhcMonthData;
+  for (const type of ['LINERS', 'CLAWS', 'FILTER'] as const)
+    expect(find(merged, type)).toMatchObject({ status: 'COMPLETE' });
+
+  const corrected = save(merged, 'LINERS', answer({ status: 'INCOMPLETE' }), '04 09:10');
+  const left = merge(sent(corrected, 600_000), known, mergeRules) as MhcMonthData;
+  expect(find(left, 'LINERS')).toMatchObject({ status: 'INCOMPLETE' });
+});
+
 it('leaves alone what other apps have put into a check, unless both have changed it', () => {
   const odd = { status: 'COMPLETE', lastUpdatedDate: 5, probe: 'B' };
   const vats = [1, 2, 3, 4].map((number) => vat(number, { probe: 1 }, {}));

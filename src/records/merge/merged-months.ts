@@ -33,6 +33,12 @@ class MonthFields extends RecordFields {
     return checkOf(month, path[0])?.lastUpdatedDate ?? super.dateOf(month, path);
   }
 
+  /** Each save of a check dates it later than the one before. Nobody has dated a check that is still empty. */
+  override isFromBefore(month: AnyRecord, { path, date = 0 }: EnteredAnswer): boolean {
+    const check = checkOf(month, path[0]);
+    return !!check && (check.lastUpdatedDate ?? (answerAt(check, path) ? date : 0)) < date;
+  }
+
   /** All of a check that `month` lacks. */
   override entriesToKeep(month: AnyRecord, version: AnyRecord): FieldPath[] {
     const missing = checksOf(version).filter(({ type }) => !checkOf(month, type));

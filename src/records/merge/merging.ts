@@ -14,7 +14,8 @@ import { commonFields, comparable, type FieldPath, groupOf, type RecordFields, w
  *
  * 1. List entries with an id, such as doses, are never lost: the merged record has those of both versions.
  * 2. If the server may have a record already, a phone downloads the latest version before it sends its own. So if `theirs`
- *    reached the server more than 45 seconds after my answer did, its author had seen that: `theirs` holds.
+ *    reached the server more than 45 seconds after my answer did, its author had seen that: `theirs` holds. A hygiene check
+ *    with an older date than my answer shows that its author hadn't.
  * 3. Otherwise its author may not have seen it. If `theirs` still has the value from before my answer, mine holds.
  * 4. If it has a third value, the one that withholds milk or stock longer holds, or else that of the record that was saved later.
  * 5. A withholding period that gave way to a longer one is remembered (`hidden`). It comes back when the longer one is shortened,
@@ -184,7 +185,7 @@ export function merge(theirs: AnyRecord, mine: AnyRecord, rules = noRules): AnyR
   if (!mine.updatedLocally && ![...answers, ...missing, ...hidden].length)
     return { ...theirs, updatedLocally: undefined };
 
-  const unseen = answers.filter((answer) => mayBeUnseen(answer, theirs));
+  const unseen = unseenAnswers(theirs, mine, rules);
   const [copy, own] = [theirs, mine].map(withoutNulls);
   const versions = { theirs: copy, mine: own, rules, answers, unseen, missing };
   const start: AnyRecord = { ...copy, entered: { ...mine.entered, answers: [], hidden } };
@@ -193,14 +194,15 @@ export function merge(theirs: AnyRecord, mine: AnyRecord, rules = noRules): AnyR
 
 /** The answers of this phone that the author of `theirs` may not have seen. */
 export function unseenAnswers(theirs: AnyRecord, mine: AnyRecord, { fields }: MergeRules): EnteredAnswer[] {
-  return enteredAnswers(mine, fields).filter((answer) => mayBeUnseen(answer, theirs));
+  return enteredAnswers(mine, fields).filter((answer) => mayBeUnseen(answer, theirs, fields));
 }
 
 /** Rules 2 and 6. */
-function mayBeUnseen({ sent, hasReplacedOther }: EnteredAnswer, theirs: AnyRecord): boolean {
+function mayBeUnseen(answer: EnteredAnswer, theirs: AnyRecord, fields: RecordFields): boolean {
+  const { sent, hasReplacedOther } = answer;
   if (sent === undefined) return true;
   if (theirs.lastChanged && theirs.lastChanged - sent <= longestUnaware) return true;
-  return isOfOtherApp(theirs) && !hasReplacedOther;
+  return isOfOtherApp(theirs) ? !hasReplacedOther : fields.isFromBefore(theirs, answer);
 }
 
 function isOfOtherApp({ lastUpdatedDate }: AnyRecord): boolean {
