@@ -7,6 +7,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
+import { dose } from '@/testing/treatments';
 
 import { FarmService } from './farm.service';
 import { RecordStore } from './record-store';
@@ -39,12 +40,12 @@ const sent = () =>
     .requestsTo('/v2/Feed/Post')
     .flatMap(({ payloads }) => (payloads as FeedPostPayload[]).map(({ method }) => method.object));
 
-describe('What waits under an id of an earlier version', () => {
-  beforeEach(async () => {
-    server = await emptyDevice();
-    await signIn();
-  });
+beforeEach(async () => {
+  server = await emptyDevice();
+  await signIn();
+});
 
+describe('What waits under an id of an earlier version', () => {
   it('is shown under its own identity, and still there when the server has taken it', async () => {
     await find({ local: old('local', 'A', { mobName: 'Heifers' }) });
     expect(await stored()).toMatchObject({ A: { mobName: 'Heifers' } });
@@ -86,5 +87,36 @@ describe('What waits under an id of an earlier version', () => {
     expect(await waiting()).toEqual(['local']);
     await replay();
     expect([Object.keys(await stored()), await waiting()]).toEqual([['local'], []]);
+  });
+});
+
+describe('What the first versions have queued may have reached the server, though its answer got lost', () => {
+  const waits = (fields: object) => find({ A: drench('A', { updatedLocally: true, ...fields }) });
+
+  it('so it doesn’t replace what others have added since', async () => {
+    await waits({ mobName: 'Heifers', treatmentDoses: [] });
+    const dosed = drench('A', {
+      id: 5,
+      lastChanged: 9,
+      mobName: 'Heifers',
+      treatmentDoses: [dose('3 Jun AM')],
+    });
+    const data = { 100: { drenchesTreatments: { A: dosed } } };
+    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 9, feeds: { [kind.channel]: { data } } });
+    await replay();
+    expect(sent()).toEqual([]);
+    expect(await stored()).toMatchObject({ A: { treatmentDoses: [dose('3 Jun AM')] } });
+  });
+
+  it('so its removal is sent', async () => {
+    await waits({ active: false });
+    await replay();
+    expect(sent()).toMatchObject([{ externalGUID: 'A', active: false }]);
+  });
+
+  it('and it is shown where a download has replaced it', async () => {
+    await waits({ mobName: 'Heifers' });
+    await TestBed.inject(SessionStorageService).saveValue(parentKey, { treatments: {} });
+    expect(await stored()).toMatchObject({ A: { mobName: 'Heifers' } });
   });
 });
