@@ -161,6 +161,15 @@ it('puts an amount again that an earlier version has noted together with the dru
   expect(merge(copy, mine, ofTreatments)).toMatchObject({ drug, amountPerDose: 5, notes: 'Left hind' });
 });
 
+it('knows when an answer was saved with version 1.53, even if another was saved since', () => {
+  const mine = treated('42', { notes: 'Hot', method: 'Oral', lastUpdatedDate: 9000 });
+  const entered = { answers: [{ path: ['notes'], before: [''], changed: 1000 }] };
+  const copy = treated('42', { notes: 'Swollen', lastUpdatedDate: 5000 });
+  expect(merge(copy, { ...mine, updatedLocally: true, entered }, ofTreatments)).toMatchObject({
+    notes: 'Swollen',
+  });
+});
+
 const plan = (method: string, numberOfDoses: number, treatmentInterval: string) => ({
   method,
   numberOfDoses,

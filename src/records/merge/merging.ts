@@ -37,6 +37,8 @@ export interface EnteredAnswer {
   readonly before: readonly string[];
   /** When the answer was saved. Earlier versions of the app didn't note it. */
   readonly date?: number;
+  /** The same, as version 1.53 has stored it. */
+  readonly changed?: number;
   /** The server's `lastChanged` when it took the answer; `undefined` while that is queued. */
   readonly sent?: number;
   /** It has already replaced a value from an app that doesn't download first. */
@@ -238,7 +240,7 @@ function takeUnseen(merged: AnyRecord, { mine, rules, unseen }: Versions): AnyRe
 /** Rule 4. A withholding period that loses is hidden. */
 function takeWinner(merged: AnyRecord, mine: AnyRecord, answer: EnteredAnswer, rules: MergeRules): AnyRecord {
   const { fields } = rules;
-  const { path, date = fields.dateOf(mine, path) } = answer;
+  const { path, changed, date = changed ?? fields.dateOf(mine, path) } = answer;
   const extra = extraCaution(merged, path, mine, rules);
   const isMine = extra ? extra > 0 : fields.dateOf(merged, path) < date;
   const winner = isMine ? fields.take(merged, [path], mine) : merged;
