@@ -19,6 +19,7 @@ const picks = {
   'finding, 20 s': 12,
   month: 15,
   spray: 5,
+  'plan action': 946,
 };
 const on =
   (phone: number) =>
@@ -32,7 +33,8 @@ const on =
 const [red, blue] = [on(0), on(1)];
 const hour = 3600;
 
-type Exception = keyof typeof exceptions | 'isCleared' | 'isNeverSent' | 'isOneOfTwo' | 'isLostWithPhone';
+type Exception =
+  keyof typeof exceptions | 'isCleared' | 'isForgotten' | 'isNeverSent' | 'isOneOfTwo' | 'isLostWithPhone';
 
 /** Histories that break as soon as an exception isn't made. */
 const examples: Record<Exception, Record<string, HistoryEvent[]>> = {
@@ -162,6 +164,13 @@ const examples: Record<Exception, Record<string, HistoryEvent[]>> = {
       red('clear the database', 'treatment', 1),
     ],
   },
+  isForgotten: {
+    'two answers cross, and the phone with the first one clears its database before it looks': [
+      { ...blue('edit', 'plan action'), steps: [-1] },
+      red('enter', 'plan action', hour),
+      blue('clear the database', 'notes', 10),
+    ],
+  },
   isLostWithPhone: {
     'a phone is lost before it has sent an answer': [
       red('lose connection'),
@@ -227,8 +236,7 @@ it('a paddock that two people have added stays on the spray, though their phones
     red('edit', 'spray', hour),
   ]));
 
-/** Nothing on the record tells whether its author knew the newer one. So days with hygiene checks have no old copies. */
-it.fails('a newer reading holds against an older one that a phone puts back on another app’s old copy', () =>
+it('a newer reading holds against an older one that a phone puts back on another app’s old copy', () =>
   playOnAllLines([
     red('create', 'month', 20),
     blue('refresh', 'month', 5),
@@ -237,5 +245,4 @@ it.fails('a newer reading holds against an older one that a phone puts back on a
     red('enter', 'month', 60),
     red('correct elsewhere', 'month', 60),
     blue('refresh', 'month', hour),
-  ]),
-);
+  ]));

@@ -4,7 +4,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { Chance } from '../../../dev-server/sample/chance.ts';
 import { type Fault } from '../seeds';
 import { type Device } from './device';
-import { type Kind, kinds, commonFields, findings, hygieneChecks, treatments } from './kinds';
+import { type Kind, kinds, commonFields, findings, treatments } from './kinds';
 import { type Mishap } from './connection';
 import { people, type Person } from './backend';
 import { type EditableField } from './record-log';
@@ -126,8 +126,7 @@ function randomDay(chance: Chance, phones: number): HistoryEvent[] {
   const names = [...aDay, ...rareInADay.filter(() => !chance.between(0, 3))];
   const begin = (what: EventName, phone = 0) => ({ what, phone, pick, steps: [], wait: 20 });
   const before = [begin('create'), begin('refresh', 1), begin('refresh', phones - 1)];
-  // On old copies, phones may put back older readings of a check: `edit-checks.spec.ts` has an example.
-  if (chance.between(0, 1) && oneOf(kinds, pick) !== hygieneChecks) {
+  if (chance.between(0, 1)) {
     before.push(begin('look elsewhere'));
     names.push('correct elsewhere', 'enter');
   }

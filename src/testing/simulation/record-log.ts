@@ -98,7 +98,8 @@ export class RecordLog {
   /** Whether its person counts on it: they were told that it is saved, or heard nothing before the app was killed. */
   mustKeep(save: Save): boolean {
     const end = this.when(save, 'told', 'failed', 'killed');
-    if (end === Infinity || this.isLostWithPhone(save) || this.isNotBackedUp(save)) return false;
+    if (end === Infinity || this.isLostWithPhone(save) || this.isForgotten(save) || this.isNotBackedUp(save))
+      return false;
     const { what } = this.events[end];
     const isOnItsWay = this.when(save, 'sent') < end && this.when(save, 'refused') > end;
     return what === 'told' || this.when(save, 'stored') < end || (what === 'killed' && isOnItsWay);
@@ -106,11 +107,22 @@ export class RecordLog {
 
   /** Neither the server nor another phone has it. */
   isLostWithPhone(save: Save): boolean {
-    if (!this.has(save, 'lost')) return false;
-    // A treatment may lie in a record of its own.
-    const latest = new Map(this.versions('taken').map((taken) => [taken.version.externalGUID, taken]));
     const elsewhere = this.versions('stored').filter(({ device }) => device !== save.device);
-    return ![...latest.values(), ...elsewhere].some(({ version }) => isIn(version, save));
+    const isElsewhere = elsewhere.some(({ version }) => isIn(version, save));
+    return this.has(save, 'lost') && !isElsewhere && !this.isOnServer(save);
+  }
+
+  /** Another version had taken its place on the server when the phone that could have put it back cleared its database. */
+  isForgotten(save: Save): boolean {
+    const cleared = this.when(save, 'cleared');
+    return cleared < Infinity && this.hasArrived(save) && !this.isOnServer(save, cleared);
+  }
+
+  private isOnServer(save: Save, until = Infinity): boolean {
+    const taken = this.versions('taken').filter(({ at }) => at < until);
+    // A treatment may lie in a record of its own.
+    const latest = new Map(taken.map(({ version }) => [version.externalGUID, version]));
+    return [...latest.values()].some((version) => isIn(version, save));
   }
 
   /** The app was killed while it saved, perhaps before the queue was copied to the phone's own store. */
