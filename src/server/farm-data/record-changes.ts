@@ -15,8 +15,8 @@ export interface PostedRecord extends RecordWithRef {
   readonly queuedVersion?: string;
 }
 
-/** The server's version of a record; `undefined` if nobody has changed it. */
-export type LatestVersions = (ref: RecordRef) => AnyRecord | undefined;
+/** The server's version of a record; `undefined` if nobody has changed it, `null` if the server leaves out what was changed. */
+export type LatestVersions = (ref: RecordRef) => AnyRecord | null | undefined;
 
 /** Stores and queues a record that the user has saved. */
 export function save(tx: RecordTransaction, edit: RecordRef & Edit) {

@@ -129,7 +129,7 @@ export class RecordSender {
     }
     const { responseCode, errorID, message, path, payload } = response;
     if (responseCode === success) {
-      const hasResults = payload?.some((result) => !!result);
+      const hasResults = Array.isArray(payload) && payload.some((result) => !!result);
       return hasResults
         ? { posted, results: way.matchResults(payload, posted) }
         : { posted, noResponse: new AppError() };

@@ -114,6 +114,7 @@ describe('one record', () => {
     ['nothing', null],
     ['no code', {}],
     ['nothing of the record', { responseCode: '0', payload: [null] }],
+    ['something else than its results', { responseCode: '0', payload: {} }],
   ])('waits when the server says %s, like any whose answer was lost', async (_what, answer) => {
     server.answer('/v2/Feed/Post', () => answer);
     expect(await farmService.save('drenchTreatments', asNew(newDrench()))).toBeNull();

@@ -43,6 +43,8 @@ export class ServerChanges {
       const startedAt = this.clock.time();
       const changes = await this.download(session, since, channels, limits);
       const latest = latestIn(changes, posted);
+      // Whatever was changed there, posting would replace it. The second time, nobody can tell.
+      if (posted.some((ref) => ref.state === 'changed' && latest(ref) === null)) throw new AppError();
       posted = await this.recordStore.storeNews(posted, (tx) =>
         posted.flatMap((ref) => mergeBeforePost(tx, ref, latest) ?? []),
       );
@@ -69,7 +71,7 @@ export class ServerChanges {
   }
 }
 
-/** Finds the downloaded version of a record; `undefined` if it hasn't changed. */
+/** Finds the downloaded version of a record. */
 function latestIn({ feeds }: FeedListResponse, posted: readonly PostedRecord[]): LatestVersions {
   const kinds = new Set(posted.map(({ kind }) => kind));
   const received = new Map(

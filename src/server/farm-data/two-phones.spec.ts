@@ -114,6 +114,17 @@ it('keep a cow withheld that one has treated while the other culled or removed h
   expect(await farmService.hasQueuedChanges()).toBe(false);
 });
 
+it('lose no dose when the server says that her record was changed, but not how', async () => {
+  const [shown] = await farmService.load('animalTreatments');
+  await taneSaves(given('his'));
+  const { farm } = cow.animalKestrow;
+  const data = { [farm.idFarmLogical!]: { animalTreatments: { [cow.externalGUID]: null } } };
+  line.answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds: { [channel]: { data } } });
+  const record = { ...structuredClone(shown), notes: 'hers' };
+  expect(await farmService.save('animalTreatments', { record, seen: [shown] })).toBeNull();
+  expect(onServer()?.treatmentDoses).toHaveLength(cow.treatmentDoses.length + 1);
+});
+
 it('see the newer version again when a request that was given up on arrives late', async () => {
   const late = await save({ notes: 'before' });
   await save({ notes: 'after' });

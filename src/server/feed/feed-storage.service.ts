@@ -13,7 +13,7 @@ import { type Feed, type FeedUpdateType } from '@/server/transport/server-messag
 
 import { feedHandlers } from './feed-handlers';
 import { type FeedDownload } from './feed-list.service';
-import { receivedRecords } from './received-records';
+import { leavesOutRecords, receivedRecords } from './received-records';
 
 const feedStoredKey = 'feedStored';
 /** Channels whose data was missing in the last download. */
@@ -47,6 +47,8 @@ const sharedMaps: Partial<Record<string, string>> = {
   TORV_RED_PAGES_PDF: 'documents',
 };
 
+const kindsByChannel = new Map([...recordKinds.values()].map((kind) => [kind.channel, kind]));
+
 /** Stores each channel of a download. */
 @Injectable({ providedIn: 'root' })
 export class FeedStorageService {
@@ -58,7 +60,7 @@ export class FeedStorageService {
       Object.entries(feedKeys).map(([channel, key]) => [channel, this.storeShared(key, sharedMaps[channel])]),
     ),
     ...Object.fromEntries(
-      [...recordKinds.values()].map((kind) => [kind.channel, this.storeFarms.bind(this, kind)]),
+      [...kindsByChannel].map(([channel, kind]) => [channel, this.storeFarms.bind(this, kind)]),
     ),
     FARMS_SUMMARY: this.storeFarmList.bind(this),
     TORV_MHC_DATA: this.storeHygieneChecks.bind(this),
@@ -84,8 +86,8 @@ export class FeedStorageService {
   }
 
   /**
-   * Saves which channels are stored in full. If the data of a channel was missing, that may have been a fault, so the next
-   * refresh downloads all of it. If it is missing then, too, the channel is empty.
+   * Saves which channels are stored in full. If data of a channel was missing, that may have been a fault, so the next refresh
+   * downloads all of it. If it is missing then, too, there is none.
    */
   async saveStoredChannels({ channels, feeds, isIncremental }: FeedDownload): Promise<void> {
     const stored = new Set(await this.loadStoredChannels());
@@ -93,7 +95,11 @@ export class FeedStorageService {
     for (const channel of channels) {
       const data = feeds[channel] && feeds[channel].data;
       // Changes leave out the channels that have none.
-      const isMissing = data === null || (data === undefined && !isIncremental);
+      const kind = kindsByChannel.get(channel);
+      const isMissing =
+        data === null ||
+        (data === undefined && !isIncremental) ||
+        (!!kind && leavesOutRecords(kind, data, isIncremental));
       const isComplete = !isMissing || (!isIncremental && unsaid.has(channel));
       stored[isComplete ? 'add' : 'delete'](channel);
       unsaid[isComplete ? 'delete' : 'add'](channel);

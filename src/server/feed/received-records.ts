@@ -6,11 +6,23 @@ import { isNewer } from '@/server/farm-data/record-versions';
 
 /** Returns the records of each farm in the data of their channel, without farms whose records are missing. */
 export function receivedRecords(kind: RecordKind, data: unknown): [farmId: number, records: RecordMap][] {
+  return recordsByFarm(kind, data).flatMap(([farmId, received]) =>
+    received ? [[Number(farmId), kind.methodName ? byIdentity(kind, received) : received]] : [],
+  );
+}
+
+/** Whether the server names records without their data, or in a download of everything a farm without its records. */
+export function leavesOutRecords(kind: RecordKind, data: unknown, isIncremental: boolean): boolean {
+  return recordsByFarm(kind, data).some(([, received]) =>
+    received ? Object.values<AnyRecord | null>(received).includes(null) : !isIncremental,
+  );
+}
+
+function recordsByFarm(kind: RecordKind, data: unknown): [farmId: string, records: RecordMap | null][] {
   const farms = kind === mhcMonthKind ? (data as { farms?: object } | undefined)?.farms : data;
-  return Object.entries(farms ?? {}).flatMap(([farmId, farm]) => {
-    const received = (kind.apiProperty === null ? farm : farm?.[kind.apiProperty]) as RecordMap | null;
-    if (!received) return [];
-    return [[Number(farmId), kind.methodName ? byIdentity(kind, received) : received]];
+  return Object.entries(farms ?? {}).map(([farmId, farm]) => {
+    const received: unknown = kind.apiProperty === null ? farm : farm?.[kind.apiProperty];
+    return [farmId, typeof received === 'object' ? (received as RecordMap | null) : null];
   });
 }
 

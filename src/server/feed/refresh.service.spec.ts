@@ -31,7 +31,7 @@ it('brings all of a channel that earlier versions of the app didn’t keep, and 
       // The first time, the line breaks before the new channel has come.
       responseCode: ++timestamp === begun + 2 ? '-5' : '0',
       timestamp,
-      feeds: channels.includes('PESTS') ? { PESTS: { data: updatedSinceDate ?? 'all' } } : {},
+      feeds: channels.includes('PESTS') ? { PESTS: { data: [updatedSinceDate ?? 'all'] } } : {},
     }),
   );
   for (let times = 0; times < 3; times++) {
@@ -51,7 +51,7 @@ it('brings all of a channel that earlier versions of the app didn’t keep, and 
     [null, 'PESTS'],
     [since(3), 'TORV_PADDOCKS', 'PESTS'],
   ]);
-  expect(received).toEqual(['all', since(3)]);
+  expect(received).toEqual([['all'], [since(3)]]);
 });
 
 describe('a server that says less than it should', () => {
@@ -62,6 +62,7 @@ describe('a server that says less than it should', () => {
     data: { 100: { paddocks: { C: { externalGUID: 'C' } } } },
     updateType,
   });
+  const withNull = { 100: { paddocks: { C: null } } };
   /** What comes of the paddocks with each refresh, and how they are asked for. */
   async function refreshWith(
     feeds: (Feed | null | undefined)[],
@@ -86,13 +87,16 @@ describe('a server that says less than it should', () => {
     return outcomes;
   }
 
-  it('costs no records where changes come without their update type', async () => {
-    expect(await refreshWith([one()])).toEqual(['changes: A B C']);
+  it.each([undefined, '', 'CHANGES'])('costs no records where changes come as %j', async (updateType) => {
+    expect(await refreshWith([one(updateType as 'FULL')])).toEqual(['changes: A B C']);
   });
 
   it.each([
     ['has something', [null, one('FULL'), one()], ['changes: A B', 'all: C', 'changes: C']],
     ['has nothing', [null, { data: null }, {}], ['changes: A B', 'all: A B', 'changes: A B']],
+    ['had a record', [{ data: withNull }, one('FULL'), one()], ['changes: A B', 'all: C', 'changes: C']],
+    ['has none', [{ data: withNull }, { data: withNull }, {}], ['changes: A B', 'all: ', 'changes: ']],
+    ['had said nonsense', [{ data: 'Busy' }, one('FULL')], ['changes: A B', 'all: C']],
   ])('is asked once more for all of what came as null, and %s', async (_what, feeds, outcomes) => {
     expect(await refreshWith(feeds)).toEqual(outcomes);
   });
@@ -100,6 +104,7 @@ describe('a server that says less than it should', () => {
   it.each([
     ['has something', [undefined, one('FULL'), one()], ['all: A B', 'all: C', 'changes: C']],
     ['has nothing', [undefined, undefined, undefined], ['all: A B', 'all: A B', 'changes: A B']],
+    ['had a farm’s records', [{ data: { 100: null } }, one('FULL')], ['all: A B', 'all: C']],
   ])('is asked once more for what a first download lacks, and %s', async (_what, feeds, outcomes) => {
     expect(await refreshWith(feeds, [])).toEqual(outcomes);
   });
