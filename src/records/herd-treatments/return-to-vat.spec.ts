@@ -49,6 +49,11 @@ it.each<[string, Partial<AnimalTreatment>, string]>([
     },
     '6 Jun AM',
   ],
+  [
+    'the last of a treatment that has lost its period',
+    { lastTreatmentDate: halfDay('1 Jun AM'), milkingWithholdingPeriod: undefined },
+    '6 Jun AM',
+  ],
   ['not to come', { numberOfDoses: 1, treatmentDoses: [dose('3 Jun AM')] }, '5 Jun PM'],
   [
     'not recorded, though treatment has ended',

@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { type Imported, isImported } from '../external-provider';
+import { type Imported } from '../external-provider';
 import {
   dosedHalfDays,
   getEstimatedTreatmentCompletedDate,
@@ -44,8 +44,8 @@ function getWithholdingHalfDays({
 
 /**
  * The first half-day whose milk may go into the vat again, as far as this treatment goes. While a dose is late at `now`,
- * this is never before the next half-day, and neither is it while an import is open that has no period. Doses of an
- * import whose half-day has passed count as given.
+ * this is never before the next half-day, and neither is it while the treatment of a cow is open that has lost its period,
+ * or was imported without one. Doses of an import whose half-day has passed count as given.
  */
 export function getEstimatedRTVDate(treatment: WithheldCourse & Imported, now?: Now): HalfDay {
   const course = now ? withPassedDoses(treatment, now) : treatment;
@@ -55,7 +55,7 @@ export function getEstimatedRTVDate(treatment: WithheldCourse & Imported, now?: 
   if (!now) return clear;
   const isLate = isTreating(course) && !isAllDosesGiven(course) && isNextPlannedDoseDateOverdue(course, now);
   const isEndless =
-    isOpen(course) && isImported(course) && typeof course.milkingWithholdingPeriod !== 'number';
+    isOpen(course) && 'animalKestrow' in course && typeof course.milkingWithholdingPeriod !== 'number';
   return isLate || isEndless ? (Math.max(clear, addHalfDays(now.halfDay, 1)) as HalfDay) : clear;
 }
 
