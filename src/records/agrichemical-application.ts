@@ -4,7 +4,7 @@ import { FarmRecord, type FarmReference, type AnyRecord } from './feed-object-ba
 import { type PaddockInApplication, type ProductInAgrichemicalApplication } from './land/lines';
 import { applicationMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
-import { texts, savedHalfDay } from './normalise';
+import { texts, savedHalfDay, unlessRemoved } from './normalise';
 
 /** A weed, or another reason for spraying. */
 export interface Plant {
@@ -84,8 +84,8 @@ export const sprayKind = recordKind<AgrichemicalApplicationV2>({
     schemaVersion: (value) => value ?? 2,
     plant: { name: '' },
     appliedDate: savedHalfDay,
-    paddocks: [],
-    products: [],
+    paddocks: [{ active: unlessRemoved }],
+    products: [{ active: unlessRemoved }],
     ...texts('otherPlantDetail', 'location', 'notes'),
   },
   mergeRules: applicationMerging,

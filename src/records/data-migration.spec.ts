@@ -26,7 +26,18 @@ describe('A record of an earlier version', () => {
       { status: 'Paused', milkingWithholdingType: 'Days', active: null },
       { status: 'Withholding', active: true },
     ],
-    ['a drench that doesn’t say whether it was removed', 'drenchTreatments', {}, { active: true }],
+    [
+      'a drench that says neither its stage nor whether it was removed',
+      'drenchTreatments',
+      {},
+      { status: 'Withholding', active: true },
+    ],
+    [
+      'a dry cow treatment whose stage nobody can tell',
+      'dryCowTreatments',
+      { status: null, active: true },
+      { status: 'Withholding', active: true },
+    ],
     [
       'a dry cow treatment of today that doesn’t, either',
       'dryCowTreatments',
@@ -52,8 +63,18 @@ describe('A record of an earlier version', () => {
       { status: 'Treating', active: true },
       { status: 'Treating', active: true },
     ],
-    ['a drench without a name', 'drenchTreatments', { administeredBy: '' }, { administeredBy: 'Farm' }],
-    ['a drench by the vet', 'drenchTreatments', { administeredBy: 'Vet' }, { administeredBy: 'Vet' }],
+    [
+      'a drench without a name',
+      'drenchTreatments',
+      { status: 'Treating', administeredBy: '' },
+      { status: 'Treating', administeredBy: 'Farm' },
+    ],
+    [
+      'a drench by the vet',
+      'drenchTreatments',
+      { status: 'Completed', administeredBy: 'Vet' },
+      { status: 'Completed', administeredBy: 'Vet' },
+    ],
     [
       'a vaccine whose dose was given while another phone changed it',
       'vaccineTreatments',

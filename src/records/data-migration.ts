@@ -26,12 +26,16 @@ export function migrateObject<T extends AnyRecord>(record: T, kind: RecordKind, 
 const statuses = ['Treating', 'Withholding', 'Completed', 'Cleared'];
 
 export function migrateGenericTreatment(record: EarlierRecord) {
-  // Unknown statuses count as "Withholding", so that no milk is used too early. So does "Cleared", which cows had
-  // in earlier versions.
-  const isKnown = [...statuses.slice(0, 3), ...otherOutcomes].includes(record.status!);
-  if (!isKnown && isAnimalTreatment(record as AnimalTreatment)) set(record, 'status', 'Withholding');
+  // "Cleared" is what cows had in earlier versions.
+  const known = [...statuses.slice(0, 3), ...otherOutcomes];
+  if (isAnimalTreatment(record as AnimalTreatment)) withholdUnlessKnown(record, known);
   takeLongestUnit(record);
   keepUnlessRemoved(record);
+}
+
+/** Unknown statuses count as "Withholding", so that no milk is used too early. */
+function withholdUnlessKnown(record: EarlierRecord, known: readonly string[] = statuses) {
+  if (!known.includes(record.status!)) set(record, 'status', 'Withholding');
 }
 
 /** A period without a unit may be in milkings of a herd that is milked once a day. None is longer. */
@@ -42,7 +46,7 @@ function takeLongestUnit(record: EarlierRecord) {
 }
 
 /** Treatments without `active` count as active. */
-export function keepUnlessRemoved(record: AnyRecord) {
+function keepUnlessRemoved(record: AnyRecord) {
   if (typeof record.active !== 'boolean') set(record, 'active', true);
 }
 
@@ -54,14 +58,15 @@ export function takeActiveFromStatus(record: EarlierRecord) {
 
 /** Always "Days", whatever the record has. */
 export function migrateDryCowTreatment(record: EarlierRecord) {
-  if (statuses.includes(record.status!)) keepUnlessRemoved(record);
+  if (typeof record.active === 'boolean') withholdUnlessKnown(record);
+  else if (statuses.includes(record.status!)) keepUnlessRemoved(record);
   else takeActiveFromStatus(record);
   if (record.milkingWithholdingType !== 'Days') set(record, 'milkingWithholdingType', 'Days');
 }
 
 export function migrateDrenchTreatment(record: EarlierRecord) {
+  withholdUnlessKnown(record);
   takeLongestUnit(record);
-  keepUnlessRemoved(record);
   if (!record.administeredBy) set(record, 'administeredBy', 'Farm');
 }
 

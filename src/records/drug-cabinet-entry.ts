@@ -1,5 +1,6 @@
 import { takeActiveFromStatus } from './data-migration';
 import { FarmRecord } from './feed-object-base';
+import { asItIs } from './normalise';
 import { recordKind } from './record-kind';
 
 /** A drug that a farm uses. A farm may have several entries for one drug. */
@@ -22,6 +23,6 @@ export const drugCabinetKind = recordKind<DrugCabinetEntry>({
   channel: 'TORV_DRUG_CABINET',
   methodName: 'upsertDrugCabinetEntry',
   apiProperty: 'drugCabinetEntries',
-  fallbacks: { type: (value) => value || 'RVM', drug: { name: '' }, category: { name: '' } },
+  fallbacks: { active: asItIs, type: (value) => value || 'RVM', drug: { name: '' }, category: { name: '' } },
   migrate: takeActiveFromStatus,
 });

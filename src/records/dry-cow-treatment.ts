@@ -3,7 +3,7 @@ import { type Named } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
 import { recordKind } from './record-kind';
-import { texts } from './normalise';
+import { asItIs, texts } from './normalise';
 
 /**
  * What a mob got when it was dried off: an antibiotic, a teat sealant or both. Its last status is "Cleared", when the
@@ -35,7 +35,12 @@ export const dryCowKind = recordKind<DryCowTreatment>({
   methodName: 'upsertDryCowTreatment',
   apiProperty: 'dryCowTreatments',
   localProperty: 'treatments',
-  fallbacks: { ...mobFallbacks, animals: [], ...texts('teatSealant', 'otherTeatSealantDetail') },
+  fallbacks: {
+    ...mobFallbacks,
+    active: asItIs,
+    animals: [],
+    ...texts('teatSealant', 'otherTeatSealantDetail'),
+  },
   migrate: migrateDryCowTreatment,
   mergeRules: treatmentMerging,
   dependents: [[['drug', 'teatSealant'], dryCowPeriods]],

@@ -4,7 +4,7 @@ import { FarmRecord } from './feed-object-base';
 import { type PaddockInFeedApplication, type ProductInFeedApplication } from './land/lines';
 import { applicationMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
-import { day, texts } from './normalise';
+import { day, texts, unlessRemoved } from './normalise';
 
 /** In the order of the day. */
 export const feedingDurations = ['AM', 'PM', 'All Day'];
@@ -38,7 +38,7 @@ export const feedKind = recordKind<FeedApplication>({
     feedLocation: '',
     appliedDate: day,
     feedingDuration: '',
-    products: [],
+    products: [{ active: unlessRemoved }],
     ...texts('notes'),
   },
   mergeRules: applicationMerging,

@@ -4,7 +4,7 @@ import { FarmRecord } from './feed-object-base';
 import { type PaddockInApplication } from './land/lines';
 import { applicationMerging } from './merge/merged-applications';
 import { recordKind } from './record-kind';
-import { day, texts } from './normalise';
+import { day, texts, unlessRemoved } from './normalise';
 
 /** Fertiliser or effluent that was spread on a day. Effluent only has a product, paddocks, a date and notes. */
 export class FertiliserApplication extends FarmRecord {
@@ -37,7 +37,7 @@ export const fertiliserKind = recordKind<FertiliserApplication>({
   methodName: 'upsertFertiliserApplication',
   methodNameBatch: 'upsertFertiliserApplications',
   apiProperty: 'fertiliserApplications',
-  fallbacks: { product: {}, paddocks: [], appliedDate: day, ...texts('notes') },
+  fallbacks: { product: {}, paddocks: [{ active: unlessRemoved }], appliedDate: day, ...texts('notes') },
   mergeRules: applicationMerging,
   dependents: [[['product'], ['recordingMethod', 'applicationMethod']]],
 });

@@ -65,7 +65,7 @@ it.each<[what: string, list: RecordListName, read: object, expected: object]>([
     {
       treatmentStartDate: Date.UTC(2024, 5, 3, 0),
       lastTreatmentDate: null,
-      treatmentDoses: [{ administeredDate: Date.UTC(2024, 5, 3, 0) }],
+      treatmentDoses: [{ active: true, administeredDate: Date.UTC(2024, 5, 3, 0) }],
     },
   ],
   [
@@ -79,8 +79,14 @@ it.each<[what: string, list: RecordListName, read: object, expected: object]>([
   [
     'a list with holes',
     'feedApplications',
-    { products: [null, { amount: 3 }] },
-    { products: [{ amount: 3 }] },
+    { products: [null, { amount: 3 }, 'Hay'] },
+    { products: [{ active: true, amount: 3 }] },
+  ],
+  [
+    'a spray that doesn’t say whether it or its paddock was removed',
+    'agrichemicalApplicationsV2',
+    { active: null, paddocks: [{ paddockExternalGUID: 'A' }, { active: false }] },
+    { active: true, paddocks: [{ active: true, paddockExternalGUID: 'A' }, { active: false }] },
   ],
   [
     'a month that only its place in storage tells',

@@ -30,6 +30,11 @@ export type PromisedFallbacks<T> = Fallbacks<T> & Readonly<Record<Exclude<Promis
 export const texts = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, 'if any'])) as Record<Name, 'if any'>;
 
+/** What doesn't say so wasn't removed. */
+export const unlessRemoved: Repair = (value) => value !== false;
+/** Where `migrate` takes it from another field. */
+export const asItIs: Repair = (value) => value;
+
 const isNumber = (value: unknown) => typeof value === 'number';
 export const ownFarmId: Repair = (value, _, farmId) => (isNumber(value) ? value : farmId);
 export const ownFarm = { idFarmLogical: ownFarmId };
@@ -64,8 +69,9 @@ function filled(value: unknown, fallback: Fallback, record: AnyRecord, farmId?: 
   if (typeof fallback === 'function') return fallback(value, record, farmId);
   if (Array.isArray(fallback)) {
     if (!Array.isArray(value)) return [];
-    const entries = value.includes(null) ? value.filter((entry) => entry !== null) : value;
     const [ofEntry] = fallback as readonly Fallbacks[];
+    const isEntry = (entry: unknown) => entry !== null && (!ofEntry || typeof entry === 'object');
+    const entries = value.every(isEntry) ? value : value.filter(isEntry);
     if (ofEntry) for (const entry of entries) fill(entry as object, ofEntry, record, farmId);
     return entries;
   }

@@ -1,7 +1,7 @@
 import { type AnyRecord, identityOf } from './feed-object-base';
 import { commonFields } from './merge/fields';
 import { type Dependents, type MergeRules } from './merge/merging';
-import { type Fallbacks, ownFarm, type PromisedFallbacks } from './normalise';
+import { type Fallbacks, ownFarm, type PromisedFallbacks, unlessRemoved } from './normalise';
 
 export type ModelName = `QLApi${string}`;
 
@@ -50,7 +50,7 @@ type Asked = 'modelName' | 'channel' | 'apiProperty';
 
 interface Entry<T extends AnyRecord>
   extends Pick<RecordKind<T>, Asked>, Partial<Omit<RecordKind<T>, Asked | 'fallbacks' | 'mergeRules'>> {
-  /** The farm is added for records that have one. */
+  /** The farm is added for records that have one, and whether they were removed. */
   readonly fallbacks: PromisedFallbacks<T> | ((record: AnyRecord) => Fallbacks);
   readonly mergeRules?: Partial<MergeRules>;
   /** Beside the record's other fields, those that are entered anew when one of them changes: with another drug its dose. */
@@ -70,6 +70,9 @@ export function recordKind<T extends AnyRecord>({ storedAs, dependents, ...entry
     getParentDetailsKeyForFarm: (farmId) => `feed:${storedAs ?? channel}:${farmId}`,
     ...entry,
     mergeRules: { fields: commonFields, ...mergeRules, dependents: dependents as readonly Dependents[] },
-    fallbacks: getFarmId || typeof fallbacks === 'function' ? fallbacks : { farm: ownFarm, ...fallbacks },
+    fallbacks:
+      getFarmId || typeof fallbacks === 'function'
+        ? fallbacks
+        : { active: unlessRemoved, farm: ownFarm, ...fallbacks },
   };
 }

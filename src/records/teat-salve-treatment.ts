@@ -1,4 +1,3 @@
-import { keepUnlessRemoved } from './data-migration';
 import { type Named } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
 import { mobFallbacks, MobTreatment } from './herd-treatments/mob';
@@ -20,7 +19,6 @@ export const teatSalveKind = recordKind<TeatSalveTreatment>({
   apiProperty: 'teatSalveTreatments',
   localProperty: 'treatments',
   fallbacks: { ...mobFallbacks, reasonForUse: texts('name'), ...texts('otherReasonForUse') },
-  migrate: keepUnlessRemoved,
   mergeRules: treatmentMerging,
   dependents: [[['drug'], ['amountPerDose', 'treatmentAmountType']]],
 });

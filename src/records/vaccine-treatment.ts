@@ -1,6 +1,5 @@
 import { type HalfDay, type Now } from '@/core/dates/time';
 
-import { keepUnlessRemoved } from './data-migration';
 import { isAllDosesGiven, lastGiven } from './herd-treatments/doses';
 import { doseFallbacks, isTreating, type TreatmentDose } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
@@ -58,7 +57,6 @@ export const vaccineKind = recordKind<VaccineTreatment>({
   fallbacks: { ...mobFallbacks, animals: [], treatmentDoses: doseFallbacks },
   /** Merges of earlier versions could keep the dose of another phone, but not the status that came with it. */
   migrate(vaccine: VaccineTreatment) {
-    keepUnlessRemoved(vaccine);
     if (isTreating(vaccine) && isAllDosesGiven(vaccine) && lastGiven(vaccine)) returnWithDose(vaccine);
   },
   mergeRules: treatmentMerging,

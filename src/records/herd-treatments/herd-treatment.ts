@@ -1,7 +1,7 @@
 import { type HalfDay } from '@/core/dates/time';
 
 import { FeedObjectBase, type AnyRecord } from '../feed-object-base';
-import { type Fallbacks, halfDay, texts, savedHalfDay } from '../normalise';
+import { type Fallbacks, halfDay, texts, savedHalfDay, unlessRemoved } from '../normalise';
 
 export interface Named {
   name?: string | null;
@@ -100,7 +100,9 @@ export type MilkWithholding = Pick<
   'milkingWithholdingPeriod' | 'milkingWithholdingType' | 'milkingFrequency' | 'extendWhpBy24Hrs'
 >;
 
-export const doseFallbacks = [{ administeredDate: halfDay }] satisfies [Fallbacks<TreatmentDose>];
+export const doseFallbacks = [{ active: unlessRemoved, administeredDate: halfDay }] satisfies [
+  Fallbacks<TreatmentDose>,
+];
 
 export const treatmentFallbacks = {
   drug: texts('name'),
