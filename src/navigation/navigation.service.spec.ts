@@ -182,6 +182,12 @@ describe('NavigationService', () => {
     expect(told).toEqual([]);
   });
 
+  it('stays on the sign-in page when a link has chosen another one just before the sign-out', async () => {
+    await service.setRoot('LoginPage');
+    await service.setRoot('MobNamePage', undefined, n);
+    expect(names()).toBe('A');
+  });
+
   it('demands an upgrade when a form is done, and once', async () => {
     await service.initialize();
     await service.push('AddFeedPage');

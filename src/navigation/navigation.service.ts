@@ -153,6 +153,9 @@ export class NavigationService {
   ): Promise<void> {
     if (analyticsEvent) this.gaService.trackEvent(analyticsEvent);
     await this.uncoverPages();
+    // Since the page was chosen, its user may have been signed out.
+    const isForNobody = this.rootName === 'LoginPage' && !(await this.userSessionService.loadSession());
+    if (isForNobody && name !== 'LoginPage' && name !== 'UpgradeAppPage') return;
     this.rootName = name;
     await this.rootStack().setRoot(name, params);
   }
