@@ -15,7 +15,7 @@ import { TabsService } from '@/navigation/tabs.service';
   imports: [CurrentFarmComponent, IonContent, MenuComponent, PageHeaderComponent],
   template: `
     <page-header statusBarBackgroundColor="#f3f3f3" statusBarColor="darkText">
-      <app-current-farm />
+      <app-current-farm follows />
     </page-header>
     <ion-content>
       <img src="assets/imgs/record/record-icon.svg" alt="record icon" />

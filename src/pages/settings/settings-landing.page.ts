@@ -17,7 +17,7 @@ import { NetworkService } from '@/server/network/network.service';
   template: `
     <page-header navigationMode="back">SETTINGS</page-header>
     <ion-content>
-      <app-current-farm />
+      <app-current-farm follows />
       <app-menu [entries]="entries" />
     </ion-content>
   `,
