@@ -44,7 +44,8 @@ export function asOnPage({ record, seen }: Edit, rules: MergeRules): AnyRecord {
 
 /** Merges an edit with what is stored by now. */
 export function mergeEdit<T extends AnyRecord>(edit: Edit<T>, stored: AnyRecord, rules: MergeRules): T {
-  // `theirs` is what is stored here. Nothing in it is this user's own edit, or whatever was entered on this phone would win over what they change now.
+  // `theirs` is what is stored here. Nothing in it is this user's own edit, or whatever was entered on this phone would win
+  // over what they change now.
   const latest = { ...stored, entered: undefined, updatedLocally: false };
   const merged = merge(latest, asOnPage(edit, rules), rules);
   const { lastUpdatedDate, lastUpdatedUser } = edit.record;

@@ -46,6 +46,5 @@ function receiveOrKeep(tx: RecordTransaction, ref: RecordRef, theirs: AnyRecord,
     receive(tx, ref, theirs, mine);
   } catch (failure) {
     console.error(`What has come of ${ref.parentKey} ${ref.identity} could not be merged:`, failure);
-    if (!mine) tx.put(ref, theirs);
   }
 }

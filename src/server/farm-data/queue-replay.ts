@@ -130,9 +130,9 @@ function mayBeReason({ posted, lacksNews }: PostOutcome): boolean {
 
 /** After a single record that may be the reason, the next request tells. */
 function isLineBroken(outcomes: readonly PostOutcome[]): boolean {
-  const [last, before] = outcomes.toReversed();
+  const last = outcomes.at(-1);
   if (!last?.noResponse) return false;
-  return !!before?.noResponse || last.posted.length > 1 || !mayBeReason(last);
+  return !!outcomes.at(-2)?.noResponse || last.posted.length > 1 || !mayBeReason(last);
 }
 
 /** Kinds that other records refer to are sent before those. */

@@ -88,7 +88,10 @@ export function stateOf({
   return objectDetail.lastChanged || !objectDetail.externalGUID ? 'changed' : 'new';
 }
 
-/** Whether a record was created and removed before the phone has tried to post it. It stays in the queue until something else is answered. */
+/**
+ * Whether a record was created and removed before the phone has tried to post it. It stays in the queue until something
+ * else is answered.
+ */
 export function isOrphan({ queued }: { queued: QueuedRecord }): boolean {
   const { externalGUID, mayBeReferenced, active, id } = queued.objectDetail;
   return !!externalGUID && !mayBeReferenced && !active && !id && ['new', 'refused'].includes(stateOf(queued));

@@ -76,7 +76,10 @@ export class RecordStore {
     return this.write(collections, change);
   }
 
-  /** Stores what the server has said of these records, in answer to a post or just before it. A download that was requested before may lack it. */
+  /**
+   * Stores what the server has said of these records, in answer to a post or just before it. A download that was requested
+   * before may lack it.
+   */
   storeNews<T>(refs: readonly RecordRef[], change: (tx: RecordTransaction) => T): Promise<T> {
     return this.change(refs, (tx) => {
       this.postTurns.markNews(refs);
