@@ -1,4 +1,4 @@
-import { type HalfDay, type Moment } from '@/core/dates/time';
+import { addHalfDays, type HalfDay, type Moment } from '@/core/dates/time';
 
 import { migrateGenericTreatment } from './data-migration';
 import { type FarmReference, FeedObjectBase, type AnyRecord } from './feed-object-base';
@@ -10,7 +10,12 @@ import {
   type TreatmentDose,
 } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
-import { hasOtherOutcomeStatus, hasStayed, isAnimalTreatment } from './herd-treatments/outcomes';
+import {
+  getCompletedDate,
+  hasOtherOutcomeStatus,
+  hasStayed,
+  isAnimalTreatment,
+} from './herd-treatments/outcomes';
 import { recordKind } from './record-kind';
 import { halfDay, ownFarm, type PromisedFallbacks, texts } from './normalise';
 
@@ -148,6 +153,12 @@ const animalTreatment: PromisedFallbacks<AnimalTreatment> = {
 
 type TreatmentRecord = AnimalTreatment | SickAndDiseasedRecord;
 
+/** Other treatments of the cow ask for it until then. */
+function mayWithholdMeat(treatment: AnimalTreatment): boolean {
+  const { meatWithholdingPeriod: days } = treatment;
+  return !!days && addHalfDays(getCompletedDate(treatment) ?? 0, 2 * days + 1) > Date.now();
+}
+
 /** How a drug is given and what is withheld after it. */
 export const drugPlan = [
   ...(['amountPerDose', 'treatmentAmountType', 'numberOfDoses', 'treatmentInterval', 'method'] as const),
@@ -170,12 +181,13 @@ export const treatmentKind = recordKind<TreatmentRecord>({
     [['drug'], drugPlan],
   ],
   settling: {
-    version: 41,
+    version: 42,
     isSettled: (record) => {
       if (record.active === false) return true;
       const animal = record as TreatmentRecord;
       if (!isAnimalTreatment(animal)) return animal.outcome !== 'Sick';
       if (hasStayed(animal) && animal.milkingWithholdingPeriod) return false;
+      if (mayWithholdMeat(animal)) return false;
       return animal.status === 'Completed' || hasOtherOutcomeStatus(animal);
     },
     /** One record for each pair of number and birth id: other records may name the same cow by only one of them. */

@@ -101,6 +101,19 @@ it.each([
   ['another treatment', '3 Jun 08:00', '9 Jun AM', 'Sunday 9 Jun 2024 AM | Adjusted for Multiple Treatments'],
   ['a late dose', '6 Jun 08:00', '8 Jun PM', 'Saturday 8 Jun 2024 PM'],
 ])('shows how long %s withholds the cow', (_, now, returnDate, told) => {
-  const milestones = courseOf(treated('7'), nowIs(now), halfDay(returnDate)).map(line);
+  const milestones = courseOf(treated('7'), nowIs(now), { returnDate: halfDay(returnDate) }).map(line);
   expect(milestones).toContain(`none: Estimated Return to Vat | ${told}`);
+});
+
+it('calls meat clear only when the other treatments allow it', () => {
+  const back = {
+    status: 'Completed',
+    lastTreatmentDate: halfDay('3 Jun AM'),
+    returnedToVATDate: halfDay('5 Jun PM'),
+  };
+  const milestones = courseOf(treated('7', back), nowIs('8 Jun 08:00'), { meatDate: halfDay('9 Jun AM') });
+  expect(milestones.slice(-2).map(line)).toEqual([
+    'checked: Returned to Vat | Wednesday 5 Jun 2024 PM',
+    'none: Meat Clear By | Sunday 9 Jun 2024 AM | Adjusted for Multiple Treatments',
+  ]);
 });

@@ -13,6 +13,7 @@ import {
   getFormattedCompletedStatus,
   hasOtherOutcomeStatus,
 } from '@/records/herd-treatments/outcomes';
+import { type ClearFrom } from '@/records/herd-treatments/return-to-vat';
 import {
   endOfTreatment,
   getEstimatedRTVDate,
@@ -28,11 +29,8 @@ export interface FollowedTreatment extends WithheldCourse {
   otherOutcomeDetail?: string | null;
 }
 
-/**
- * A treatment from its start until milk and meat are clear. `returnDate` is later than the treatment's own estimate if
- * another treatment withholds the animals for longer.
- */
-export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Moment): Milestone[] {
+/** A treatment from its start until milk and meat are clear, also of other treatments. */
+export function courseOf(treatment: FollowedTreatment, now: Now, clear: ClearFrom = {}): Milestone[] {
   const { observedDate, treatmentStartDate } = treatment;
   const milkDate = getCompletedDate(treatment) || getEstimatedRTVDate(treatment, now);
   return [
@@ -42,14 +40,22 @@ export function courseOf(treatment: FollowedTreatment, now: Now, returnDate?: Mo
     milestone('checked', 'Start Treatment', halfDayText(treatmentStartDate)),
     ...doses(treatment, now),
     treatmentEnd(treatment, now),
-    ...untilClear(treatment, milkClear(treatment, returnDate, now), milkDate, now),
+    ...untilClear(treatment, milkClear(treatment, clear, now), milkDate, now, clear),
   ];
 }
 
 /** Milk and meat, sorted by the date when they are clear. */
-export function untilClear(treatment: FollowedTreatment, milk: Milestone, milkDate: Moment, now: Now) {
-  const meat = meatClear(treatment, now);
-  return getMeatWithholdingClearByDate(treatment, now) < milkDate ? [meat, milk] : [milk, meat];
+export function untilClear(
+  treatment: FollowedTreatment,
+  milk: Milestone,
+  milkDate: Moment,
+  now: Now,
+  { returnDate, meatDate }: ClearFrom,
+) {
+  const own = getMeatWithholdingClearByDate(treatment, now);
+  const date = Math.max(own, meatDate ?? 0);
+  const meat = meatClear(treatment, date, now);
+  return date < Math.max(milkDate, returnDate ?? 0) ? [meat, milk] : [milk, meat];
 }
 
 /** Doses of one half-day have the same number: they are one dose that was recorded twice. */
@@ -84,32 +90,35 @@ export function treatmentEnd(treatment: FollowedTreatment, now: Now): Milestone 
   );
 }
 
-function milkClear(treatment: FollowedTreatment, returnDate: Moment | undefined, now: Now): Milestone {
+function milkClear(treatment: FollowedTreatment, clear: ClearFrom, now: Now): Milestone {
   const ended = getCompletedDate(treatment);
   if (hasOtherOutcomeStatus(treatment))
     return milestone('checked', getFormattedCompletedStatus(treatment), formatDate(ended, 'dddd D MMM YYYY'));
   if (ended) return milestone('checked', 'Returned to Vat', halfDayText(ended));
-  return estimatedReturn('Estimated Return to Vat', treatment, now, returnDate);
+  return estimatedReturn('Estimated Return to Vat', treatment, now, clear);
 }
 
 export function estimatedReturn(
   title: string,
   treatment: FollowedTreatment,
   now: Now,
-  returnDate?: Moment,
+  { returnDate }: ClearFrom,
 ): Milestone {
   const own = getEstimatedRTVDate(treatment, now);
-  const reason = returnDate && returnDate > own ? 'Adjusted for Multiple Treatments' : undefined;
-  return milestone('none', title, halfDayText(returnDate ?? own), reason);
+  return milestone('none', title, halfDayText(returnDate ?? own), reasonFor(returnDate, own));
 }
 
-function meatClear(treatment: FollowedTreatment, now: Now): Milestone {
+function meatClear(treatment: FollowedTreatment, date: Moment, now: Now): Milestone {
   const end = recordedEnd(treatment);
-  const date = getMeatWithholdingClearByDate(treatment, now);
   const isPast = date <= now.time;
   const mark = isPast && (end || treatment.otherOutcomeDate) ? 'checked' : 'none';
   const title = !end ? 'Estimated Meat Clear By' : isPast ? 'Meat Cleared' : 'Meat Clear By';
-  return milestone(mark, title, halfDayText(date));
+  const reason = reasonFor(date, getMeatWithholdingClearByDate(treatment, now));
+  return milestone(mark, title, halfDayText(date), reason);
+}
+
+function reasonFor(date: Moment = 0, own: Moment) {
+  return date > own ? 'Adjusted for Multiple Treatments' : undefined;
 }
 
 export function milestone(

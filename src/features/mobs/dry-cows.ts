@@ -11,7 +11,7 @@ import {
   untilClear,
 } from '@/features/herd-treatments/timeline';
 import { isInDay } from '@/core/dates/ranges';
-import { type HalfDay, type Now } from '@/core/dates/time';
+import { type Now } from '@/core/dates/time';
 import { nameOr } from '@/core/texts/chosen';
 import { type RecordChange } from '@/actions/record-action';
 import { removal } from '@/actions/removal';
@@ -21,8 +21,9 @@ import { type DrenchTreatment } from '@/records/drench-treatment';
 import { dryCowPeriods, DryCowTreatment } from '@/records/dry-cow-treatment';
 import { isTreating, isWithholding } from '@/records/herd-treatments/herd-treatment';
 import {
+  type ClearFrom,
+  clearFrom,
   getAnimalIdToEstimatedRtvMap,
-  getEstimatedRTVDateMax,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
 import { correctTreatment, isClosed } from '@/records/herd-treatments/stages';
@@ -158,22 +159,22 @@ export function dryCowPage(
         { 'Meat Withholding Period': meatWithholdingText(mob) },
       ],
     },
-    milestones: milestonesOf(mob, getEstimatedRTVDateMax([mob], dates), now),
+    milestones: milestonesOf(mob, clearFrom([mob], dates), now),
   };
 }
 
-function milestonesOf(mob: DryCowTreatment, returnDate: HalfDay | undefined, now: Now): Milestone[] {
+function milestonesOf(mob: DryCowTreatment, clear: ClearFrom, now: Now): Milestone[] {
   const milkDate = mob.clearedDate || getEstimatedRTVDate(mob, now);
   const milk = isClosed(mob)
     ? milestone('checked', 'Milk Cleared', halfDayText(milkDate))
     : {
-        ...estimatedReturn('Estimated Milk Clear By', mob, now, returnDate),
+        ...estimatedReturn('Estimated Milk Clear By', mob, now, clear),
         ...(isWithholding(mob) && { mark: 'static' as const }),
       };
   return [
     milestone('checked', 'Start Treatment', halfDayText(mob.treatmentStartDate)),
     { ...treatmentEnd(mob, now), ...(isTreating(mob) && { mark: 'static' }) },
-    ...untilClear(mob, milk, milkDate, now),
+    ...untilClear(mob, milk, milkDate, now, clear),
   ];
 }
 

@@ -3,7 +3,7 @@ import { type Followed } from '@/components/record-detail/follow-records';
 import { type RecordStanding, type ShownPage } from '@/components/record-detail/record-detail.component';
 import { courseOf } from '@/features/herd-treatments/timeline';
 import { formatDate } from '@/core/dates/format';
-import { type HalfDay, type Now } from '@/core/dates/time';
+import { type Now } from '@/core/dates/time';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
 import { wayTo } from '@/navigation/way-to';
@@ -17,8 +17,9 @@ import {
   hasOtherOutcomeStatus,
 } from '@/records/herd-treatments/outcomes';
 import {
+  type ClearFrom,
+  clearFrom,
   getAnimalIdToEstimatedRtvMap,
-  getEstimatedRTVDateMax,
   type ReturnDates,
 } from '@/records/herd-treatments/return-to-vat';
 import { isClosed, stageOf } from '@/records/herd-treatments/stages';
@@ -39,10 +40,7 @@ import { completeTreatment, giveDose, recordOutcome, returnToVat } from './treat
 
 type Group = readonly AnimalTreatment[];
 
-interface TreatmentStanding extends RecordStanding<AnimalTreatment> {
-  /** When the last of the cows is clear of all treatments. */
-  readonly returnDate?: HalfDay;
-}
+interface TreatmentStanding extends RecordStanding<AnimalTreatment>, ClearFrom {}
 
 /** The steps before a cow is back in the vat, each with the sort key of the cows in it. */
 const steps = [
@@ -72,7 +70,7 @@ export function treatmentPage(followed: FollowedGroup, readOnly: boolean): Shown
     records,
     standing,
     facts: treatmentFacts(group),
-    milestones: farm && courseOf(records[0], now, standing.returnDate),
+    milestones: farm && courseOf(records[0], now, standing),
   };
 }
 
@@ -99,7 +97,7 @@ export function treatmentStanding(
 function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<TreatmentStanding> {
   const [treatment] = leastFarAlong(group);
   const open = group.filter((cow) => !isClosed(cow));
-  const returnDate = getEstimatedRTVDateMax(open, dates);
+  const clear = clearFrom(group, dates);
   if (isTreating(treatment)) {
     const isLastGiven = isAllDosesGiven(treatment);
     return {
@@ -107,20 +105,20 @@ function progressOf(group: Group, dates: ReturnDates, now: Now): Partial<Treatme
       messages: isLastGiven ? ['All Doses Given'] : [],
       actions: isLastGiven ? [] : [giveDose],
       otherActions: [completeTreatment],
-      returnDate,
+      ...clear,
     };
   }
   if (isWithholding(treatment)) {
     if (open.every((cow) => stageOf(cow, now, dates) === 'ready to return'))
-      return { at: 1, actions: [returnToVat], returnDate };
-    const date = formatDate(returnDate, 'D MMM YYYY A');
+      return { at: 1, actions: [returnToVat], ...clear };
+    const date = formatDate(clear.returnDate, 'D MMM YYYY A');
     return {
       at: 1,
-      messages: [withholdingReason(treatment, returnDate, now), `Estimated Return to Vat: ${date}`],
-      returnDate,
+      messages: [withholdingReason(treatment, clear.returnDate, now), `Estimated Return to Vat: ${date}`],
+      ...clear,
     };
   }
-  return { at: 3, messages: endMessages(treatment) };
+  return { at: 3, messages: endMessages(treatment), ...clear };
 }
 
 function endMessages(treatment: AnimalTreatment): string[] {

@@ -1,6 +1,6 @@
 import { type AnimalTreatment } from '@/records/animal-treatment';
 import { readTab } from '@/testing/record-tabs';
-import { dose, halfDay, nowIs, treated } from '@/testing/treatments';
+import { dose, drenched, halfDay, nowIs, treated } from '@/testing/treatments';
 
 import { treatmentTabs } from './treatment-tabs';
 
@@ -91,5 +91,22 @@ it('keeps cows together whose meat is withheld, and the others by the date on wh
     '8 | Mastitis | House cow | Sun 2 Jun 2024 | REMOVE',
     '9 | Mastitis | Sold | Sun 2 Jun 2024 | REMOVE',
     '7 | Mastitis | Returned to Vat, 3 Titter | Sat 1 Jun 2024 PM | REMOVE',
+  ]);
+});
+
+it('clears the meat of a cow only when all her treatments allow it', () => {
+  const cows = ['7', '8', '9'].map((cow) => ended(cow, 'Completed', '1 Jun PM'));
+  const again = open('7', '3 Jun AM', { meatWithholdingPeriod: 5 });
+  const planned = open('8', '4 Jun AM', { meatWithholdingPeriod: 5 });
+  const drench = drenched('Colts', { meatWithholdingPeriod: 5, animals: [{ animalCode: 9 }] });
+  const tabs = treatmentTabs([[...cows, again, planned], [drench], []], nowIs('3 Jun 12:00'));
+  const told = 'Mastitis | Returned to Vat | Sat 1 Jun 2024 PM | REMOVE';
+  expect(readTab(tabs[2])).toEqual([
+    0,
+    'In Meat Withholding',
+    `7 | ${told}`,
+    `9 | ${told}`,
+    'Cleared',
+    `8 | ${told}`,
   ]);
 });

@@ -28,9 +28,9 @@ import {
   getAnimalIdToEstimatedRtvMap,
   getEstimatedRTVDateMax,
   type ReturnDates,
+  withheldUntil,
 } from '@/records/herd-treatments/return-to-vat';
 import { inStage, isClosed, type Stage, stageOf } from '@/records/herd-treatments/stages';
-import { getMeatWithholdingClearByDate } from '@/records/herd-treatments/withholding';
 import { doseState, withheldText } from '@/features/herd-treatments/texts';
 
 import { cowOrder, getFormattedShortCowId } from './cow';
@@ -52,7 +52,7 @@ export function treatmentTabs(
       now,
     ),
     withholdingTab(treatments.filter(isWithholding), dates, now),
-    tabOnDemand('Completed', () => closedSections(treatments.filter(isClosed), now)),
+    tabOnDemand('Completed', () => closedSections(treatments.filter(isClosed), dates, now)),
   ];
 }
 
@@ -91,8 +91,12 @@ function withholdingTab(withheld: readonly Treatment[], dates: ReturnDates, now:
   );
 }
 
-function closedSections(closed: readonly Treatment[], now: Now): RecordSection<Treatment>[] {
-  const [withheld, cleared] = split(closed, (cow) => getMeatWithholdingClearByDate(cow) > now.time);
+function closedSections(
+  closed: readonly Treatment[],
+  dates: ReturnDates,
+  now: Now,
+): RecordSection<Treatment>[] {
+  const [withheld, cleared] = split(closed, (cow) => withheldUntil(cow, dates, 'meat') > now.time);
   const latestFirst = sortedBy(cleared, (cow) => [-(getCompletedDate(cow) ?? 0), ...cowOrder(cow)]);
   return [
     section('In Meat Withholding', sortedBy(withheld, cowOrder), closedRow),

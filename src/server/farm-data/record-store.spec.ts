@@ -102,6 +102,17 @@ describe('what is left to do with treatments', () => {
     expect(Object.keys(await store.loadRecords(treatments, 100)).sort()).toEqual(['A', 'B', 'C']);
   });
 
+  it('includes meat that is withheld', async () => {
+    const sinceYesterday = (meatWithholdingPeriod: number) => ({
+      returnedToVATDate: Date.now() - 24 * 60 * 60_000,
+      meatWithholdingPeriod,
+    });
+    const withheld = { ...returned, ...sinceYesterday(10) } as AnimalTreatment;
+    const clear = { ...treatment('C', 'Completed'), ...sinceYesterday(0) } as AnimalTreatment;
+    await store.storeDownload(treatments, 100, { B: withheld, C: clear }, 'FULL', 0);
+    expect(Object.keys(await store.loadOpenRecords(treatments, 100))).toEqual(['B']);
+  });
+
   it('is not hidden for long among what was done meanwhile', async () => {
     const open = async () => Object.keys(await store.loadOpenRecords(treatments, 100));
     await store.storeDownload(treatments, 100, { A: treated, B: returned }, 'FULL', 0);
