@@ -93,8 +93,7 @@ export function feedSections(listed: Listed): RecordSection<FeedApplication>[] {
   ];
 }
 
-const noFeeds =
-  'Feed records that you add will be displayed here in your Feed Record history. To get started, create a feed record by tapping on ADD+ in the top right corner.';
+const noFeeds = 'Feed records that you add will be displayed here in your Feed Record history.';
 
 function throughTheDay(one: FeedApplication, other: FeedApplication): number {
   const order = ({ feedingDuration }: FeedApplication) => feedingDurations.indexOf(feedingDuration);
