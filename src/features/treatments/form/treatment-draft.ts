@@ -4,6 +4,7 @@ import { type Day, daysBetween, type Moment } from '@/core/dates/time';
 import { pick } from '@/core/lists/pick';
 import { sortedBy } from '@/core/lists/sorted-by';
 import { nameOr } from '@/core/texts/chosen';
+import { isCorrected } from '@/core/texts/corrected';
 import { AnimalTreatment, drugPlan, SickAndDiseasedRecord, treatmentKind } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { type Edit } from '@/records/merge/edit';
@@ -134,15 +135,25 @@ export function newTreatments(
  * many write down a treatment days after it began.
  */
 function findingOf(cow: AnimalCard, draft: TreatmentDraft, sick: readonly SickAndDiseasedRecord[]) {
-  const diseaseOf = ({ disease, otherDiseaseDetail }: TreatmentDraft) =>
-    `${disease?.name}: ${disease?.name === 'Other' ? otherDiseaseDetail?.trim().toLowerCase() : ''}`;
   const hers = sick.filter(
     (finding) =>
-      cowKeys(finding).includes(cowKey(cowOn(cow))) &&
-      diseaseOf(finding) === diseaseOf(draft) &&
+      isSameCase(finding, [cowKey(cowOn(cow))], draft) &&
       Math.abs(daysBetween(finding.observedDate, draft.treatmentStartDate!)) <= 30,
   );
   return sortedBy(hers, ({ observedDate }) => [observedDate]).at(-1);
+}
+
+/** Whether a record is of one of these cows, and of the disease that the draft has. */
+function isSameCase(
+  record: AnimalTreatment | SickAndDiseasedRecord,
+  cows: readonly string[],
+  draft: TreatmentDraft,
+) {
+  const diseaseOf = ({ disease, otherDiseaseDetail }: TreatmentDraft) =>
+    `${disease?.name}: ${disease?.name === 'Other' ? otherDiseaseDetail : ''}`;
+  return (
+    cowKeys(record).some((key) => cows.includes(key)) && isCorrected(diseaseOf(record), diseaseOf(draft))
+  );
 }
 
 const ofFinding = [
@@ -156,13 +167,12 @@ function sameFinding(finding: SickAndDiseasedRecord): SickAndDiseasedRecord {
 }
 
 /**
- * If the treatment was another cow's, the one whose number it had is still sick: returns her record, which the treatment had
- * taken over.
+ * If the treatment was another cow's, or for another disease, whoever was found sick still is: returns that record, which the
+ * treatment had taken over.
  */
 export function leaveFinding(treatment: AnimalTreatment & AnyRecord, before: AnimalTreatment) {
   const { finding, ...entered } = treatment.entered ?? { answers: [] };
-  const keys = cowKeys(before);
-  if (!finding || cowKeys(treatment).some((key) => keys.includes(key))) return [];
+  if (!finding || isSameCase(before, cowKeys(treatment), treatment)) return [];
   Object.assign(treatment, noFinding, { entered });
   return [finding as SickAndDiseasedRecord];
 }

@@ -142,19 +142,18 @@ describe('A new treatment of a cow that was found sick', () => {
     expect(sick.some(({ externalGUID }) => externalGUID === '42 on 3 Jun')).toBe(expected === 'new');
   });
 
+  const newest = { affectedAreas: ['Left Back'], observedDate: halfDay('3 Jun AM') };
   it.each([
-    [
-      'stays hers if another cow was treated',
-      '44',
-      [{ affectedAreas: ['Left Back'], observedDate: halfDay('3 Jun AM') }],
-    ],
-    ['goes on if her number was only written in another way', '042', []],
-  ])('%s', async (_, animalCode, expected) => {
+    ['leaves the finding if it was another cow’s', '44', {}, [newest]],
+    ['leaves it if it was for another disease', '42', { disease: { name: 'Metritis' } }, [newest]],
+    ['keeps it if her number was only written in another way', '042', {}, []],
+  ])('%s', async (_, animalCode, corrected, expected) => {
     const draft = draftOf(treated('1', { disease: { name: 'Lameness' } }));
     const [entered] = await form.saveNew(draft, [card({ animalCode: '42' })], 100);
     const load = async () => (await farmService.load('sickAndDiseased')).filter(isSick);
     const others = (await load()).map(({ externalGUID }) => externalGUID);
-    await form.saveChanges(entered, draftOf(entered), { ...cardOf(entered), animalCode });
+    const cow = { ...cardOf(entered), animalCode };
+    await form.saveChanges(entered, { ...draftOf(entered), ...corrected }, cow);
     const back = (await load()).filter(({ externalGUID }) => !others.includes(externalGUID));
     const hers = { animalKestrow: { animal: { animalCode: '42' } }, disease: { name: 'Lameness' } };
     expect(back).toMatchObject(expected.map((one) => ({ ...hers, ...one })));
