@@ -160,6 +160,25 @@ describe('A new treatment of a cow that was found sick', () => {
     const [{ outcome }] = await farmService.load('animalTreatments');
     expect(outcome).toBe(back.length ? undefined : 'Treatment Added');
   });
+
+  it.each([
+    ['number', { animalCode: '44' }, {}],
+    ['disease', {}, { disease: { name: 'Metritis' } }],
+  ])('also goes on with the finding if it had another %s at first', async (_, cow, wrong) => {
+    const draft = draftOf(treated('1', { disease: { name: 'Lameness' } }));
+    const [entered] = await form.saveNew({ ...draft, ...wrong }, [card({ animalCode: '42', ...cow })], 100);
+    const right = { ...cardOf(entered), animalCode: '42' };
+    const [corrected] = await form.saveChanges(entered, draft, right);
+    const observedDate = halfDay('3 Jun AM');
+    expect(corrected).toMatchObject({ outcome: 'Treatment Added', observedDate });
+    const isOpen = async () =>
+      (await farmService.load('sickAndDiseased')).filter(
+        (one) => isSick(one) && one.observedDate === observedDate,
+      ).length;
+    expect(await isOpen()).toBe(0);
+    await form.saveChanges(corrected, { ...draft, ...wrong }, { ...right, ...cow });
+    expect(await isOpen()).toBe(1);
+  });
 });
 
 it('treats a sick cow besides, whom somebody else has treated while the form was open', async () => {

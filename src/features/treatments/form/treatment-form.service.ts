@@ -12,9 +12,11 @@ import { UserSessionService } from '@/server/session/user-session.service';
 import { isSick } from '../sick/fate';
 import { type AnimalCard } from './animal-card';
 import {
+  type Findings,
   leaveFinding,
   newTreatments,
   type PlanStamp,
+  takeFinding,
   type TreatmentDraft,
   withChanges,
 } from './treatment-draft';
@@ -28,9 +30,7 @@ export class TreatmentFormService {
 
   /** One record for each cow, saved together. A treatment `after` which they get another drug ends with its last dose. */
   async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number, after?: AnimalTreatment) {
-    const { today } = this.clock.now();
-    const sick = await this.farmService.load('sickAndDiseased', { ofFarm: farmId, openWith: [] });
-    const findings = { sick: sick.filter(isSick), today };
+    const findings = await this.loadFindings(farmId);
     const treatments = newTreatments(draft, cows, farmId, await this.stamp(), findings);
     const before = await this.farmService.loadAgain('animalTreatments', after ? [after] : []);
     const ended = before.flatMap((treatment) => {
@@ -53,12 +53,20 @@ export class TreatmentFormService {
     const record = withChanges(initial, draft, cow, await this.stamp());
     if (finding) record.outcomeDate = morningOf(this.clock.time());
     const left = leaveFinding(record, initial).map(asNew);
+    const findings = await this.loadFindings(record.animalKestrow.farm.idFarmLogical!);
+    const taken = takeFinding(record, initial, findings);
     const edits: Edit<AnimalTreatment | SickAndDiseasedRecord>[] = [
       { record, seen: [finding ?? initial] },
       ...left,
+      ...taken,
     ];
     const [saved] = await this.farmService.saveUnlessRefused('animalTreatmentsOrSickAndDiseased', edits);
     return [stillThere(saved as AnimalTreatment)];
+  }
+
+  private async loadFindings(ofFarm: number): Promise<Findings> {
+    const sick = await this.farmService.load('sickAndDiseased', { ofFarm, openWith: [] });
+    return { sick: sick.filter(isSick), today: this.clock.now().today };
   }
 
   private async stamp(): Promise<PlanStamp> {
