@@ -75,6 +75,13 @@ it('a month that one marks as dried off stays so when the other goes on with its
   }
 });
 
+it('a month that was submitted is so again after a wrong tap that was taken back at once', async () => {
+  month = await mhcService.saveDriedOff(month, false);
+  // The page still shows the month as it was before the first tap.
+  for (const isDriedOff of [true, false]) await mhcService.saveDriedOff(month, isDriedOff);
+  for (const found of await everywhere()) expect(found.status).toBe('SUBMITTED_VIA_APP');
+});
+
 it('the latest answer stays on a phone whose clock was set back', async () => {
   await save('FILTER', 'first');
   vi.spyOn(TestBed.inject(Clock), 'time').mockReturnValue(Date.now() - 3_600_000);
