@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { formatDate } from '@/core/dates/format';
 import { AppError } from '@/core/errors/app-error';
+import { EventService } from '@/core/events/event.service';
 import { MhcService } from '@/features/mhc/mhc.service';
 import { AlertService } from '@/navigation/dialogs/alert.service';
 import { SpinnerService } from '@/navigation/dialogs/spinner.service';
@@ -157,18 +158,32 @@ it('moves a reading to another field while the server still has to answer', asyn
   expect(await find('VAT_WASH')).toMatchObject({ washEndTemp: '', recycleWashTime: '7' });
 });
 
-it('leaves a reading that is too long with its own check', async () => {
-  const { fixture, shows } = await open(13, '14. Vat Wash');
+it('stays on a check until a reading that is too long is mended', async () => {
+  const { fixture, find, shows } = await open(13, '14. Vat Wash');
   await type(fixture, 'Wash Start', '82.55');
+  await tap(fixture, 'Next');
+  expect(await fixture.componentInstance.leaveSaved()).toBe(false);
+  await shows('14. Vat Wash');
+  expect(field(fixture, 'Wash Start')?.value).toBe('82.55');
+  await type(fixture, 'Wash Start', '82.5');
   await tap(fixture, 'Next');
   await shows('15. Plant Wash');
   expect(field(fixture, 'Wash Start')?.value).toBe('');
+  expect(await find('VAT_WASH')).toMatchObject({ washStartTemp: '82.5' });
 });
 
 it('saves what is entered when the app is left', async () => {
   const { find } = await failClaws();
   leaveApp();
   await vi.waitFor(async () => expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' }));
+});
+
+it('saves what is entered when another farm has just become the current one', async () => {
+  const { fixture, find, shows } = await failClaws();
+  TestBed.inject(EventService).publish('farmSelector:selected', { id: 200 });
+  await tap(fixture, 'Next');
+  await shows('3. Pulsator Airline');
+  expect(await find('CLAWS')).toMatchObject({ reason: 'Blocked' });
 });
 
 it('says of which month and farm its checks are, whichever farm is chosen meanwhile', async () => {

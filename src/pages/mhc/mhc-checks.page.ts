@@ -74,7 +74,11 @@ export class MhcChecksPage extends HiddenTabsBasePage {
   private readonly saveRunner = inject(SaveRunner);
   private readonly content = viewChild.required(IonContent);
 
-  protected readonly loaded = live({ load: () => this.load(), lists: ['mhcFarmData'] });
+  protected readonly loaded = live({
+    load: () => this.load(),
+    lists: ['mhcFarmData'],
+    isSharedByFarms: true,
+  });
   protected readonly position = linkedSignal(() => this.checkIndex());
   protected readonly shown = computed(() => this.loaded()?.checks[this.position()]);
   protected readonly help = computed(() => fromHtml(this.shown()?.helpText ?? ''));
@@ -176,9 +180,14 @@ export class MhcChecksPage extends HiddenTabsBasePage {
     return { checks: getPreparedMonthConfig(config, timestamp), farm, month, users };
   }
 
-  /** Stays on the check if it couldn't be stored. */
+  /** Stays on the check if it couldn't be stored, or while a reading has too many digits: it would be lost. */
   private goOn(way: () => Promise<void>): Promise<boolean> {
     return blockTouchesDuring(this.host, async () => {
+      const wrong = this.host.querySelector<HTMLElement>('[aria-invalid=true]');
+      if (wrong) {
+        wrong.focus();
+        return false;
+      }
       await this.save((save) => this.saveRunner.behindSpinner(save));
       if (this.unsaved()) return false;
       // A reminder may have closed the page while the server had yet to answer.
