@@ -39,8 +39,9 @@ export class DateService {
     return next - time;
   }
 
+  /** Not if it lies far ahead: the clock was set back since. */
   isTimestampRecent(time: Moment, duration: number): boolean {
-    return this.clock.time() - time < duration;
+    return Math.abs(this.clock.time() - time) < duration;
   }
 
   getSeasonStartYear(): number {

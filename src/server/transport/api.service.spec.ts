@@ -165,4 +165,7 @@ it('counts as offline for ten minutes after a failure, whatever succeeds meanwhi
   expect(http.hasRecentError()).toBe(true);
   time.mockReturnValue(10 * minutes);
   expect(http.hasRecentError()).toBe(false);
+  // The phone's clock was a day ahead, and was set right.
+  time.mockReturnValue(-24 * 60 * minutes);
+  expect(http.hasRecentError()).toBe(false);
 });
