@@ -13,16 +13,16 @@ export class ApiTimestampService {
   private readonly refreshService = inject(RefreshService);
   /** The half-day that the screens show. */
   private lastKnownApiTimestamp = this.dateService.getCurrentApiTimestamp();
-  private timerReference?: ReturnType<typeof setTimeout>;
+  private timers: readonly ReturnType<typeof setTimeout>[] = [];
 
   constructor() {
     this.eventService.subscribe(
       'feed:refreshed',
       () => (this.lastKnownApiTimestamp = this.dateService.getCurrentApiTimestamp()),
     );
-    this.createTimer();
-    onPause(() => clearTimeout(this.timerReference));
-    onResume(() => this.createTimer());
+    this.createTimers();
+    onPause(() => this.endTimers());
+    onResume(() => this.createTimers());
   }
 
   checkForUpdate(): void {
@@ -30,12 +30,19 @@ export class ApiTimestampService {
     this.eventService.publish('feed:refreshed');
   }
 
-  private createTimer(): void {
-    clearTimeout(this.timerReference);
-    this.timerReference = setTimeout(() => {
+  private createTimers(): void {
+    this.endTimers();
+    const atNextHalfDay = setTimeout(() => {
       this.checkForUpdate();
       void this.refreshService.refresh();
-      this.createTimer();
+      this.createTimers();
     }, this.dateService.getMillisecondsTillNextAmPmBoundary());
+    // The network may set the phone's clock right while the app is open: a form mustn't go on with yesterday's date.
+    const eachMinute = setInterval(() => this.checkForUpdate(), 60_000);
+    this.timers = [atNextHalfDay, eachMinute];
+  }
+
+  private endTimers() {
+    for (const timer of this.timers) clearTimeout(timer);
   }
 }

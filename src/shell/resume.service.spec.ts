@@ -112,4 +112,10 @@ describe('When the app comes back', () => {
     await vi.advanceTimersByTimeAsync(14 * 3_600_000);
     expect(published).toEqual(twice);
   });
+
+  it('screens load again once the network has set the clock of the open app right', async () => {
+    vi.setSystemTime(farmTime('2026-03-05 07:00'));
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(published).toEqual(['new data']);
+  });
 });
