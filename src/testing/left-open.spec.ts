@@ -1,3 +1,5 @@
+import { inject, Injector } from '@angular/core';
+
 import { formatDate } from '@/core/dates/format';
 import { type Moment, nowAt } from '@/core/dates/time';
 import { feedForm } from '@/features/feeds/feed-form';
@@ -8,7 +10,9 @@ import { AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { getAnimalIdToEstimatedRtvMap } from '@/records/herd-treatments/return-to-vat';
 import { ProductLine } from '@/records/land/lines';
 import { Paddock } from '@/records/paddock';
+import { pageTable } from '@/shell/page-table';
 
+import { pageSamples } from './development/page-samples';
 import { farmTime } from './farm-time';
 import { startSampleApp, type TestApp } from './season/test-app';
 import { treated } from './treatments';
@@ -105,3 +109,28 @@ it('a date stays as it was shown when the part of the day is chosen', async () =
   const { appliedDate, feedingDuration } = draft.answers();
   expect([formatDate(appliedDate, 'D MMM'), feedingDuration]).toEqual(['13 Oct', 'All Day']);
 });
+
+it('each page that lay open over midnight shows what it does when it is opened then', async () => {
+  time = farmTime('2026-10-14 23:50');
+  await phone.wake();
+  const samples: Partial<Record<string, () => unknown>> = pageSamples(phone.run(() => inject(Injector)));
+  const left = [];
+  for (const name of Object.keys(pageTable)) {
+    const way = [name, (await samples[name]?.()) ?? {}] as unknown as WayTo;
+    left.push({ way, screen: await phone.open(way) });
+  }
+  const textsBefore = left.map(({ screen }) => screen.element.textContent);
+  time = farmTime('2026-10-15 00:10');
+  await phone.wake();
+  for (const { way, screen } of left) {
+    const afresh = await phone.open(way);
+    await vi.waitFor(async () => {
+      await phone.settle();
+      expect(screen.element.textContent, way[0]).toBe(afresh.element.textContent);
+    });
+    afresh.close();
+  }
+  const changed = left.filter(({ screen }, index) => screen.element.textContent !== textsBefore[index]);
+  expect(changed.length).toBeGreaterThan(10);
+  for (const { screen } of left) screen.close();
+}, 60_000);
