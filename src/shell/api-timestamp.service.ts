@@ -13,36 +13,34 @@ export class ApiTimestampService {
   private readonly refreshService = inject(RefreshService);
   /** The half-day that the screens show. */
   private lastKnownApiTimestamp = this.dateService.getCurrentApiTimestamp();
-  private timers: readonly ReturnType<typeof setTimeout>[] = [];
+  private timerReference?: ReturnType<typeof setTimeout>;
 
   constructor() {
     this.eventService.subscribe(
       'feed:refreshed',
       () => (this.lastKnownApiTimestamp = this.dateService.getCurrentApiTimestamp()),
     );
-    this.createTimers();
-    onPause(() => this.endTimers());
-    onResume(() => this.createTimers());
+    this.createTimer();
+    onPause(() => clearTimeout(this.timerReference));
+    onResume(() => this.createTimer());
   }
 
-  checkForUpdate(): void {
-    if (this.lastKnownApiTimestamp === this.dateService.getCurrentApiTimestamp()) return;
-    this.eventService.publish('feed:refreshed');
+  /** True if the half-day is another one. */
+  checkForUpdate(): boolean {
+    const isOver = this.lastKnownApiTimestamp !== this.dateService.getCurrentApiTimestamp();
+    if (isOver) this.eventService.publish('feed:refreshed');
+    return isOver;
   }
 
-  private createTimers(): void {
-    this.endTimers();
-    const atNextHalfDay = setTimeout(() => {
-      this.checkForUpdate();
-      void this.refreshService.refresh();
-      this.createTimers();
-    }, this.dateService.getMillisecondsTillNextAmPmBoundary());
-    // The network may set the phone's clock right while the app is open: a form mustn't go on with yesterday's date.
-    const eachMinute = setInterval(() => this.checkForUpdate(), 60_000);
-    this.timers = [atNextHalfDay, eachMinute];
-  }
-
-  private endTimers() {
-    for (const timer of this.timers) clearTimeout(timer);
+  /** Looks at each full minute, since the network may set the clock of an open app right. */
+  private createTimer(): void {
+    clearTimeout(this.timerReference);
+    this.timerReference = setTimeout(
+      () => {
+        if (this.checkForUpdate()) void this.refreshService.refresh();
+        this.createTimer();
+      },
+      60_000 - (this.dateService.getCurrentTimestamp() % 60_000),
+    );
   }
 }

@@ -116,6 +116,6 @@ describe('When the app comes back', () => {
   it('screens load again once the network has set the clock of the open app right', async () => {
     vi.setSystemTime(farmTime('2026-03-05 07:00'));
     await vi.advanceTimersByTimeAsync(60_000);
-    expect(published).toEqual(['new data']);
+    expect(published).toEqual(['new data', 'refresh']);
   });
 });

@@ -10,11 +10,6 @@ function dateServiceAt(now: string): DateService {
   return TestBed.inject(DateService);
 }
 
-it('knows how long it is until the next half-day, also when the clocks go back', () => {
-  expect(dateServiceAt('2024-03-05 11:59:59.999').getMillisecondsTillNextAmPmBoundary()).toBe(1);
-  expect(dateServiceAt('2024-04-07 11:30').getMillisecondsTillNextAmPmBoundary()).toBe(30 * 60_000);
-});
-
 it('asks for the hygiene checks of a year and a half', () => {
   const start = dateServiceAt('2024-03-01 10:00').getTimestampStartOfMhcHistory();
   expect(start).toBe(farmTime('2022-10-01'));

@@ -3,16 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { Clock } from './clock';
 import { formatDate } from './format';
 import { seasonYearOf } from './seasons';
-import {
-  addDays,
-  addHalfDays,
-  addMonths,
-  dayOf,
-  daysBetween,
-  type HalfDay,
-  type Moment,
-  monthOf,
-} from './time';
+import { addDays, addMonths, dayOf, daysBetween, type HalfDay, type Moment, monthOf } from './time';
 
 const quarterHour = 15 * 60_000;
 
@@ -28,15 +19,6 @@ export class DateService {
 
   getCurrentApiTimestamp(): HalfDay {
     return this.clock.now().halfDay;
-  }
-
-  getMillisecondsTillNextAmPmBoundary(): number {
-    const { time, halfDay } = this.clock.now();
-    const next = addHalfDays(halfDay, 1);
-    console.log(
-      `DateService.getMillisecondsTillNextAmPmBoundary: ${halfDay}, ${next}, ${time}: ${next - time}`,
-    );
-    return next - time;
   }
 
   /** Not if it lies far ahead: the clock was set back since. */
