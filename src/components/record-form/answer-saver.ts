@@ -111,8 +111,11 @@ export class AnswerSaver<T extends AnyRecord> {
     await this.farmService.saveAndSubmit(referenced);
     if (ifRefused === 'drop') return (await this.farmService.saveUnlessRefused(of.listName, [edit]))[0];
     const sent = await this.farmService.save(of.listName, edit);
-    if (!sent && !this.toChange() && queueWith)
-      await this.farmService.saveAndSubmit(unchangedGroups(await queueWith(record)));
+    if (!sent && !this.toChange() && queueWith) {
+      // The record is stored by now. If the server refuses these, its user isn't to read that nothing was saved.
+      const others = unchangedGroups(await queueWith(record));
+      await this.farmService.saveAndSubmit(others).catch(() => undefined);
+    }
     return sent ?? this.loadStored(record);
   }
 

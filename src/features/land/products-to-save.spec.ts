@@ -87,6 +87,14 @@ it.each([false, true])(
   },
 );
 
+it('a spray that is stored is never told to be lost with the entry of its chemical', async () => {
+  const { app, recordServer, spray } = await open();
+  app.server.trouble('/v2/Feed/Post', 'refused');
+  recordServer.makeTrouble({ path: '/v2/Feed/Post', what: 'refuse-records' });
+  await spray();
+  expect([app.told, app.went]).toEqual([[], ['AgrichemicalsListPage']]);
+});
+
 it('a chemical that was used again offline can be taken out before that is sent', async () => {
   const { app, takeOut, spray, isInCabinet, isInCabinetAfterRefresh } = await open();
   await takeOut();
