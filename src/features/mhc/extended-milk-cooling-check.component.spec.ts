@@ -67,6 +67,17 @@ it.each([
   expect(shown()).toBe(left);
 });
 
+it('keeps all readings that are typed while the phone is too busy to draw them', async () => {
+  const { fixture, check } = await open();
+  for (const [label, reading] of Object.entries({ 'Last Cups Off': '9', '2 Hours After': '5' })) {
+    const box = field(fixture, label)!;
+    box.value = reading;
+    box.dispatchEvent(new Event('input'));
+  }
+  await fixture.whenStable();
+  expect(check().vats[0].milking1).toMatchObject({ lastCupsOffTemp: '9', lastReadingTemp: '5' });
+});
+
 it('a tap on what is chosen answers nothing', async () => {
   const { fixture, check } = await open();
   const before = check();

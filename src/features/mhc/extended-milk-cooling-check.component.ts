@@ -1,4 +1,4 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, input, linkedSignal, output, signal } from '@angular/core';
 
 import { ChoiceRowComponent } from '@/components/choice-row/choice-row.component';
 import { EntryCardComponent } from '@/components/entry-cards/entry-card.component';
@@ -22,7 +22,7 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
   selector: 'app-extended-milk-cooling-check',
   imports: [ChoiceRowComponent, EntryCardComponent, EntryCardsComponent, ExtendedMilkCoolingMilkingComponent],
   template: `
-    @let check = checksModel();
+    @let check = latest();
     <div role="group" aria-label="Milking Time Duration">
       <span class="label" aria-hidden="true">Milking Time Duration</span>
       <app-choice-row
@@ -38,7 +38,7 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
           [isOpen]="isOpen"
           [removeLabel]="vat.vatNumber > 1 && $last ? 'Remove Vat' : undefined"
           (opened)="selectedVatNumber.set(vat.vatNumber)"
-          (removed)="answered.emit(withoutLastVat(check))"
+          (removed)="change(withoutLastVat(latest()))"
         >
           <span summary class="summary">
             <b>Vat {{ vat.vatNumber }}</b>
@@ -61,7 +61,7 @@ import { ExtendedMilkCoolingMilkingComponent } from './extended-milk-cooling-mil
                   [milkingModel]="vat[milking.name]"
                   [monthTimestamp]="monthTimestamp()"
                   [isLong]="check.milkingTime === '>4hr'"
-                  (entered)="answered.emit(withMilking(check, vat.vatNumber, milking.name, $event))"
+                  (entered)="change(withMilking(latest(), vat.vatNumber, milking.name, $event))"
                 />
               </section>
             }
@@ -116,6 +116,8 @@ export class ExtendedMilkCoolingCheckComponent {
   readonly monthTimestamp = input.required<Day>();
   readonly answered = output<Partial<ExtendedMilkCoolingCheck>>();
 
+  /** A copy, since on a busy phone the next reading may come before the page has passed back the last one. */
+  protected readonly latest = linkedSignal(() => this.checksModel());
   protected readonly durations = [
     new SelectButton('<4hr', 'Less than 4 hrs'),
     new SelectButton('>4hr', 'More than 4 hrs'),
@@ -133,19 +135,24 @@ export class ExtendedMilkCoolingCheckComponent {
   protected readonly withoutLastVat = withoutLastVat;
 
   protected choose(duration: string) {
-    const check = this.checksModel();
+    const check = this.latest();
     const milkingTime = duration === '>4hr' ? '>4hr' : '<4hr';
     this.left.set(check.milkingTime || '<4hr', check);
-    this.answered.emit(withDuration(check, milkingTime, this.left.get(milkingTime)));
+    this.change(withDuration(check, milkingTime, this.left.get(milkingTime)));
   }
 
   protected addVat() {
-    const before = this.checksModel();
+    const before = this.latest();
     // What was read in a removed vat doesn't come back in the one that gets its number.
     for (const [duration, left] of this.left)
       this.left.set(duration, { ...left, vats: left.vats.slice(0, before.vats.length) });
     const check = withAnotherVat(before);
-    this.answered.emit(check);
+    this.change(check);
     this.selectedVatNumber.set(check.vats.length);
+  }
+
+  protected change(check: ExtendedMilkCoolingCheck) {
+    this.latest.set(check);
+    this.answered.emit(check);
   }
 }

@@ -114,6 +114,18 @@ it('goes on with the next number where somebody uses keys, and never to where on
   document.documentElement.classList.remove('uses-keys');
 });
 
+it('keeps all numbers that are typed while the phone is too busy to draw them', async () => {
+  const { fixture, field, numbers } = await open([{ animalCode: 30 }], true);
+  const more = button(fixture, 'Cow +');
+  more.click();
+  for (const text of ['31', '32', '33']) {
+    field()!.value = text;
+    more.click();
+  }
+  await fixture.whenStable();
+  expect(numbers()).toEqual([30, 31, 32, 33]);
+});
+
 it('takes an animal away only after a yes', async () => {
   const { fixture, confirm, numbers } = await open(animals(3), true);
   await tap(fixture, 'Remove Cow 2');

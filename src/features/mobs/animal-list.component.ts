@@ -5,7 +5,7 @@ import {
   type ElementRef,
   inject,
   input,
-  output,
+  model,
   signal,
   viewChild,
 } from '@angular/core';
@@ -27,9 +27,9 @@ const firstAnimals = 25;
   styleUrl: './animal-list.component.css',
 })
 export class AnimalListComponent {
-  readonly value = input<readonly ListedAnimal[]>();
+  /** Not an input: on a busy phone, the next number may come before the form has passed back the last one. */
+  readonly value = model<ListedAnimal[]>();
   readonly editMode = input(false);
-  readonly valueChange = output<ListedAnimal[]>();
 
   protected readonly expandList = signal(false);
   protected readonly isTyping = signal(false);
@@ -70,15 +70,15 @@ export class AnimalListComponent {
     else moveFocus(this.repeated() && usesKeys() ? field : (this.more() ?? this.heading())?.nativeElement);
   }
 
-  private finaliseInput(field: HTMLInputElement, animals = this.animals()): boolean {
+  private finaliseInput(field: HTMLInputElement): boolean {
     const animalCode = Math.floor(Number(field.value));
-    const isListed = animals.some((other) => cowKey(String(other.animalCode)) === String(animalCode));
+    const isListed = this.animals().some((other) => cowKey(String(other.animalCode)) === String(animalCode));
     this.repeated.set(isListed && animalCode ? animalCode : undefined);
     if (this.repeated()) return false;
     field.value = '';
     this.isTyping.set(false);
     const isNumber = animalCode >= 1;
-    if (isNumber) this.valueChange.emit([...animals, { animalCode }]);
+    if (isNumber) this.value.set([...this.animals(), { animalCode }]);
     return isNumber;
   }
 
@@ -93,9 +93,8 @@ export class AnimalListComponent {
       true,
     );
     if (!answer) return;
-    const left = this.animals().filter((other) => other !== animal);
-    this.valueChange.emit(left);
+    this.value.set(this.animals().filter((other) => other !== animal));
     // The number in the field may no longer be a duplicate.
-    if (this.repeated()) this.finaliseInput(this.field()!.nativeElement, left);
+    if (this.repeated()) this.finaliseInput(this.field()!.nativeElement);
   }
 }

@@ -97,6 +97,16 @@ it('stays on a chemical until another is opened, whatever is typed', async () =>
   expect(lines()).toEqual(['2 Litres Oil', '25 gm Salt', 'null null null']);
 });
 
+it('keeps an amount whose unit is tapped while the phone is too busy to draw it', async () => {
+  const { fixture, lines } = await open(chemicalCards, [ofProduct('2 Litres of Oil')]);
+  const amount = field(fixture, 'Amount')!;
+  amount.value = '300';
+  amount.dispatchEvent(new Event('input'));
+  button(fixture, 'ml').click();
+  await fixture.whenStable();
+  expect([amount.value, lines()]).toEqual(['300', ['300 ml Oil']]);
+});
+
 it('asks for an amount in the unit in which it is stored, until its product is chosen again', async () => {
   const spray = await open(chemicalCards, [ofProduct('250 ml of Salt')]);
   expect(button(spray.fixture, 'ml')).toBeDefined();
