@@ -1,8 +1,10 @@
+import { sortedBy } from '@/core/lists/sorted-by';
+
 import { type AgrichemicalApplicationV2 } from '../agrichemical-application';
 import { type AnyRecord } from '../feed-object-base';
 import { type MergeRules } from './merging';
 import { countedOnce, neverEmptied } from '@/records/land/kept-lines';
-import { type ApplicationLine } from '@/records/land/lines';
+import { type ApplicationLine, type ProductLine } from '@/records/land/lines';
 import { type LandRecord } from '@/records/land/land-record';
 import { getClearDate } from '@/records/land/withholding';
 
@@ -18,6 +20,7 @@ export const applicationMerging: Partial<MergeRules> = {
       Object.assign(merged, { [field]: countedOnce(left, earlier!, latest!) });
     }
     stayOnPaddock(merged as AgrichemicalApplicationV2);
+    withholdForEachChemical(merged as Withheld, versions as Withheld[]);
 
     // Who removed a spray may not have known how long it keeps stock out, or of which paddocks.
     const removers = versions.filter(({ active }) => active === false);
@@ -46,6 +49,18 @@ function paddocksIn({ paddocks }: LandRecord): (string | null)[] {
 function stayOnPaddock(spray: AgrichemicalApplicationV2): void {
   if (spray.locationType !== 'Location' || !spray.paddocks.some(({ active }) => active)) return;
   Object.assign(spray, { locationType: 'Paddock', location: null });
+}
+
+type Withheld = LandRecord & Pick<AgrichemicalApplicationV2, 'withholdingPeriod'>;
+
+/** Whoever entered fewer days without stock may not have known of a chemical that another has added or kept. */
+function withholdForEachChemical(spray: Withheld, versions: readonly Withheld[]): void {
+  const [shorter, longer] = sortedBy(versions, ({ withholdingPeriod }) => [withholdingPeriod]);
+  const isKnown = ({ active, productExternalGUID: chemical }: ProductLine) =>
+    !active || shorter.products?.some((line) => line.active && line.productExternalGUID === chemical);
+  if (longer.withholdingPeriod > spray.withholdingPeriod && !spray.products?.every(isKnown)) {
+    spray.withholdingPeriod = longer.withholdingPeriod;
+  }
 }
 
 /** A product is in the cabinet again as soon as somebody has used it, though another may have taken it out meanwhile. */

@@ -1,5 +1,5 @@
 import { recorded } from '@/testing/phones/use-phone';
-import { onPaddock, sprayed } from '@/testing/land';
+import { ofProduct, onPaddock, sprayed } from '@/testing/land';
 import { dose, drenched, halfDay, halfDayText, treated, vaccinated } from '@/testing/treatments';
 
 import { type HalfDay } from '@/core/dates/time';
@@ -239,6 +239,24 @@ it.each<[string, RecordListName, AnyRecord, changes: object]>([
   });
   for (const merged of [merge(removed, changed, mergeRules), merge(changed, removed, mergeRules)]) {
     expect(merged).toMatchObject({ ...changes, active: true });
+  }
+});
+
+it('keeps stock out as long as each chemical needs, though another was entered with fewer days', () => {
+  const { mergeRules } = kindOf('agrichemicalApplicationsV2');
+  const first = (text: string) => ofProduct(text, { externalGUID: 'first' });
+  const before = {
+    ...sprayed([onPaddock('North')], '4 Jun AM', 5),
+    products: [first('2 Litres of Weedout')],
+  };
+  const [replaced, added] = [
+    { products: [first('2 Litres of Oil')], withholdingPeriod: 0 },
+    { products: [...before.products, ofProduct('1 Litres of Mothless')] },
+  ].map((answers) =>
+    noteAnswers({ ...before, ...answers, updatedLocally: true } as AnyRecord, before, mergeRules),
+  );
+  for (const merged of [merge(replaced, added, mergeRules), merge(added, replaced, mergeRules)]) {
+    expect(merged).toMatchObject({ products: [{ active: true }, { active: true }], withholdingPeriod: 5 });
   }
 });
 
