@@ -76,6 +76,11 @@ it.each<[string, Partial<AnimalTreatment>, Partial<AnimalTreatment>]>([
     { status: 'Withholding', milkingWithholdingPeriod: 8 },
   ],
   [
+    'the end of treatment gives way to a return',
+    { status: 'Withholding' },
+    { status: 'Completed', returnedToVATDate: halfDay('20 Jun AM') },
+  ],
+  [
     'the end of treatment gives way to what became of her',
     { status: 'Withholding' },
     { status: 'Dried Off', otherOutcomeDate: halfDay('5 Jun AM') },
