@@ -156,6 +156,17 @@ it('withholds a cow that got two drugs for as long as the one that keeps her out
   }
 });
 
+it('withholds milk for a dose as its giver did, though somebody who didn’t know of it entered less', () => {
+  const before = treated('42', withheld(4));
+  const given = { treatmentDoses: [dose('3 Jun AM')] };
+  const versions = [withheld(0), given].map((changes) =>
+    noteAnswers({ ...structuredClone(before), ...changes, updatedLocally: true }, before, ofTreatments),
+  );
+  for (const [copy, here] of [versions, versions.toReversed()]) {
+    expect(merge(copy, here, ofTreatments)).toMatchObject({ ...withheld(4), ...given });
+  }
+});
+
 it('puts an amount again that an earlier version has noted together with the drug', () => {
   const before = treated('42', { amountPerDose: 2 });
   const { drug, amountPerDose, treatmentAmountType } = before;

@@ -167,6 +167,7 @@ interface Versions {
 const phases: readonly ((merged: AnyRecord, versions: Versions) => AnyRecord)[] = [
   takeMissing,
   takeUnseen,
+  takePeriodsOfDoses,
   (merged, { rules }) => restoreLonger(merged, merged.entered!.hidden, rules),
   takeDependents,
   repair,
@@ -212,12 +213,8 @@ function isOfOtherApp({ lastUpdatedDate }: AnyRecord): boolean {
 }
 
 /** Rule 1. */
-function takeMissing(merged: AnyRecord, { mine, rules, answers, missing }: Versions): AnyRecord {
-  const complete = rules.fields.take(merged, missing, mine);
-  if (!missing.some(([list]) => list === 'treatmentDoses')) return complete;
-  // Who saved `theirs` didn't know of the dose, nor how long milk is withheld for it.
-  const periods = rules.withholdingFields?.filter((field) => !answers.some(({ path }) => path[0] === field));
-  return (periods ?? []).reduce((one, field) => takeIfLonger(one, [field], mine, rules), complete);
+function takeMissing(merged: AnyRecord, { mine, rules, missing }: Versions): AnyRecord {
+  return rules.fields.take(merged, missing, mine);
 }
 
 /** Rules 3 and 4. */
@@ -235,6 +232,16 @@ function takeUnseen(merged: AnyRecord, { mine, rules, unseen }: Versions): AnyRe
   // First, since the other fields decide how long a period withholds milk.
   const paths = unrivalled.map(({ path }) => path);
   return rivals.reduce((one, rival) => takeWinner(one, mine, rival, rules), fields.take(merged, paths, mine));
+}
+
+/** Whoever saved without a dose didn't know how long milk is withheld for it either. */
+function takePeriodsOfDoses(merged: AnyRecord, { theirs, mine, rules }: Versions): AnyRecord {
+  const { fields, withholdingFields = [] } = rules;
+  const lacksDose = (one: AnyRecord, other: AnyRecord) =>
+    fields.entriesToKeep(one, other).some(([list]) => list === 'treatmentDoses');
+  const givers = [lacksDose(theirs, mine) ? mine : [], lacksDose(mine, theirs) ? theirs : []].flat();
+  const periods = givers.flatMap((giver) => withholdingFields.map((field) => [field, giver] as const));
+  return periods.reduce((record, [field, giver]) => takeIfLonger(record, [field], giver, rules), merged);
 }
 
 /** Rule 4. A withholding period that loses is hidden. */

@@ -44,6 +44,12 @@ const examples: Record<Exception, Record<string, HistoryEvent[]>> = {
       red('enter', 'dose, 200 s', 5),
       red('edit', 'withholding', hour),
     ],
+    'a period is shortened on a page that doesn’t show a new dose yet': [
+      red('find a poor line', 'notes', 5),
+      blue('enter', 'notes', 60),
+      red('edit', 'withholding', 5),
+      red('edit', 'withholding, 20 s', hour),
+    ],
   },
   wasShortenedHere: {
     'a period that gave way to a longer one doesn’t come back when that is shortened on the same phone': [

@@ -49,10 +49,14 @@ function hasReappeared({ log, save, value, final, edits, valueIn }: Outcome): bo
 
 /** What two people, or an app that doesn't ask first, may do to an answer. `edit-checks.spec.ts` has examples of each. */
 export const exceptions = {
-  /** Whoever gives a dose withholds milk for as long as their own page says, until somebody shortens that. */
+  /**
+   * Whoever gives a dose withholds milk for as long as their own page says, until somebody shortens that who knows of the
+   * dose.
+   */
   cameWithDose: ({ log, save, value, final, edits, valueIn }) => {
     const unaware = log.saves.filter(({ entry }) => entry && !entry(save.record));
-    const longer = unaware.map(({ record }) => valueIn(record)).filter((one) => isLonger(one, value));
+    const periods = unaware.flatMap(({ record }) => [valueIn(record), save.edit.before]);
+    const longer = periods.filter((one) => isLonger(one, value));
     return pastOf(final, edits).some((one) => longer.includes(one));
   },
 
