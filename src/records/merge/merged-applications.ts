@@ -66,6 +66,7 @@ function withholdForEachChemical(spray: Withheld, versions: readonly Withheld[])
 /** A product is in the cabinet again as soon as somebody has used it, though another may have taken it out meanwhile. */
 export const cabinetMerging: Partial<MergeRules> = {
   repair: (merged, versions) => {
-    if (versions.some(({ active, updatedLocally }) => active && updatedLocally)) merged.active = true;
+    const isUsed = versions.some(({ active, updatedLocally }) => active && updatedLocally);
+    if (isUsed || versions.at(-1)!.active) merged.active = true;
   },
 };

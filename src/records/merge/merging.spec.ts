@@ -10,6 +10,7 @@ import { type AnyRecord } from '@/records/feed-object-base';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
 import { merge, noteAnswers } from './merging';
+import { ProductCabinetEntry } from '@/records/products';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 
 const doses = (...names: string[]) =>
@@ -280,6 +281,16 @@ it('lets somebody remove a spray whose date nobody knows', () => {
   const spray = { ...sprayed([], '3 Jun AM', 7), appliedDate: NaN } as AnyRecord;
   const rules = kindOf('agrichemicalApplicationsV2').mergeRules;
   expect(mergeEdit({ record: { ...spray, active: false }, seen: [spray] }, spray, rules).active).toBe(false);
+});
+
+it.each([
+  ['that somebody has used since it was taken out', 2000, 1000, true],
+  ['no more that was taken out since it was used', 1000, 2000, false],
+])('keeps a product in the cabinet %s', (_, usedAt, takenOutAt, active) => {
+  const rules = kindOf('feedProductCabinetEntries').mergeRules;
+  const used = { ...new ProductCabinetEntry(100, 'Hay'), lastUpdatedDate: usedAt };
+  const takenOut = { ...used, active: false, lastUpdatedDate: takenOutAt, updatedLocally: true };
+  expect(merge(used, noteAnswers(takenOut, used, rules), rules).active).toBe(active);
 });
 
 it('leaves a vaccinated mob in the vat that got two doses', () => {
