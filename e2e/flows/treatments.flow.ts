@@ -71,7 +71,7 @@ it('follows cows through a morning without a connection, and tells the server af
 
 it('treats a cow with another drug, after her number was corrected and an answer was missing', async () => {
   const app = await openApp({ viewport: smallPhone });
-  const { answer, press, opened, fill, choose, row, sees, tab } = screensOf(app);
+  const { answer, press, opened, fill, choose, pick, row, sees, tab } = screensOf(app);
   await signIn(app, 'aroha', 'totara');
   await tab('Recordings');
   await press('Animals');
@@ -92,6 +92,16 @@ it('treats a cow with another drug, after her number was corrected and an answer
   await answer('Yes');
   await opened('COW 78');
   await sees('Give 2nd Dose');
+
+  await press('EDIT');
+  await press('Next');
+  await choose('Treatment');
+  await fill('Search', 'other');
+  await pick('Other');
+  await answer('No, Correct the Record');
+  await app.page.locator('label:focus-within', { hasText: 'Description' }).waitFor();
+  await press('CANCEL');
+  await opened('COW 78');
 
   await app.goOffline();
   await press('EDIT');
