@@ -216,3 +216,8 @@ it.each([
   const course = treated('1', { lastTreatmentDate: halfDay('3 Jun AM'), meatWithholdingPeriod });
   expect(halfDayText(getMeatWithholdingClearByDate(course))).toBe(clear);
 });
+
+it('counts the doses of an import as given for her meat, too', () => {
+  const course = treated('1', { externalProvider: 'MINDA Live', meatWithholdingPeriod: 10 });
+  expect(halfDayText(getMeatWithholdingClearByDate(course, nowIs('20 Jun 08:00')))).toBe('15 Jun PM');
+});

@@ -1,6 +1,6 @@
 import { addHalfDays, type HalfDay, type Now } from '@/core/dates/time';
 
-import { type Imported } from '../external-provider';
+import { type Imported, isImported } from '../external-provider';
 import {
   dosedHalfDays,
   getEstimatedTreatmentCompletedDate,
@@ -13,9 +13,11 @@ import { isOpen, isTreating, type WithheldCourse } from './herd-treatment';
 
 /**
  * When treatment ended or will end, and withholding of milk and meat begins. While treating, a dose that is late at
- * `now` counts as given now. Merges and reports leave out `now`: for them, no dose is late.
+ * `now` counts as given now, or as planned if the treatment was imported. Merges and reports leave out `now`: for them,
+ * no dose is late.
  */
-export function endOfTreatment(course: WithheldCourse, now?: Now): HalfDay {
+export function endOfTreatment(treatment: WithheldCourse & Imported, now?: Now): HalfDay {
+  const course = now ? withPassedDoses(treatment, now) : treatment;
   const by = isTreating(course) ? now : undefined;
   const end = recordedEnd(course) || getEstimatedTreatmentCompletedDate(course, by);
   return Math.max(end, course.treatmentStartDate, lastGiven(course) ?? 0) as HalfDay;
@@ -45,15 +47,18 @@ function getWithholdingHalfDays({
 /**
  * The first half-day whose milk may go into the vat again, as far as this treatment goes. While a dose is late at `now`,
  * this is never before the next half-day, and neither is it while the treatment of a cow is open that has lost its period,
- * or was imported without one. Doses of an import whose half-day has passed count as given.
+ * or was imported without one.
  */
-export function getEstimatedRTVDate(treatment: WithheldCourse & Imported, now?: Now): HalfDay {
-  const course = now ? withPassedDoses(treatment, now) : treatment;
+export function getEstimatedRTVDate(course: WithheldCourse & Imported, now?: Now): HalfDay {
   const halfDays = getWithholdingHalfDays(course);
   const extension = halfDays && course.extendWhpBy24Hrs === 'Yes' ? 2 : 0;
   const clear = addHalfDays(endOfTreatment(course, now), halfDays + extension);
   if (!now) return clear;
-  const isLate = isTreating(course) && !isAllDosesGiven(course) && isNextPlannedDoseDateOverdue(course, now);
+  const isLate =
+    isTreating(course) &&
+    !isImported(course) &&
+    !isAllDosesGiven(course) &&
+    isNextPlannedDoseDateOverdue(course, now);
   const isEndless =
     isOpen(course) && 'animalKestrow' in course && typeof course.milkingWithholdingPeriod !== 'number';
   return isLate || isEndless ? (Math.max(clear, addHalfDays(now.halfDay, 1)) as HalfDay) : clear;
