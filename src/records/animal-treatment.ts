@@ -1,4 +1,4 @@
-import { addHalfDays, type HalfDay, type Moment } from '@/core/dates/time';
+import { type HalfDay, type Moment } from '@/core/dates/time';
 
 import { migrateGenericTreatment } from './data-migration';
 import { type FarmReference, FeedObjectBase, type AnyRecord } from './feed-object-base';
@@ -10,12 +10,8 @@ import {
   type TreatmentDose,
 } from './herd-treatments/herd-treatment';
 import { treatmentMerging } from './merge/merged-treatments';
-import {
-  getCompletedDate,
-  hasOtherOutcomeStatus,
-  hasStayed,
-  isAnimalTreatment,
-} from './herd-treatments/outcomes';
+import { hasOtherOutcomeStatus, hasStayed, isAnimalTreatment } from './herd-treatments/outcomes';
+import { getMeatWithholdingClearByDate } from './herd-treatments/withholding';
 import { recordKind } from './record-kind';
 import { halfDay, ownFarm, type PromisedFallbacks, texts } from './normalise';
 
@@ -153,10 +149,12 @@ const animalTreatment: PromisedFallbacks<AnimalTreatment> = {
 
 type TreatmentRecord = AnimalTreatment | SickAndDiseasedRecord;
 
-/** Other treatments of the cow ask for it until then. */
+/** Other treatments of the cow ask for it until then. One that can't be read, as it came, stays among the open ones. */
 function mayWithholdMeat(treatment: AnimalTreatment): boolean {
-  const { meatWithholdingPeriod: days } = treatment;
-  return !!days && addHalfDays(getCompletedDate(treatment) ?? 0, 2 * days + 1) > Date.now();
+  if (!treatment.meatWithholdingPeriod) return false;
+  const doses = treatment.treatmentDoses ?? [];
+  const isReadable = Array.isArray(doses) && doses.every(Boolean);
+  return !isReadable || !(getMeatWithholdingClearByDate(treatment) <= Date.now());
 }
 
 /** How a drug is given and what is withheld after it. */
@@ -181,7 +179,7 @@ export const treatmentKind = recordKind<TreatmentRecord>({
     [['drug'], drugPlan],
   ],
   settling: {
-    version: 42,
+    version: 43,
     isSettled: (record) => {
       if (record.active === false) return true;
       const animal = record as TreatmentRecord;

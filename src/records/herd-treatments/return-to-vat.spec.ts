@@ -1,7 +1,7 @@
 import { dose, drenched, driedOff, halfDay, halfDayText, nowIs, treated } from '@/testing/treatments';
 
-import { type HalfDay } from '@/core/dates/time';
-import { type AnimalTreatment } from '@/records/animal-treatment';
+import { addHalfDays, type HalfDay, nowAt } from '@/core/dates/time';
+import { type AnimalTreatment, treatmentKind } from '@/records/animal-treatment';
 import { getAnimalIdToEstimatedRtvMap, getEstimatedRTVDateMax, type VatTreatment } from './return-to-vat';
 import { stageOf } from './stages';
 
@@ -99,6 +99,20 @@ it.each<[string, AnimalTreatment, AnimalTreatment[], boolean]>([
   const withheld = treated('', { ...clear, animalKestrow, externalGUID });
   const dates = getAnimalIdToEstimatedRtvMap([withheld, ...others], now);
   expect(stageOf(withheld, now, dates)).toBe(isWithheld ? 'withheld' : 'ready to return');
+});
+
+it('keeps a treatment at hand until her meat is clear, also when its start was corrected since', () => {
+  const { halfDay: today } = nowAt(Date.now());
+  const corrected = (start: number) =>
+    treated('7', {
+      status: 'Completed',
+      returnedToVATDate: addHalfDays(today, -20),
+      treatmentStartDate: addHalfDays(today, start),
+      numberOfDoses: 1,
+      meatWithholdingPeriod: 7,
+    });
+  const isSettled = (start: number) => treatmentKind.settling!.isSettled(corrected(start));
+  expect([-20, -16, -14, -2].map(isSettled)).toEqual([true, true, false, false]);
 });
 
 describe('Ready to go back to the vat', () => {
