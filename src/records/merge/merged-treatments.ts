@@ -7,6 +7,7 @@ import { areas } from '@/records/herd-treatments/affected-areas';
 import { beginBeforeEnd, beginBy, dosedHalfDays } from '@/records/herd-treatments/doses';
 import {
   type HerdTreatment,
+  isTreating,
   isWithholding,
   type WithheldCourse,
 } from '@/records/herd-treatments/herd-treatment';
@@ -119,6 +120,8 @@ function putInOrder(merged: Treatment, versions: readonly Treatment[]): void {
  * recorded what became of her may have known of no end at all.
  */
 function endByLast(treatment: Treatment, versions: readonly Treatment[]): void {
+  // While it goes on, an end that it had before says nothing. To move that would count as an answer about its status.
+  if (isTreating(treatment)) return;
   const returned = isWithholding(treatment) ? versions.filter(backSince) : [];
   const known = isClosed(treatment) ? versions : returned;
   const ended = Math.max(0, ...known.map(({ lastTreatmentDate }) => lastTreatmentDate ?? 0));

@@ -118,6 +118,21 @@ it('counts the later of two ends that were both too early for the plan', () => {
   }
 });
 
+it('ends a treatment that had gone on after an earlier end, though somebody else has given a dose since', () => {
+  const [lastTreatmentDate, end] = [halfDay('3 Jun PM'), halfDay('6 Jun AM')];
+  const before = treated('42', { status: 'Treating', lastTreatmentDate, lastUpdatedDate: 1000 });
+  const given = { ...before, treatmentDoses: [dose('5 Jun AM')], lastUpdatedDate: 3000 };
+  const copy = mergeEdit({ record: given, seen: [before] }, before, ofTreatments);
+  const ended = { status: 'Withholding', lastTreatmentDate: end };
+  const here = { ...before, ...ended, lastUpdatedDate: 2000, updatedLocally: true };
+  const merged = merge(
+    { ...copy, entered: undefined },
+    noteAnswers(here, before, ofTreatments),
+    ofTreatments,
+  );
+  expect(merged).toMatchObject({ ...ended, treatmentDoses: [dose('5 Jun AM')] });
+});
+
 it('begins a course with the first dose, unless somebody who knew of it has chosen a later start', () => {
   const planned = treated('42', { treatmentStartDate: halfDay('6 Jun AM') });
   const edited = (before: AnimalTreatment, changes: Partial<AnimalTreatment>) => {
