@@ -1,77 +1,82 @@
-import { dose, halfDay, treated } from '@/testing/treatments';
-
-import { addHalfDays, type HalfDay, nowAt } from '@/core/dates/time';
 import { type AnimalTreatment } from '@/records/animal-treatment';
-import { beginBy, getSortedActiveDoses, planOneMore } from '@/records/herd-treatments/doses';
-import { isOpen, isTreating } from '@/records/herd-treatments/herd-treatment';
+import { type AnyRecord } from '@/records/feed-object-base';
+import { beginBy, getSortedActiveDoses } from '@/records/herd-treatments/doses';
 import { correctTreatment, endTreatment, withholdAgain } from '@/records/herd-treatments/stages';
+import { getEstimatedRTVDate } from '@/records/herd-treatments/withholding';
 import { kindOf } from '@/records/record-lists';
+import { dose, halfDay, nowIs, treated } from '@/testing/treatments';
 
-import { Chance } from '../../../dev-server/sample/chance.ts';
-import { mergeEdit } from './edit';
+import { comparable } from './fields';
 import { merge, noteAnswers } from './merging';
 
-const rules = kindOf('animalTreatments').mergeRules;
-const start = halfDay('3 Jun AM');
-const now = nowAt(halfDay('20 Jun AM'));
-
-/** What people do with a cow's treatment. */
-const steps: Record<string, (cow: AnimalTreatment, date: HalfDay, chance: Chance) => unknown> = {
-  dose(cow, date) {
-    if (!isTreating(cow)) return;
-    const externalGUID = crypto.randomUUID();
-    cow.treatmentDoses = [
-      ...cow.treatmentDoses,
-      { ...dose('3 Jun AM'), externalGUID, administeredDate: date },
-    ];
-    beginBy(cow, date);
+type Deed = (cow: AnimalTreatment) => void;
+const now = nowIs('20 Jun 08:00');
+const gives =
+  (day: string): Deed =>
+  (cow) => {
+    cow.treatmentDoses = [...cow.treatmentDoses, dose(day)];
+    beginBy(cow, halfDay(day));
     withholdAgain(cow);
-  },
-  end: (cow, date) => isTreating(cow) && endTreatment(cow, date, now),
-  more: (cow) => isTreating(cow) && planOneMore(cow),
-  leave: (cow, date, chance) =>
-    isOpen(cow) &&
-    Object.assign(cow, { status: chance.oneOf(['Sold', 'Dried Off']), otherOutcomeDate: date }),
-  correct: (cow, _, chance) =>
-    correctTreatment(cow, {
-      numberOfDoses: chance.between(1, 4),
-      milkingWithholdingPeriod: chance.oneOf([0, 2, 4, 8]),
-    }),
+  };
+const corrects =
+  (answers: Partial<AnimalTreatment>): Deed =>
+  (cow) =>
+    correctTreatment(cow, answers);
+const ends =
+  (day: string): Deed =>
+  (cow) =>
+    endTreatment(cow, halfDay(day), now);
+const then =
+  (...deeds: Deed[]): Deed =>
+  (cow) =>
+    deeds.forEach((deed) => deed(cow));
+const returns: Deed = (cow) =>
+  Object.assign(cow, { status: 'Completed', returnedToVATDate: getEstimatedRTVDate(cow) });
+
+const deeds: Record<string, Deed> = {
+  'gives the first dose': gives('3 Jun AM'),
+  'gives a dose before the start': gives('2 Jun PM'),
+  'gives a late dose': gives('9 Jun PM'),
+  'withholds no milk': corrects({ milkingWithholdingPeriod: 0 }),
+  'withholds more milk': corrects({ milkingWithholdingPeriod: 20 }),
+  'withholds more meat': corrects({ meatWithholdingPeriod: 30 }),
+  'plans a single dose': corrects({ numberOfDoses: 1 }),
+  'plans more doses': corrects({ numberOfDoses: 5, treatmentInterval: '48 hr' }),
+  'moves the start': corrects({ treatmentStartDate: halfDay('5 Jun AM') }),
+  'enters another drug': corrects({
+    drug: { name: 'Ketomax' },
+    milkingWithholdingPeriod: 0,
+    amountPerDose: 9,
+  }),
+  'writes a note': corrects({ notes: 'Kicks' }),
+  'ends it early': ends('3 Jun PM'),
+  'ends it late': ends('8 Jun AM'),
+  'ends it, and returns her': then(ends('4 Jun AM'), returns),
+  'gives a dose, ends it, and returns her': then(gives('5 Jun PM'), ends('5 Jun PM'), returns),
+  'sells her': (cow) => Object.assign(cow, { status: 'Sold', otherOutcomeDate: halfDay('6 Jun AM') }),
+  'dries her off': (cow) =>
+    Object.assign(cow, { status: 'Dried Off', otherOutcomeDate: halfDay('4 Jun AM') }),
+  'removes it': (cow) => (cow.active = false),
 };
 
-/** As the server gives it back. */
-const fromServer = (cow: AnimalTreatment): AnimalTreatment =>
-  Object.assign({ ...cow }, { entered: undefined, updatedLocally: undefined });
-
-/** What a farmer would read in it. */
-function read(record: object) {
-  const cow = record as AnimalTreatment;
-  const { status, numberOfDoses, treatmentStartDate, lastTreatmentDate, milkingWithholdingPeriod } = cow;
-  const doses = getSortedActiveDoses(cow).map(({ administeredDate }) => administeredDate);
-  return { status, numberOfDoses, treatmentStartDate, lastTreatmentDate, milkingWithholdingPeriod, doses };
-}
-
-it('makes the same of what two people do with a treatment, whoever gets through first', () => {
-  for (let seed = 0; seed < 400; seed++) {
-    const chance = new Chance(`treatment ${seed}`);
-    const done: string[] = [];
-    const after = (before: AnimalTreatment, day: number, lastUpdatedDate: number) => {
-      const record = { ...structuredClone(before), lastUpdatedDate };
-      done.push(chance.oneOf(Object.keys(steps)));
-      steps[done.at(-1)!](record, addHalfDays(start, day), chance);
-      return mergeEdit({ record, seen: [before] }, before, rules);
-    };
-    let before = treated('42');
-    for (let day = 0; day < chance.between(0, 5); day++) before = after(before, day, 1000);
-    before = fromServer(before);
-    const [one, other] = [after(before, 6, 2000), after(before, 7, 3000)];
-    const [first, second] = [
-      [one, other],
-      [other, one],
-    ].map(([sent, waiting]) => {
-      const mine = noteAnswers({ ...fromServer(waiting), updatedLocally: true }, before, rules);
-      return read(merge(fromServer(sent), mine, rules));
-    });
-    expect(first, `${seed}: ${done.join(', ')}`).toEqual(second);
-  }
+it('comes to the same whoever of two people gets through first', () => {
+  const { mergeRules } = kindOf('animalTreatments');
+  const before = { ...treated('42'), lastUpdatedDate: 1000 } as AnyRecord;
+  const versionAfter = (deed: Deed, lastUpdatedDate: number) => {
+    const version = structuredClone(before);
+    deed(version as AnimalTreatment);
+    return noteAnswers({ ...version, lastUpdatedDate, updatedLocally: true }, before, mergeRules);
+  };
+  const onServer = (version: AnyRecord) => ({ ...version, entered: undefined, updatedLocally: undefined });
+  const outcomeOf = ([theirs, mine]: AnyRecord[]) => {
+    const merged = merge(onServer(theirs), mine, mergeRules) as AnimalTreatment;
+    return comparable({ ...merged, treatmentDoses: getSortedActiveDoses(merged) });
+  };
+  const names = Object.keys(deeds);
+  const pairs = names.flatMap((one, index) => names.slice(index).map((other) => [one, other]));
+  const differing = pairs.filter(([one, other]) => {
+    const versions = [versionAfter(deeds[one], 2000), versionAfter(deeds[other], 3000)];
+    return outcomeOf(versions) !== outcomeOf(versions.toReversed());
+  });
+  expect(differing).toEqual([]);
 });
