@@ -65,6 +65,17 @@ describe('What a failed request has left behind', () => {
     expect(refresh).toHaveBeenCalledOnce();
   });
 
+  it('is sent after ten minutes also if the server had a fault when it was saved, and just after that', async () => {
+    server.trouble('/v2/Feed/Post', 'refused').trouble('/v2/Feed/List', 'refused');
+    await save('A');
+    await pass(2000);
+    await tries(1);
+    expect(await TestBed.inject(FarmService).hasQueuedChanges()).toBe(true);
+    await pass(tenMinutes);
+    await tries(2);
+    expect(await TestBed.inject(FarmService).hasQueuedChanges()).toBe(false);
+  });
+
   it('is tried again only when something else has happened since the try after ten minutes', async () => {
     server.offline = true;
     await save('A');

@@ -10,10 +10,11 @@ import { OnlineStatusService } from './online-status.service';
 
 /** In milliseconds: by then, records that the user saves together are sent. */
 const delayAfterSave = 2000;
+const { httpRecentErrorThresholdInMilliseconds: tenMinutes } = appConfig;
 
 /**
- * After a failed request, sends the queue again: soon after the next save that succeeds, or else when the app stops counting
- * as offline. It tries only once, until another save or request of the user.
+ * After a failed request, sends the queue again: soon after the next save that the server answers, and if that doesn't help,
+ * when the app stops counting as offline. That is tried only once, until another save or request of the user.
  */
 @Injectable({ providedIn: 'root' })
 export class CatchUpService {
@@ -29,7 +30,7 @@ export class CatchUpService {
   initialize(): void {
     this.eventService.subscribe('request:failed', () => {
       if (!this.isTrying) this.isDue = true;
-      this.tryIn(appConfig.httpRecentErrorThresholdInMilliseconds);
+      this.tryIn(tenMinutes);
     });
     this.eventService.subscribe('record:updated', () => void this.goOnAfterSave());
   }
@@ -41,14 +42,15 @@ export class CatchUpService {
 
   private tryIn(time: number) {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => void this.tryAgain(), time);
+    this.timer = setTimeout(() => void this.tryAgain(time === tenMinutes), time);
   }
 
-  private async tryAgain(): Promise<void> {
+  private async tryAgain(isLastTry: boolean): Promise<void> {
     // Loaded late: the first page that shows the status creates it.
     const onlineStatusService = this.injector.get(OnlineStatusService);
     if (this.isDue && (await this.farmService.hasChangesToRetry())) {
-      this.isDue = false;
+      this.isDue = !isLastTry;
+      if (!isLastTry) this.tryIn(tenMinutes);
       this.isTrying = true;
       await this.refreshService.refresh().finally(() => (this.isTrying = false));
     }
