@@ -4,6 +4,7 @@ import { ErrorService } from '@/core/errors/error.service';
 import { EventService } from '@/core/events/event.service';
 import { split } from '@/core/lists/split';
 import { type AnyRecord } from '@/records/feed-object-base';
+import { type Edit } from '@/records/merge/edit';
 import { kindOf } from '@/records/record-lists';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -41,6 +42,16 @@ export class QueueReplay {
     return refs.some(({ parentKey, identity }) =>
       this.sending.some((sent) => sent.parentKey === parentKey && sent.identity === identity),
     );
+  }
+
+  /** Whether these records name others that wait: the server might refuse them, as it doesn't know those yet. */
+  async nameWaiting(edits: readonly (RecordRef & Edit)[]): Promise<boolean> {
+    const own = edits.map(({ identity }) => identity);
+    const waiting = (await this.loadPostable()).filter(
+      ({ kind, identity, queued }) =>
+        referencedKinds.includes(kind) && stateOf(queued) !== 'refused' && !own.includes(identity),
+    );
+    return edits.some(({ record }) => namesOneOf(waiting, record));
   }
 
   /** Returns the queued records that can be sent: the user has no access to farms that aren't listed. */
@@ -149,10 +160,12 @@ function rank({ kind }: RecordRef): number {
  */
 function newFirst<T extends RecordRef & { queued: QueuedRecord }>(postable: readonly T[]): T[][] {
   const lost = postable.filter(({ queued }) => stateOf(queued) === 'posted');
-  return split(postable, ({ queued }) => {
-    const text = JSON.stringify(queued.objectDetail);
-    return stateOf(queued) === 'new' && !lost.some(({ identity }) => text.includes(JSON.stringify(identity)));
-  });
+  return split(postable, ({ queued }) => stateOf(queued) === 'new' && !namesOneOf(lost, queued.objectDetail));
+}
+
+function namesOneOf(others: readonly RecordRef[], record: AnyRecord): boolean {
+  const text = JSON.stringify(record);
+  return others.some(({ identity }) => text.includes(JSON.stringify(identity)));
 }
 
 /** Logs only what identifies the record. */

@@ -40,8 +40,8 @@ export class RecordSaver {
       await this.saveAndQueue([{ ...refOf(kind, edit.record), ...edit }]);
       // It may have become a record of its own.
       const ref = refOf(kind, edit.record);
-      if (await this.mustQueue([ref])) {
-        console.log(`Network is offLine.  Not sending object for key: ${ref.parentKey}`);
+      if (await this.mustQueue([{ ...ref, ...edit }])) {
+        console.log(`Not sending object yet for key: ${ref.parentKey}`);
         return null;
       }
       const { posted, results, noResponse } = await this.recordSender.postQueued([ref], session, 'save');
@@ -65,7 +65,7 @@ export class RecordSaver {
     this.stamp(batches.flat(), session);
     const saved: AnyRecord[] = [];
     for (const [index, batch] of batches.entries()) {
-      // The connection may have broken since the last batch. Records that refer to a product are queued together with it.
+      // The last batch may have got no answer. Records that refer to a product are queued together with it.
       if (await this.mustQueue(batch)) {
         const left = batches.slice(index).flat();
         await this.saveAndQueue(left);
@@ -91,8 +91,12 @@ export class RecordSaver {
   }
 
   /** Whether to queue records instead of sending them now. A save doesn't wait for a post of the queue. */
-  private async mustQueue(refs: readonly RecordRef[]): Promise<boolean> {
-    return this.queueReplay.isSending(refs) || (await this.networkService.loadNetworkOffline());
+  private async mustQueue(edits: readonly EditWithRef[]): Promise<boolean> {
+    return (
+      this.queueReplay.isSending(edits) ||
+      (await this.networkService.loadNetworkOffline()) ||
+      (await this.queueReplay.nameWaiting(edits))
+    );
   }
 
   private refuse(message: string, result?: PostResult): Promise<never> {

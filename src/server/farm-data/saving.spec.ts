@@ -374,6 +374,18 @@ describe('records saved together', () => {
     expect(await waiting()).toEqual(['P', '100:P']);
   });
 
+  it('wait for a product that the server could not take, as does what is saved with it later', async () => {
+    server.trouble('/v2/Feed/Post', 'refused');
+    await farmService.saveAndSubmit({
+      fertiliserProducts: [asNew(newDrench({ externalGUID: 'P' }))],
+      productCabinetEntries: [asNew(new ProductCabinetEntry(100, 'P'))],
+    });
+    const spread = newDrench({ externalGUID: 'spread', product: { externalGUID: 'P' } }) as AnyRecord;
+    expect(await farmService.save('fertiliserApplications', asNew(spread as never))).toBeNull();
+    expect(sent().map(({ externalGUID }) => externalGUID)).toEqual(['P']);
+    expect(await waiting()).toEqual(['P', '100:P', 'spread']);
+  });
+
   it('keep the place of a plan action that the server made without an identity', async () => {
     const action = { id: 5, active: true, farm, sourceStatus: 'Open' } as FepAction;
     await TestBed.inject(RecordStore).storeDownload(kindOf('fepActions'), 100, { 5: action }, 'FULL', 0);
