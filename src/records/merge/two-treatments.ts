@@ -2,7 +2,9 @@ import { pick } from '@/core/lists/pick';
 import { nameOr } from '@/core/texts/chosen';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
+import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
+import { namesAll } from './merged-treatments';
 import { type MergeRules, unseenAnswers } from './merging';
 
 /*
@@ -32,10 +34,10 @@ export function ownId(record: AnyRecord | undefined): string | undefined {
   return externalGUID.slice(0, 24) + (hash >>> 0).toString(16).padStart(12, '0');
 }
 
-/** The id that a version has beside `latest`, if that is a treatment with another drug. */
+/** The id that a treatment has beside `latest`, unless that is a treatment with the same drug. */
 export function idBeside(latest: AnyRecord | undefined, version: AnyRecord): string | undefined {
   const [other, own] = [latest, version].map(ownId);
-  return other && own !== other ? own : undefined;
+  return latest && own !== other ? own : undefined;
 }
 
 /** The key under which the record of a version is by now, which once was `key`. */
@@ -46,10 +48,15 @@ export function currentKey(key: string, version: AnyRecord, stored: Readonly<Rec
 
 /** The id that `mine` gets beside `theirs`: they are two treatments if neither goes on from the other. */
 export function idOfOther(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules): string | undefined {
-  const identity = idBeside(theirs, mine);
+  const identity = ownId(mine);
   if (!identity) return undefined;
   const unseen = unseenAnswers(theirs, mine, rules);
   const unseenEdit = (...parts: string[]) => unseen.find(({ path }) => String(path) === String(parts));
+  // It only had the sick cow's record for her number, and by now that is of another cow.
+  const isByNumber =
+    mine.entered?.finding && unseenEdit('outcome') && !isAnimalTreatment(theirs as SickAndDiseasedRecord);
+  if (isByNumber && !namesAll(theirs, mine)) return identity;
+  if (!ownId(theirs) || identity === ownId(theirs)) return undefined;
   const isCorrected = unseenEdit('drug')?.before.includes(rules.fields.valueAt(theirs, ['drug']));
   // Whoever goes on from a treatment has its doses.
   const [doses, others] = [mine, theirs].map(dosesOf);
@@ -71,7 +78,8 @@ function dosesOf(record: AnyRecord): string[] | undefined {
  * version is asked for before it is sent.
  */
 export function asOwn<T extends AnyRecord>(version: T, externalGUID = ownId(version)): T {
-  return { ...version, ...noFinding, externalGUID, id: null };
+  const entered = version.entered && { ...version.entered, finding: undefined };
+  return { ...version, ...noFinding, entered, externalGUID, id: null };
 }
 
 /** What such a treatment leaves to the first record. */

@@ -49,7 +49,7 @@ function follow(tx: RecordTransaction, ref: RecordRef & Edit): RecordRef & Edit 
   const { record, seen } = ref;
   const stored = tx.stored(ref);
   const shown = seen.findLast(ownId);
-  const identity = stored && idBeside(stored, shown ?? record);
+  const identity = shown || ownId(stored) ? idBeside(stored, shown ?? record) : undefined;
   if (!identity) return ref;
   // Of the treatment that was shown, only the drug was corrected.
   if (shown && !tx.stored({ ...ref, identity })) return ref;

@@ -152,6 +152,18 @@ it.each<[string, Play, string[]]>([
     both,
   ],
   [
+    'A cow who was treated by her number keeps it when the sick one turns out to be another',
+    async (red, blue) => {
+      await treat(red, number('24'));
+      const shown = await treatLater(blue, { ...orbacef, entered: { answers: [], finding: sick } });
+      await refresh(blue);
+      await done(save(blue, shown, more));
+      expect((await open(blue, shown)).entered!.finding, 'she would be sick once corrected').toBeUndefined();
+      expect(await open(red)).toMatchObject({ outcome: 'Sick', ...number('24') });
+    },
+    ['other: Orbacef for 42, 10 days (Orbacef dose, more)'],
+  ],
+  [
     'Drugs with other descriptions are two',
     async (red, blue) => {
       await treat(red, given('Other', 1, { otherDrugDetail: 'Honey', treatmentDoses: [] }));
