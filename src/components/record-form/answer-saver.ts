@@ -84,7 +84,7 @@ export class AnswerSaver<T extends AnyRecord> {
     if (form.apply) form.apply(record, entered, this.clock.now());
     else Object.assign(record, entered);
     form.tidy?.(record);
-    form.check?.(await this.loadStored(seen[0]), record);
+    form.check?.(await this.loadStored(seen[0]), record, seen[0]);
     this.versions = [...seen, structuredClone(record)];
     return { record, seen };
   }

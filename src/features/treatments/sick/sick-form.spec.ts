@@ -111,6 +111,15 @@ describe('A cow that somebody has begun to treat while a form was open', () => {
     ]);
   });
 
+  it('keeps her number, or another one would be withheld in her place', async () => {
+    const form = app.openForm(sickForm, sick);
+    form.answer({ animalKestrow: { ...sick.animalKestrow, animal: { animalCode: '21' } } });
+    await form.save();
+    expect([app.news, app.went]).toEqual([['alert'], []]);
+    const [{ animalKestrow }] = await farmService().load('animalTreatments');
+    expect(animalKestrow.animal.animalCode).toBe('12');
+  });
+
   it('can still be corrected', async () => {
     const form = app.openForm(sickForm, sick);
     form.answer({ ...unknownFate(sick), affectedAreas: ['Left Back'] });
