@@ -28,6 +28,8 @@ import { GroupAnimalsComponent } from '@/features/mobs/group-animals.component';
 import { ActionRunner } from '@/actions/action-runner';
 import { wayTo } from '@/navigation/way-to';
 import { type DrenchTreatment } from '@/records/drench-treatment';
+import { FarmService } from '@/server/farm-data/farm.service';
+import { live } from '@/server/farm-data/live';
 import { hasInterval, isWithholdingComplete } from '@/features/herd-treatments/plan';
 
 @Component({
@@ -53,8 +55,15 @@ export class AddDrenchPage extends RecordFormPage {
   readonly after = input<DrenchTreatment>();
   readonly selection = input<DrugSelection>();
 
+  private readonly farmService = inject(FarmService);
+  /** Somebody may correct the mob of the earlier treatment while the form lies open. */
+  private readonly latest = live({
+    load: () => this.farmService.loadAgain('drenchTreatments', [this.after() ?? []].flat()),
+    lists: ['drenchTreatments'],
+    isSharedByFarms: true,
+  });
   private readonly startsFrom = computed(() => {
-    const [after, selection] = [this.after(), this.selection()];
+    const [after, selection] = [this.latest()?.at(0) ?? this.after(), this.selection()];
     return after && selection && drenchWithNewDrug(after, selection.drug);
   });
   protected readonly drench = new RecordDraft(this, drenchForm, this.treatment, this.startsFrom);

@@ -8,6 +8,7 @@ import { teatSalveForm } from '@/features/mobs/teat-salves';
 import { vaccineForm } from '@/features/mobs/vaccines';
 import { NavigationService } from '@/navigation/navigation.service';
 import { NavigationStack } from '@/navigation/navigation-stack';
+import { asNew } from '@/records/merge/edit';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { AnsweredApp } from '@/testing/answered-app';
 import { button, field, tap, type } from '@/testing/fields';
@@ -75,6 +76,17 @@ async function pick(fixture: ComponentFixture<unknown>, picks: [label: string, p
   }
   return asked;
 }
+
+it('gives another drug to the mob whose name was corrected while its form was open', async () => {
+  const fixture = openPage(AddDrenchPage);
+  const after = drenched('Herd A');
+  fixture.componentRef.setInput('after', after);
+  fixture.componentRef.setInput('selection', { drug: 'Levamax', category: 'Drench' });
+  await fixture.whenStable();
+  await TestBed.inject(FarmService).save('drenchTreatments', asNew({ ...after, mobName: 'Herd B' }));
+  await fixture.whenStable();
+  expect(field(fixture, 'Group/Mob Name')!.value).toBe('Herd B');
+});
 
 it('saves nothing of a sealant that was picked by mistake and taken back', async () => {
   const fixture = openPage(AddDryCowTreatmentPage);

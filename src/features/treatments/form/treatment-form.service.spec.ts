@@ -200,6 +200,17 @@ it('treats a sick cow besides, whom somebody else has treated while the form was
   ]);
 });
 
+it('gives another drug to the cow whose number was corrected while its form was open', async () => {
+  const first = treated('42');
+  await farmService.save('animalTreatments', asNew({ ...treated('24'), externalGUID: first.externalGUID }));
+  const names = async (cow: AnimalCard) =>
+    (await form.saveNew(draftOf(first), [cow], 100, first)).map(({ animalKestrow }) => animalKestrow.animal);
+  expect(await names({ ...cardOf(first), areasAffected: ['Left Back'] })).toMatchObject([
+    { animalCode: '24' },
+  ]);
+  expect(await names(card({ animalCode: '7' }))).toMatchObject([{ animalCode: '7' }]);
+});
+
 it('changes the treatment itself that came from elsewhere without its start', async () => {
   const opened = treated('407', { treatmentStartDate: undefined });
   await farmService.save('animalTreatments', asNew(structuredClone(opened)));

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { Clock } from '@/core/dates/clock';
 import { morningOf } from '@/core/dates/time';
+import { pick } from '@/core/lists/pick';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { asNew, type Edit, stillThere } from '@/records/merge/edit';
 import { isTreating } from '@/records/herd-treatments/herd-treatment';
@@ -10,7 +11,7 @@ import { FarmService } from '@/server/farm-data/farm.service';
 import { UserSessionService } from '@/server/session/user-session.service';
 
 import { isSick } from '../sick/fate';
-import { type AnimalCard } from './animal-card';
+import { type AnimalCard, cardOf, cowOn } from './animal-card';
 import {
   type Findings,
   leaveFinding,
@@ -31,8 +32,9 @@ export class TreatmentFormService {
   /** One record for each cow, saved together. A treatment `after` which they get another drug ends with its last dose. */
   async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number, after?: AnimalTreatment) {
     const findings = await this.loadFindings(farmId);
-    const treatments = newTreatments(draft, cows, farmId, await this.stamp(), findings);
     const before = await this.farmService.loadAgain('animalTreatments', after ? [after] : []);
+    const named = cows.map((cow) => withLatestName(cow, after, before[0]));
+    const treatments = newTreatments(draft, named, farmId, await this.stamp(), findings);
     const ended = before.flatMap((treatment) => {
       if (!treatment.active || !isTreating(treatment)) return [];
       const record = structuredClone(treatment);
@@ -76,4 +78,10 @@ export class TreatmentFormService {
       treatmentDefaultsLastUpdatedUser: session!.userID,
     };
   }
+}
+
+/** Somebody may have corrected the number of the cow who gets another drug while its form lay open. */
+function withLatestName(cow: AnimalCard, after?: AnimalTreatment, latest?: AnimalTreatment): AnimalCard {
+  if (!after || !latest || cowOn(cow) !== cowOn(cardOf(after))) return cow;
+  return { ...cow, ...pick(cardOf(latest), ['animalCode', 'birthId']) };
 }
