@@ -100,23 +100,21 @@ export class AnswerSaver<T extends AnyRecord> {
     const lines = paddockLinesOf(record);
     const ofFarm = await this.loadFarmId();
     const paddocks = lines.length ? await this.farmService.load('allPaddocks', { ofFarm }) : [];
-    const referenced = unchangedGroups({
-      paddocks: getPaddocksToSave(lines, paddocks),
-      ...(await saveFirst?.(record)),
-    });
+    const referenced = { paddocks: getPaddocksToSave(lines, paddocks), ...(await saveFirst?.(record)) };
     if (isReferenced(of.listName)) {
-      await this.farmService.saveAndSubmit({ ...referenced, [of.listName]: [edit] });
+      await this.farmService.saveAndSubmit({ ...unchangedGroups(referenced), [of.listName]: [edit] });
       return this.loadStored(record);
     }
-    await this.farmService.saveAndSubmit(referenced);
+    await this.sendOthers(referenced);
     if (ifRefused === 'drop') return (await this.farmService.saveUnlessRefused(of.listName, [edit]))[0];
     const sent = await this.farmService.save(of.listName, edit);
-    if (!sent && !this.toChange() && queueWith) {
-      // The record is stored by now. If the server refuses these, its user isn't to read that nothing was saved.
-      const others = unchangedGroups(await queueWith(record));
-      await this.farmService.saveAndSubmit(others).catch(() => undefined);
-    }
+    if (!sent && !this.toChange() && queueWith) await this.sendOthers(await queueWith(record));
     return sent ?? this.loadStored(record);
+  }
+
+  /** Whatever becomes of these, the record is saved: a paddock's new name, once refused, would keep back all its sprays. */
+  private async sendOthers(referenced: RecordGroups) {
+    await this.farmService.saveAndSubmit(unchangedGroups(referenced)).catch(() => undefined);
   }
 
   /** As it was given, if it is stored no more. */

@@ -41,16 +41,31 @@ it('keeps a new note once, however often the server refuses it', async () => {
   expect(app.went).toEqual(['back']);
 });
 
-it('reaches the server after its paddock', async () => {
+async function addPaddockOffline() {
   app.server.offline = true;
   await TestBed.inject(FarmService).saveAndSubmit({ paddocks: [asNew(paddock('North'))] });
   app.server.offline = false;
   await TestBed.inject(NetworkService).isOfflineNow();
+}
+
+it('reaches the server after its paddock', async () => {
+  await addPaddockOffline();
   await write('Trough leaks');
   const sent = app.server
     .requestsTo('/v2/Feed/Post')
     .flatMap(({ payloads }) => payloads as FeedPostPayload[]);
   expect(sent.map(({ method }) => method.name)).toEqual(['upsertPaddock', 'upsertPaddockNote']);
+});
+
+it('is saved, though the server refuses what was changed of its paddock', async () => {
+  await addPaddockOffline();
+  app.server.answer('/v2/Feed/Post', ({ payloads }: { payloads: FeedPostPayload[] }) => ({
+    responseCode: '0',
+    payload: payloads.map(({ method }) => ({ successful: method.name !== 'upsertPaddock' })),
+  }));
+  await write('Trough leaks');
+  expect(await notes()).toMatchObject([{ notes: 'Trough leaks' }]);
+  expect([app.news, app.went]).toEqual([[], ['back']]);
 });
 
 it('changes a note, and removes it without a question', async () => {
