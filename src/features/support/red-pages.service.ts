@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 
 import { DateService } from '@/core/dates/date.service';
 import { ErrorService } from '@/core/errors/error.service';
-import { EventService } from '@/core/events/event.service';
 import { feedKeys } from '@/records/feed-keys';
 import { FarmService } from '@/server/farm-data/farm.service';
 import { SessionStorageService } from '@/server/storage/session-storage.service';
@@ -33,7 +32,6 @@ export class RedPagesService implements DownloadRequestor {
   private readonly fileDownloadService = inject(FileDownloadService);
   private readonly farmService = inject(FarmService);
   private readonly dateService = inject(DateService);
-  private readonly eventService = inject(EventService);
   private readonly errorService = inject(ErrorService);
   private readonly sessionStorageService = inject(SessionStorageService);
 
@@ -58,7 +56,6 @@ export class RedPagesService implements DownloadRequestor {
       return;
     }
     await this.fileDownloadService.downloadFile(document.fileID, document.fileName);
-    this.eventService.publish('redPagesPdfStatus:updated');
   }
 
   async openPdfInViewer(): Promise<void> {

@@ -10,6 +10,7 @@ import { type FakePhone } from '../../../e2e/phone/fake-phone.ts';
 import { downloadRequestors } from './download-requestors';
 import { FileDownloadService } from './file-download.service';
 import { RedPagesService } from '@/features/support/red-pages.service';
+import { YourFarmPracticesPage } from '@/pages/support/your-farm-practices.page';
 
 describe('farm documents on a phone', () => {
   let phone: FakePhone;
@@ -65,6 +66,16 @@ describe('farm documents on a phone', () => {
     await expect(redPages.openPdfInViewer()).rejects.toMatchObject({
       userVisibleMessage: 'No document available to view',
     });
+  });
+
+  it('can be read on a page that was open when they came', async () => {
+    await publish({ 100: 2026 });
+    const page = TestBed.createComponent(YourFarmPracticesPage);
+    const offered = () =>
+      (page.nativeElement as HTMLElement).querySelector('.card .button')?.textContent.trim();
+    await vi.waitFor(() => expect(offered()).toBe('Download'));
+    await downloads.initiateBackgroundSync();
+    await vi.waitFor(() => expect(offered()).toBe('View Document'));
   });
 
   it('stay while the server knows of no farm, and go with their own', async () => {

@@ -145,6 +145,7 @@ export class FileDownloadService {
         return this.errorService.rejectWithDownloadFailed();
       }
       await this.changeIndex((latest) => (latest[name] = fileId));
+      this.eventService.publish('redPagesPdfStatus:updated');
     });
   }
 
