@@ -138,11 +138,15 @@ function enteredAnswers(record: AnyRecord, fields: RecordFields): readonly Enter
     : answers.map((answer) => ({ ...answer, sent: answer.sent ?? lastChanged ?? 0 }));
 }
 
-/** Whether the server's response lacks entries or withholding periods of the record that it was sent. */
+/**
+ * Whether the server's response lacks entries or withholding periods of the record that it was sent, or anything else
+ * without which milk or stock would be let go earlier, such as the number of doses.
+ */
 export function isLacking(response: AnyRecord, sent: AnyRecord, rules = noRules): boolean {
-  const { fields, withholdingFields = [] } = rules;
+  const { caution, fields, withholdingFields = [] } = rules;
   const isMissing = (field: string) => !hasPeriod(response, field) && hasPeriod(sent, field);
-  return fields.entriesToKeep(response, sent).length > 0 || withholdingFields.some(isMissing);
+  const isEarlier = !!caution && caution(response) < caution(sent);
+  return isEarlier || fields.entriesToKeep(response, sent).length > 0 || withholdingFields.some(isMissing);
 }
 
 /** Its unit alone says nothing. */

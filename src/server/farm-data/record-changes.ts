@@ -118,7 +118,8 @@ export function applyResponse(tx: RecordTransaction, posted: PostedRecord, respo
   if (later) receive(tx, posted, received, savedAfter(response, asSent(later)));
   else {
     tx.dropFromQueue(posted);
-    if (!isLacking(response, record, kind.mergeRules)) tx.put(posted, received);
+    const [answer, sent] = [response, record].map((version) => asLoaded(posted, version));
+    if (!isLacking(answer, sent, kind.mergeRules)) tx.put(posted, received);
     else {
       // The response lacks part of what was sent, perhaps more: keep the record as it was sent. Send it once more, in case
       // the server has lost that part.

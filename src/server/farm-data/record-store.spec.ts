@@ -12,7 +12,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedPostPayload, type FeedUpdateType } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
-import { found } from '@/testing/treatments';
+import { found, halfDay, treated } from '@/testing/treatments';
 
 import { FarmService } from './farm.service';
 import { QueueBackup } from './queue-backup';
@@ -241,6 +241,20 @@ it.each<[RecordListName, string]>([
     expect(await farmService.hasQueuedChanges()).toBe(false);
   },
 );
+
+it.each<Partial<AnimalTreatment>>([
+  { extendWhpBy24Hrs: 'Yes' },
+  { numberOfDoses: 3 },
+  { status: 'Withholding', lastTreatmentDate: halfDay('7 Jun AM') },
+])('keeps a cow withheld as long as was entered when the answer lacks %o', async (entered) => {
+  const lost = Object.fromEntries(Object.keys(entered).map((field) => [field, null]));
+  server.answer<{ payloads: FeedPostPayload[] }>('/v2/Feed/Post', ({ payloads: [{ method }] }) => {
+    const object = { ...method.object, id: 1, lastChanged: 8, ...lost };
+    return { responseCode: '0', payload: [{ successful: true, result: { object } }] };
+  });
+  await farmService.save('animalTreatments', asNew(treated('7', entered)));
+  expect(await farmService.load('animalTreatments')).toMatchObject([entered]);
+});
 
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
