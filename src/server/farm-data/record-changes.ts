@@ -82,7 +82,8 @@ export function mergeBeforePost(
 ): PostedRecord | undefined {
   const theirs = latest(posted);
   const known = tx.stored(posted);
-  if (theirs && !(known && isNewer(known, theirs))) receive(tx, posted, theirs, known);
+  const isOutdated = theirs?.lastChanged && known && isNewer(known, theirs);
+  if (theirs && !isOutdated) receive(tx, posted, theirs, known);
   const unstored = tx.unstored(posted);
   const stored = tx.stored(posted);
   const identity = stored && idOfOther(stored, posted.record, posted.kind.mergeRules);

@@ -7,12 +7,13 @@ export function isNewer(one: AnyRecord, other: AnyRecord): boolean {
 }
 
 /**
- * `record` with the server's `id` and `lastChanged` of another version. Without them, it would look like a new record, or
- * like one that others have changed.
+ * `record` with the identity, and the server's `id` and `lastChanged`, of another version. Without them, it would look like
+ * a new record, or like one that others have changed.
  */
-export function withServerStamps(record: AnyRecord, { id, lastChanged }: AnyRecord): AnyRecord {
+export function withServerStamps(record: AnyRecord, { externalGUID, id, lastChanged }: AnyRecord): AnyRecord {
   return {
     ...record,
+    externalGUID: record.externalGUID || externalGUID,
     id: record.id || id,
     lastChanged: isNewer({ lastChanged }, record) ? lastChanged : record.lastChanged,
   };

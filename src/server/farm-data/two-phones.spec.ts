@@ -114,16 +114,35 @@ it('keep a cow withheld that one has treated while the other culled or removed h
   expect(await farmService.hasQueuedChanges()).toBe(false);
 });
 
-it('lose no dose when the server says that her record was changed, but not how', async () => {
+const inData = (version: object | null) => ({
+  [cow.animalKestrow.farm.idFarmLogical!]: { animalTreatments: { [cow.externalGUID]: version } },
+});
+
+it.each([
+  ['her record was', () => inData(null)],
+  ['treatments were', () => null],
+])('lose no dose when the server says that %s changed, but not how', async (_, changes) => {
   const [shown] = await farmService.load('animalTreatments');
   await taneSaves(given('his'));
-  const { farm } = cow.animalKestrow;
-  const data = { [farm.idFarmLogical!]: { animalTreatments: { [cow.externalGUID]: null } } };
+  const data = changes();
   line.answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds: { [channel]: { data } } });
   const record = { ...structuredClone(shown), notes: 'hers' };
   expect(await farmService.save('animalTreatments', { record, seen: [shown] })).toBeNull();
   expect(onServer()?.treatmentDoses).toHaveLength(cow.treatmentDoses.length + 1);
 });
+
+it.each(['lastChanged', 'externalGUID'])(
+  'keep what the other has changed when the server tells of it without %s',
+  async (stamp) => {
+    const [shown] = await farmService.load('animalTreatments');
+    await taneSaves({ notes: 'his' });
+    const data = inData({ ...onServer(), [stamp]: undefined });
+    line.answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds: { [channel]: { data } } });
+    await farmService.save('animalTreatments', { record: { ...shown, amountPerDose: 7 }, seen: [shown] });
+    for (const record of [await onPhone(), onServer()])
+      expect(record).toMatchObject({ notes: 'his', amountPerDose: 7 });
+  },
+);
 
 it('see the newer version again when a request that was given up on arrives late', async () => {
   const late = await save({ notes: 'before' });
