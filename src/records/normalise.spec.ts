@@ -41,6 +41,12 @@ it.each<[what: string, list: RecordListName, read: object, expected: object]>([
       products: [],
     },
   ],
+  [
+    'a spray with 0 in the place of its date',
+    'agrichemicalApplicationsV2',
+    { appliedDate: 0, lastUpdatedDate },
+    { appliedDate: Date.UTC(2024, 5, 3, 0) },
+  ],
   ['a drug whose type nobody has said', 'drugCabinetEntries', {}, { type: 'RVM' }],
   [
     'a spray of 15:00, which counts from its half-day',

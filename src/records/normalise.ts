@@ -42,9 +42,9 @@ export const ownFarm = { idFarmLogical: ownFarmId };
 /** Other apps may store the hour, too. Rules compare dates, and would take a later hour for a later day. */
 export const day: Repair = (value) => (isNumber(value) ? dayOf(value) : value);
 export const halfDay: Repair = (value) => (isNumber(value) ? halfDayOf(value) : value);
-/** For a missing start: rather too late than too early, as milk and stock are withheld from then on. */
+/** For a missing start, or 0: rather too late than too early, as milk and stock are withheld from then on. */
 export const savedHalfDay: Repair = (value, { lastUpdatedDate }) =>
-  halfDayOf(isNumber(value) ? value : (lastUpdatedDate ?? NaN));
+  halfDayOf(isNumber(value) && value ? value : (lastUpdatedDate ?? NaN));
 
 /**
  * Fills in missing lists, texts and parts, and removes nulls from lists. The server and earlier versions of the app

@@ -218,8 +218,12 @@ describe('loaders', () => {
   });
 
   it('put the co-operative’s products, also withdrawn ones, before the farm’s own', async () => {
-    expect(await farmService.load('feedProducts')).toEqual([]);
-    await storage.saveValue('feed:TORV_FEED_PRODUCTS_GLOBAL:', [
+    const catalogue = 'feed:TORV_FEED_PRODUCTS_GLOBAL:';
+    for (const nothing of [null, {}]) {
+      await storage.saveValue(catalogue, nothing);
+      expect(await farmService.load('feedProducts')).toEqual([]);
+    }
+    await storage.saveValue(catalogue, [
       { externalGUID: 'Silage', active: true },
       null,
       { externalGUID: 'Straw', active: false },

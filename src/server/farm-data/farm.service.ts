@@ -175,8 +175,9 @@ export class FarmService extends CurrentFarm {
 
   private async loadCatalogue({ catalogue, kind }: RecordList): Promise<AnyRecord[]> {
     if (!catalogue) return [];
-    const products = await this.sessionStorageService.loadValue<(Product | null)[]>(catalogue, []);
-    return products.flatMap((product) => {
+    const products = await this.sessionStorageService.loadValue<(Product | null)[]>(catalogue);
+    // The server may send something else than a list.
+    return (Array.isArray(products) ? products : []).flatMap((product) => {
       // The farm's own products may lack a type: this one tells them apart.
       return product ? migrateObject(Object.assign(product, { type: product.type || 'Global' }), kind) : [];
     });

@@ -63,7 +63,7 @@ it.each<[string, string, (Feed | null)[], unknown]>([
     'TORV_PADDOCKS:100',
     [
       full({ 100: { paddocks: { A: {}, B: { area: 1 } } } }),
-      changes({ 100: { paddocks: { A: null, B: { name: 'B' } } } }),
+      changes({ 100: { paddocks: { A: null, B: { name: 'B' }, C: 'down' } } }),
     ],
     { farmId: 100, paddocks: { A: {}, B: { name: 'B' } } },
   ],

@@ -22,8 +22,16 @@ function recordsByFarm(kind: RecordKind, data: unknown): [farmId: string, record
   const farms = kind === mhcMonthKind ? (data as { farms?: object } | undefined)?.farms : data;
   return Object.entries(farms ?? {}).map(([farmId, farm]) => {
     const received: unknown = kind.apiProperty === null ? farm : farm?.[kind.apiProperty];
-    return [farmId, typeof received === 'object' ? (received as RecordMap | null) : null];
+    return [farmId, readable(received)];
   });
+}
+
+/** What is neither a record nor a map of them is as good as null. */
+function readable(received: unknown): RecordMap | null {
+  if (typeof received !== 'object' || !received) return null;
+  const records = received as Record<string, unknown>;
+  for (const key in records) if (typeof records[key] !== 'object') records[key] = null;
+  return records as RecordMap;
 }
 
 /** Maps each record to its identity. If the server has sent it under several keys, the latest version counts. */
