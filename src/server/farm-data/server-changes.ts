@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 import { appConfig } from '@/core/configuration/app-config';
 import { Clock } from '@/core/dates/clock';
 import { AppError } from '@/core/errors/app-error';
-import { type RecordKind } from '@/records/record-kind';
 import { FeedListService } from '@/server/feed/feed-list.service';
 import { receivedRecords } from '@/server/feed/received-records';
 import { type UserSession, UserSessionService } from '@/server/session/user-session.service';
@@ -72,11 +71,11 @@ export class ServerChanges {
   }
 }
 
-/** Finds the downloaded version of a record. A channel that is null leaves out what was changed of each. */
+/** Finds the downloaded version of a record. */
 function latestIn({ feeds }: FeedListResponse, posted: readonly PostedRecord[]): LatestVersions {
-  const dataOf = ({ channel }: RecordKind) => feeds?.[channel] && feeds[channel].data;
   const kinds = new Set(posted.map(({ kind }) => kind));
-  const received = new Map([...kinds].map((kind) => [kind, new Map(receivedRecords(kind, dataOf(kind)))]));
-  return ({ kind, farmId, identity }) =>
-    dataOf(kind) === null ? null : received.get(kind)?.get(farmId)?.[identity];
+  const received = new Map(
+    [...kinds].map((kind) => [kind, new Map(receivedRecords(kind, feeds?.[kind.channel]?.data))]),
+  );
+  return ({ kind, farmId, identity }) => received.get(kind)?.get(farmId)?.[identity];
 }

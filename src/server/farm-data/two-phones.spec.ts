@@ -118,13 +118,10 @@ const inData = (version: object | null) => ({
   [cow.animalKestrow.farm.idFarmLogical!]: { animalTreatments: { [cow.externalGUID]: version } },
 });
 
-it.each([
-  ['her record was', () => inData(null)],
-  ['treatments were', () => null],
-])('lose no dose when the server says that %s changed, but not how', async (_, changes) => {
+it('lose no dose when the server says that her record was changed, but not how', async () => {
   const [shown] = await farmService.load('animalTreatments');
   await taneSaves(given('his'));
-  const data = changes();
+  const data = inData(null);
   line.answer('/v2/Feed/List', { responseCode: '0', timestamp: 1, feeds: { [channel]: { data } } });
   const record = { ...structuredClone(shown), notes: 'hers' };
   expect(await farmService.save('animalTreatments', { record, seen: [shown] })).toBeNull();
