@@ -46,6 +46,10 @@ export class QueueReplay {
 
   /** Whether these records name others that wait: the server might refuse them, as it doesn't know those yet. */
   async nameWaiting(edits: readonly (RecordRef & Edit)[]): Promise<boolean> {
+    // Those of animals name none, and there are most of them: the queue isn't read for each.
+    const isOfLand = (record: AnyRecord) =>
+      Object.keys(record).some((field) => /^(paddock|product)/.test(field));
+    if (!edits.some(({ record }) => isOfLand(record))) return false;
     const own = edits.map(({ identity }) => identity);
     const waiting = (await this.loadPostable()).filter(
       ({ kind, identity, queued }) =>
