@@ -109,6 +109,8 @@ export class RecordFields {
       if (answer.path.length > 1) return answer;
       const known = answer.before.map((text) => JSON.parse(text || '{}') as Part);
       const noted = new Set(known.flatMap(Object.keys).map((field) => groupOf(field)[0]));
+      // The amount was noted with the drug, and may have been empty.
+      if (noted.has('drug') && answer.date === undefined) noted.add('amountPerDose');
       if (noted.size < 2) return answer;
       return [...noted].flatMap((first) => {
         const before = known.map((values) => this.valueAt(values as AnyRecord, [first]));

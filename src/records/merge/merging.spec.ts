@@ -183,14 +183,20 @@ it('withholds milk for a dose as its giver did, though somebody who didn’t kno
   }
 });
 
-it('puts an amount again that an earlier version has noted together with the drug', () => {
-  const before = treated('42', { amountPerDose: 2 });
+it.each([2, null])('puts an amount again that an earlier version has noted with the drug (%s)', (was) => {
+  const before = treated('42', { amountPerDose: was, treatmentAmountType: was ? 'ml' : null });
   const { drug, amountPerDose, treatmentAmountType } = before;
   const noted = comparable({ drug, amountPerDose, treatmentAmountType });
   const entered = { answers: [{ path: ['drug'], before: [noted] }] };
   const copy = { ...structuredClone(before), notes: 'Left hind', lastUpdatedDate: 9000 };
   const mine = { ...before, amountPerDose: 5, updatedLocally: true, entered };
   expect(merge(copy, mine, ofTreatments)).toMatchObject({ drug, amountPerDose: 5, notes: 'Left hind' });
+});
+
+it('keeps what others have filled in where an earlier version has left nothing, nor noted its changes', () => {
+  const mine = treated('42', { notes: '', method: 'Oral', updatedLocally: true, lastUpdatedDate: 9000 });
+  const copy = treated('42', { notes: 'Hot', lastUpdatedDate: 5000 });
+  expect(merge(copy, mine, ofTreatments)).toMatchObject({ notes: 'Hot', method: 'Oral' });
 });
 
 it('knows when an answer was saved with version 1.53, even if another was saved since', () => {

@@ -132,7 +132,10 @@ function enteredAnswers(record: AnyRecord, fields: RecordFields): readonly Enter
   const { lastChanged, updatedLocally } = record;
   const answers: readonly EnteredAnswer[] =
     fields.notedAnswers(record) ??
-    fields.pathsOf(updatedLocally ? record : {}).map((path) => ({ path, before: [] }));
+    fields.pathsOf(updatedLocally ? record : {}).flatMap((path) => {
+      // Nobody can tell whether an empty one was emptied here, or filled in elsewhere.
+      return fields.valueAt(record, path) ? { path, before: [] } : [];
+    });
   return updatedLocally
     ? answers
     : answers.map((answer) => ({ ...answer, sent: answer.sent ?? lastChanged ?? 0 }));
