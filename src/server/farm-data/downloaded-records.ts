@@ -1,6 +1,6 @@
 import { type AnyRecord } from '@/records/feed-object-base';
 
-import { receive } from './record-changes';
+import { queueForgotten, receive } from './record-changes';
 import {
   queuedIn,
   type RecordCollection,
@@ -32,6 +32,7 @@ export function applyDownload(
     if (!isOutdated) receiveOrKeep(tx, ref, theirs, mine);
   }
   if (isIncremental) return;
+  queueForgotten(tx, collection, received);
   const latest: RecordMap = {};
   for (const ref of refs) {
     const record = tx.stored(ref);

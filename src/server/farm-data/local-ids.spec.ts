@@ -23,6 +23,8 @@ const drench = (externalGUID: string | undefined, fields: object = {}) =>
 const old = (localId: string, externalGUID?: string, fields: object = {}) =>
   drench(externalGUID, { localId, updatedLocally: true, ...fields });
 
+const withheld = (days: number) => ({ milkingWithholdingPeriod: days, milkingWithholdingType: 'Days' });
+
 async function find(records: Record<string, AnyRecord>, waiting = Object.keys(records)) {
   const storage = TestBed.inject(SessionStorageService);
   await storage.saveValue(parentKey, { treatments: records });
@@ -90,6 +92,14 @@ describe('What waits under an id of an earlier version', () => {
   });
 });
 
+it('What the server had made without an identity, the first versions have queued as “undefined”', async () => {
+  const made = (fields: object) => drench(undefined, { id: 7, lastChanged: 9, ...fields });
+  const changed = made({ updatedLocally: true, mobName: 'Mob 4' });
+  await find({ 7: made({ mobName: 'Heifers' }), undefined: changed }, ['undefined']);
+  expect(await stored()).toEqual({ 7: expect.objectContaining({ mobName: 'Mob 4' }) });
+  expect(await waiting()).toEqual(['7']);
+});
+
 describe('What the first versions have queued may have reached the server, though its answer got lost', () => {
   const waits = (fields: object) => find({ A: drench('A', { updatedLocally: true, ...fields }) });
 
@@ -118,5 +128,28 @@ describe('What the first versions have queued may have reached the server, thoug
     await waits({ mobName: 'Heifers' });
     await TestBed.inject(SessionStorageService).saveValue(parentKey, { treatments: {} });
     expect(await stored()).toMatchObject({ A: { mobName: 'Heifers' } });
+  });
+});
+
+describe('A download of everything', () => {
+  const known = drench('A', { id: 5, lastChanged: 9, ...withheld(10) });
+  const download = () => {
+    const store = TestBed.inject(RecordStore);
+    return store.storeDownload(kind, 100, { A: known }, 'FULL', store.newsCount());
+  };
+
+  it('leaves what was corrected with an earlier version, though it may not say what that was', async () => {
+    await find({ A: { ...known, updatedLocally: true, ...withheld(4) } });
+    await download();
+    await replay();
+    expect(sent()).toMatchObject([withheld(4)]);
+  });
+
+  it('leaves and sends what the first versions have stored, but not queued before they were closed', async () => {
+    await find({ A: known, B: drench('B', { updatedLocally: true, mobName: 'Heifers' }) }, []);
+    await download();
+    await replay();
+    expect(sent()).toMatchObject([{ externalGUID: 'B', mobName: 'Heifers' }]);
+    expect(Object.keys(await stored())).toEqual(['A', 'B']);
   });
 });

@@ -3,11 +3,14 @@ import { receive } from './record-changes';
 import { type RecordRef, type RecordTransaction } from './record-transaction';
 import { savedAfter } from './record-versions';
 
-/** Queued new records that an earlier version of the app has stored under a local id instead of their identity. */
+/**
+ * Queued records that an earlier version of the app has stored under a local id instead of their identity. What the server
+ * had made without an identity, it stored as "undefined".
+ */
 export function recordsUnderLocalIds(queue: QueuedRecords): RecordRef[] {
   return allQueued(queue).flatMap(({ queued, ...ref }) => {
-    const { externalGUID, localId } = queued.objectDetail;
-    return externalGUID && localId === ref.identity ? ref : [];
+    const { externalGUID, localId, id } = queued.objectDetail;
+    return ref.identity === (externalGUID ? localId : id && 'undefined') ? ref : [];
   });
 }
 
@@ -15,6 +18,7 @@ export function recordsUnderLocalIds(queue: QueuedRecords): RecordRef[] {
 export function moveToIdentity(tx: RecordTransaction, local: RecordRef) {
   const queued = tx.queued(local)!;
   const record = queued.objectDetail;
+  if (!record.externalGUID) record.storedUnder = String(record.id);
   const ref = { ...local, identity: local.kind.getExternalObjectId(record) };
   const stored = tx.stored(ref);
   const later = tx.queued(ref);

@@ -4,7 +4,14 @@ import { dateOfSave, isLacking, merge, noteAnswers, noteSent } from '@/records/m
 import { asOwn, findingIn, idBeside, idOfOther, ownId } from '@/records/merge/two-treatments';
 
 import { allQueued, isOrphan, type QueueState, stateOf } from './queued-record';
-import { asLoaded, type RecordWithRef, type RecordRef, type RecordTransaction } from './record-transaction';
+import {
+  asLoaded,
+  type RecordCollection,
+  type RecordMap,
+  type RecordRef,
+  type RecordTransaction,
+  type RecordWithRef,
+} from './record-transaction';
 import { isNewer, savedAfter, withServerStamps } from './record-versions';
 
 /** A record that is about to be posted, or was posted and has no response yet. */
@@ -166,15 +173,31 @@ export function receive(
     putBeside(tx, { ...ref, identity }, mine);
     mine = findingIn(mine);
   }
-  const hasEdits = mine.entered || mine.updatedLocally;
-  const merged = merge(hasEdits ? asLoaded(ref, theirs) : theirs, mine, ref.kind.mergeRules);
+  const rules = ref.kind.mergeRules;
   const isSameVersion = theirs.lastChanged && theirs.lastChanged === mine.lastChanged;
+  // Nobody else has changed it. Earlier versions of the app didn't note what was changed here: this tells.
+  if (isSameVersion && mine.id && mine.updatedLocally)
+    return putAndQueue(tx, ref, mine.entered ? mine : noteAnswers(mine, asLoaded(ref, theirs), rules));
+  const hasEdits = mine.entered || mine.updatedLocally;
+  const merged = merge(hasEdits ? asLoaded(ref, theirs) : theirs, mine, rules);
   // The record hasn't changed on the server: the download just lacks part of it.
   if (merged.updatedLocally && !mine.updatedLocally && isSameVersion) return tx.put(ref, mine);
   const latest = withServerStamps(merged, mine);
   if (merged.updatedLocally) return putAndQueue(tx, ref, latest);
   tx.dropFromQueue(ref);
   tx.put(ref, latest);
+}
+
+/**
+ * The first versions of the app stored a record before they queued it, and may have been closed in between. `received` has
+ * all that the server knows.
+ */
+export function queueForgotten(tx: RecordTransaction, collection: RecordCollection, received: RecordMap) {
+  for (const [identity, record] of Object.entries(tx.allStored(collection))) {
+    const ref = { ...collection, identity };
+    const isUnsent = record?.updatedLocally && record.active !== false && !received[identity];
+    if (isUnsent && !tx.queued(ref)) putAndQueue(tx, ref, record);
+  }
 }
 
 /** Merges two versions of this phone. */

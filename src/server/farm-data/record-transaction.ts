@@ -68,6 +68,10 @@ export class RecordTransaction {
     return this.collection(ref).find(ref.identity);
   }
 
+  allStored(collection: RecordCollection): RecordMap {
+    return this.collection(collection).readAll();
+  }
+
   put(ref: RecordRef, record: AnyRecord) {
     this.collection(ref).put(ref.identity, record);
   }

@@ -117,7 +117,7 @@ export class StoredCollection {
     return isFound;
   }
 
-  private readAll(): RecordMap {
+  readAll(): RecordMap {
     const read = (key: string) => this.values.get<CollectionValue>(key);
     return (this.all ??= recordsIn(this.collection, keysOf(this.collection).map(read)) ?? this.queued());
   }
