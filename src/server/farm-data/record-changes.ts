@@ -175,9 +175,10 @@ export function receive(
   }
   const rules = ref.kind.mergeRules;
   const isSameVersion = theirs.lastChanged && theirs.lastChanged === mine.lastChanged;
-  // Nobody else has changed it. Earlier versions of the app didn't note what was changed here: this tells.
-  if (isSameVersion && mine.id && mine.updatedLocally)
-    return putAndQueue(tx, ref, mine.entered ? mine : noteAnswers(mine, asLoaded(ref, theirs), rules));
+  // Earlier versions of the app didn't note what was changed here. If nobody else has changed the record, this tells.
+  if (isSameVersion && mine.updatedLocally && !mine.entered) {
+    mine = noteAnswers(mine, asLoaded(ref, theirs), rules);
+  }
   const hasEdits = mine.entered || mine.updatedLocally;
   const merged = merge(hasEdits ? asLoaded(ref, theirs) : theirs, mine, rules);
   // The record hasn't changed on the server: the download just lacks part of it.
