@@ -169,6 +169,14 @@ it('brings back a check that somebody has replaced without knowing of it, howeve
   expect(find(left, 'LINERS')).toMatchObject({ status: 'INCOMPLETE' });
 });
 
+it('settles on one answer, also if two people had given the same one before', () => {
+  const pass = (comments: string) => answer({ status: 'COMPLETE', comments });
+  const month = sent(save(blank, 'LINERS', pass(''), '04 09:00'));
+  const his = merge(month, save(blank, 'LINERS', pass(''), '04 11:00'), mergeRules) as MhcMonthData;
+  const hers = save(month, 'LINERS', pass('Fine'), '04 10:00');
+  expect(find(meet(hers, his), 'LINERS')).toMatchObject({ comments: 'Fine' });
+});
+
 it('leaves alone what other apps have put into a check, unless both have changed it', () => {
   const odd = { status: 'COMPLETE', lastUpdatedDate: 5, probe: 'B' };
   const vats = [1, 2, 3, 4].map((number) => vat(number, { probe: 1 }, {}));

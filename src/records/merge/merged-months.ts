@@ -58,12 +58,17 @@ class MonthFields extends RecordFields {
     else Object.assign(own, other);
   }
 
-  /** Earlier versions of the app noted that a check or milking was changed, but not which of its readings. */
+  /**
+   * If somebody else had given the same answer before, the check keeps their date, and others know the answer by that.
+   * Earlier versions of the app noted that a check or milking was changed, but not which of its readings.
+   */
   override notedAnswers(month: AnyRecord): readonly EnteredAnswer[] | undefined {
     return super.notedAnswers(month)?.flatMap((noted) => {
       const [content, , type, , ...milking] = noted.path;
+      if (content !== 'content')
+        return { ...noted, date: noted.date && Math.min(noted.date, this.dateOf(month, noted.path)) };
       const check = checkOf(month, type);
-      if (content !== 'content' || !check) return noted;
+      if (!check) return noted;
       const answers = answersIn(check).filter(([, place]) => place === milking.join(' '));
       return answers.flatMap((path) => {
         const known = (text: string) =>
