@@ -16,6 +16,7 @@ import {
   drenchForm,
   drenchPage,
   drenchTabs,
+  endDrenchForNewDrug,
   isDrenchComplete,
   giveDrench,
   removeDrench,
@@ -101,6 +102,16 @@ describe('What can be done', () => {
       confirmText: 'Complete & Return',
     });
     expect(await stored()).toEqual(['Completed', '1 of 3', '5 Jun AM', '5 Jun AM']);
+  });
+
+  it.each([
+    ['3 Jun AM', '4 Jun AM'],
+    ['5 Jun AM', '5 Jun AM'],
+  ])('does so, too, when it gets another such drug: begun on %s, back on %s', async (start, back) => {
+    const begun = { treatmentStartDate: halfDay(start), treatmentDoses: [dose('4 Jun AM')] };
+    const drench = await onScreen(drenched('Heifers', { milkingWithholdingPeriod: 0, ...begun }));
+    await app.run(endDrenchForNewDrug, drench);
+    expect(await stored()).toEqual(['Completed', '1 of 3', '4 Jun AM', back]);
   });
 
   it('withholds a mob as long as another drench does, though this one needs no withholding', async () => {
