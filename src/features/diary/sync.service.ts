@@ -30,7 +30,8 @@ export class SyncService {
 
   private async start(): Promise<void> {
     if (await this.networkService.isOfflineNow()) {
-      return this.tell(messages.deviceOffline);
+      void this.alertService.info(messages.deviceOffline);
+      return;
     }
     this.isSyncing.set(true);
     const hasArrived = await this.refreshService.refresh().finally(() => this.isSyncing.set(false));
@@ -38,11 +39,6 @@ export class SyncService {
     const isSignedIn = await this.userSessionService.loadSession();
     if (hasArrived || !isSignedIn) return;
     const { canWrite } = this.sessionStorageService;
-    this.tell(canWrite ? messages.serviceUnavailable : messages.phoneFull);
-  }
-
-  /** Leaves the spinner open that covers a save by now: whoever gives a dose once more meanwhile has given two. */
-  private tell(modalMessage: string) {
-    void this.alertService.customAlert({ modalTitle: 'INFO', modalMessage });
+    void this.alertService.info(canWrite ? messages.serviceUnavailable : messages.phoneFull);
   }
 }

@@ -44,6 +44,16 @@ describe('AlertService', () => {
     expect(openModal).not.toHaveBeenCalled();
   });
 
+  it('gives a notice without ending the wait for a save', async () => {
+    await service.info('Unable to log in');
+    await service.infoOffline();
+    expect(openModal.mock.calls.map(([, { modalTitle }]) => modalTitle)).toEqual([
+      'INFO',
+      messages.deviceOfflineTitle,
+    ]);
+    expect(dismissSpinner).not.toHaveBeenCalled();
+  });
+
   it('passes on what is no message for a person', async () => {
     await expect(service.alert(new TypeError('x is undefined'))).rejects.toThrow(
       'AlertService.alert: uncaught error: TypeError: x is undefined',

@@ -15,7 +15,7 @@ export class AlertService {
   private readonly navigationService = inject(NavigationService);
   private readonly spinnerService = inject(SpinnerService);
 
-  /** Shows a caught `AppError`. Any other error has no message for the user, and is thrown again. */
+  /** Ends the wait, and shows a caught `AppError`. Any other error has no message for the user, and is thrown again. */
   async alert(error: unknown): Promise<void> {
     await this.spinnerService.dismissSpinner();
     if (!(error instanceof AppError)) {
@@ -31,17 +31,15 @@ export class AlertService {
     });
   }
 
-  info(message: string): Promise<void> {
-    return this.alert(new AppError({ userVisibleMessage: message }));
+  /**
+   * Leaves the spinner open that may cover a save on a slow line: whoever gives a dose once more meanwhile has given two.
+   */
+  info(modalMessage: string, modalTitle = 'INFO'): Promise<void> {
+    return this.customAlert({ modalTitle, modalMessage });
   }
 
   infoOffline(): Promise<void> {
-    return this.alert(
-      Object.assign(new AppError(), {
-        userVisibleTitle: messages.deviceOfflineTitle,
-        userVisibleMessage: messages.deviceOffline,
-      }),
-    );
+    return this.info(messages.deviceOffline, messages.deviceOfflineTitle);
   }
 
   async customAlert(notice: Notice): Promise<void> {
