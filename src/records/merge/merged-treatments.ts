@@ -54,6 +54,7 @@ export const treatmentMerging: Partial<MergeRules> = {
   repair: (merged, mergedVersions) => {
     const [treatment, ...versions] = [merged, ...mergedVersions] as Treatment[];
     if (![treatment, ...versions].every(isReadable)) return;
+    keepInterval(treatment, versions);
     beginByFirst(treatment, versions);
     endByLast(treatment, versions);
 
@@ -73,6 +74,13 @@ export const treatmentMerging: Partial<MergeRules> = {
     putInOrder(treatment, versions);
   },
 };
+
+/** Whoever planned a single dose emptied the interval, which another's further doses need. */
+function keepInterval(treatment: Treatment, versions: readonly Treatment[]): void {
+  if (treatment.treatmentInterval || !((treatment.numberOfDoses ?? 0) > 1)) return;
+  const planned = versions.findLast(({ treatmentInterval }) => treatmentInterval);
+  if (planned) treatment.treatmentInterval = planned.treatmentInterval;
+}
 
 /** Whoever set the start may not have known of an earlier dose, or of an earlier end. */
 function beginByFirst(treatment: Treatment, versions: readonly Treatment[]): void {

@@ -261,6 +261,19 @@ it.each<[string, but: object, drug: object, other: object, holds: object]>([
   }
 });
 
+it('keeps the interval of further doses, though somebody else has planned a single one', () => {
+  const version = (numberOfDoses: number, treatmentInterval: string | null, lastUpdatedDate: number) =>
+    treated('42', { numberOfDoses, treatmentInterval, lastUpdatedDate });
+  const [single, five] = [version(1, null, 2000), version(5, '72 hr', 3000)];
+  for (const [record, stored] of [
+    [single, five],
+    [five, single],
+  ]) {
+    const merged = mergeEdit({ record, seen: [version(3, '72 hr', 1000)] }, stored, ofTreatments);
+    expect(merged).toMatchObject({ numberOfDoses: 5, treatmentInterval: '72 hr' });
+  }
+});
+
 const cows = (...codes: number[]) => ({ animals: codes.map((animalCode) => ({ animalCode })) });
 const northAndSouth = { paddocks: [onPaddock('North'), onPaddock('South')] };
 
