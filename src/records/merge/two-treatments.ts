@@ -52,15 +52,17 @@ export function idOfOther(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules)
   if (!identity) return undefined;
   const unseen = unseenAnswers(theirs, mine, rules);
   const unseenEdit = (...parts: string[]) => unseen.find(({ path }) => String(path) === String(parts));
-  // It only had the sick cow's record for her number, and by now that is of another cow.
+  const isCorrected = (field: string) =>
+    unseenEdit(field)?.before.includes(rules.fields.valueAt(theirs, [field]));
+  // It only had the sick cow's record for her number, which somebody else has corrected since. Whoever corrects that on the
+  // treatment goes on with the record.
   const isByNumber =
     mine.entered?.finding && unseenEdit('outcome') && !isAnimalTreatment(theirs as SickAndDiseasedRecord);
-  if (isByNumber && !namesAll(theirs, mine)) return identity;
+  if (isByNumber && !namesAll(theirs, mine) && !isCorrected('animalKestrow')) return identity;
   if (!ownId(theirs) || identity === ownId(theirs)) return undefined;
-  const isCorrected = unseenEdit('drug')?.before.includes(rules.fields.valueAt(theirs, ['drug']));
   // Whoever goes on from a treatment has its doses.
   const [doses, others] = [mine, theirs].map(dosesOf);
-  if (isCorrected || doses?.some((id) => others?.includes(id))) return undefined;
+  if (isCorrected('drug') || doses?.some((id) => others?.includes(id))) return undefined;
   const lacksDose = others && doses?.some((id) => !unseenEdit('treatmentDoses', id));
   return lacksDose || unseenEdit('outcome') ? identity : undefined;
 }

@@ -164,6 +164,15 @@ it.each<[string, Play, string[]]>([
     ['other: Orbacef for 42, 10 days (Orbacef dose, more)'],
   ],
   [
+    'A treatment with the number of a sick cow keeps its record when it turns out to be for another sick one',
+    async (_, blue) => {
+      blue.connection.broken = true;
+      await treat(blue, orbacef);
+      await treatLater(blue, { ...number('24'), entered: { answers: [], finding: found('24') } });
+    },
+    ['first: Orbacef for 24, 10 days (Orbacef dose)'],
+  ],
+  [
     'Drugs with other descriptions are two',
     async (red, blue) => {
       await treat(red, given('Other', 1, { otherDrugDetail: 'Honey', treatmentDoses: [] }));
