@@ -32,12 +32,12 @@ function withheldUntil(record: AnyRecord): number {
   return getClearDate(record as AgrichemicalApplicationV2) ?? 0;
 }
 
-/** Whether a version keeps stock out of all paddocks that another does, and as long. */
+/** Whether a version names all paddocks that another does, and keeps stock out as long. Only asked of sprays. */
 function knows(version: LandRecord, other: LandRecord): boolean {
-  const until = withheldUntil(other);
-  if (!until) return true;
+  if (!('withholdingPeriod' in other)) return true;
   const known = paddocksIn(version);
-  return !(withheldUntil(version) < until) && paddocksIn(other).every((paddock) => known.includes(paddock));
+  const isShorter = withheldUntil(version) < withheldUntil(other);
+  return !isShorter && paddocksIn(other).every((paddock) => known.includes(paddock));
 }
 
 function paddocksIn({ paddocks }: LandRecord): (string | null)[] {

@@ -279,6 +279,12 @@ const northAndSouth = { paddocks: [onPaddock('North'), onPaddock('South')] };
 
 it.each<[string, RecordListName, AnyRecord, changes: object]>([
   ['paddock', 'agrichemicalApplicationsV2', sprayed([onPaddock('North')], '4 Jun AM', 5), northAndSouth],
+  [
+    'paddock without a withholding',
+    'agrichemicalApplicationsV2',
+    sprayed([onPaddock('North')], '4 Jun AM', 0),
+    northAndSouth,
+  ],
   ['cow of the mob', 'drenchTreatments', drenched('Heifers', cows(6)), cows(6, 7)],
   ['mob', 'drenchTreatments', drenched('Heifers'), { mobName: 'Old cows' }],
   ['cow', 'animalTreatments', treated('42'), { animalKestrow: treated('24').animalKestrow }],
