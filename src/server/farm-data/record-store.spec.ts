@@ -104,13 +104,20 @@ describe('what is left to do with treatments', () => {
 
   it('includes meat that is withheld', async () => {
     const sinceYesterday = (meatWithholdingPeriod: number) => ({
-      returnedToVATDate: Date.now() - 24 * 60 * 60_000,
+      treatmentStartDate: Date.now() - 24 * 60 * 60_000,
       meatWithholdingPeriod,
     });
     const withheld = { ...returned, ...sinceYesterday(10) } as AnimalTreatment;
     const clear = { ...treatment('C', 'Completed'), ...sinceYesterday(0) } as AnimalTreatment;
     await store.storeDownload(treatments, 100, { B: withheld, C: clear }, 'FULL', 0);
     expect(Object.keys(await store.loadOpenRecords(treatments, 100))).toEqual(['B']);
+
+    // The clock is ahead, and then set right.
+    const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 20 * 24 * 60 * 60_000);
+    await store.storeDownload(treatments, 100, { B: withheld, C: clear }, 'FULL', 0);
+    expect(Object.keys(await store.loadOpenRecords(treatments, 100))).toEqual([]);
+    clock.mockRestore();
+    expect(Object.keys(await store.loadOpenRecords(treatments, 100))).toContain('B');
   });
 
   it('is not hidden for long among what was done meanwhile', async () => {

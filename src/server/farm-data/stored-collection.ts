@@ -6,8 +6,12 @@ import { type RecordMap, type RecordCollection } from './record-transaction';
 /** The stored value of a collection: all of its records, or the open ones and a summary of the settled ones. */
 export interface CollectionValue {
   readonly farmId: number;
-  /** `feedVersion` is that of the rules (`Settling`) by which they were told apart. */
-  readonly settled?: { readonly feedVersion: number; readonly abridged: readonly AnyRecord[] };
+  /** `feedVersion` is that of the rules (`Settling`) by which they were told apart, and `at` the phone's time then. */
+  readonly settled?: {
+    readonly feedVersion: number;
+    readonly at?: number;
+    readonly abridged: readonly AnyRecord[];
+  };
   /** The map of records. */
   readonly [localProperty: string]: unknown;
 }
@@ -39,7 +43,7 @@ export function recordsIn(
 
 /**
  * The open records, and the summary of the settled ones. `undefined` if a record of `including` isn't open, or if the value
- * was split by older rules.
+ * was split by older rules, or by a clock that was ahead.
  */
 export function openRecordsIn(
   collection: RecordCollection,
@@ -123,8 +127,10 @@ export class StoredCollection {
   }
 }
 
+/** A clock that was ahead may have put treatments among the settled ones that still withhold meat. */
 function isSplit({ kind }: RecordCollection, value: CollectionValue | null): boolean {
-  return !!value?.settled && value.settled.feedVersion === kind.settling?.version;
+  const { feedVersion, at = 0 } = value?.settled ?? {};
+  return !!feedVersion && feedVersion === kind.settling?.version && at <= Date.now();
 }
 
 function countSettled({ kind }: RecordCollection, records: RecordMap): number {
@@ -144,8 +150,9 @@ function valuesToStore(collection: RecordCollection, records: RecordMap): [strin
     (record && settling.isSettled(record) ? settled : open)[identity] = record;
   }
   const abridged = settling.abridge(Object.values(settled));
+  const split = { feedVersion: settling.version, at: Date.now(), abridged };
   return [
-    [parentKey, { farmId, [localProperty]: open, settled: { feedVersion: settling.version, abridged } }],
+    [parentKey, { farmId, [localProperty]: open, settled: split }],
     [settledKey(parentKey), { farmId, [localProperty]: settled }],
   ];
 }
