@@ -8,6 +8,8 @@ export interface Edit<T extends AnyRecord = AnyRecord> {
   readonly record: T;
   /** The version that was shown, and after it those that were saved from the same page. None of a new record. */
   readonly seen: readonly AnyRecord[];
+  /** Nothing was entered just now, so what was entered before counts as no later than it was. */
+  readonly keepsDate?: boolean;
 }
 
 /** All of the record has just been entered. */

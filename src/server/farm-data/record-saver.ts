@@ -121,7 +121,7 @@ export class RecordSaver {
 
   private stamp(edits: readonly Edit[], { userID }: UserSession) {
     const stamps = { lastUpdatedUser: userID, lastUpdatedDate: this.dateService.getCurrentTimestamp() };
-    for (const { record } of edits) Object.assign(record, stamps);
+    for (const { record, keepsDate } of edits) if (!keepsDate) Object.assign(record, stamps);
   }
 
   private publishRecordUpdated(saved: readonly RecordKind[]) {

@@ -17,9 +17,12 @@ type Groups<T> = Readonly<Partial<Record<(typeof referencedLists)[number], reado
 export type RecordGroups = Groups<AnyRecord>;
 export type EditGroups = Groups<Edit>;
 
-/** To send records only because others refer to them. */
+/** To send records only because others refer to them. Only of a cabinet entry that says something: its product is used. */
 export function unchangedGroups(groups: RecordGroups): EditGroups {
-  const entries = Object.entries(groups).map(([name, records]) => [name, records.map(unchanged)]);
+  const entries = Object.entries(groups).map(([name, records]) => {
+    const keepsDate = !name.endsWith('CabinetEntries');
+    return [name, records.map((record) => ({ ...unchanged(record), keepsDate }))];
+  });
   return Object.fromEntries(entries) as EditGroups;
 }
 

@@ -22,6 +22,7 @@ import { emptyDevice, signIn } from '@/testing/signed-in';
 
 import { FarmService } from './farm.service';
 import { RecordStore } from './record-store';
+import { unchangedGroups } from './referenced-lists';
 
 const farm = { idFarmLogical: 100 };
 const newDrench = (fields: object = {}) =>
@@ -384,6 +385,20 @@ describe('records saved together', () => {
     expect(await farmService.save('fertiliserApplications', asNew(spread as never))).toBeNull();
     expect(sent().map(({ externalGUID }) => externalGUID)).toEqual(['P']);
     expect(await waiting()).toEqual(['P', '100:P', 'spread']);
+  });
+
+  it('count as no newer because others name them, but the entry of a product that is used does', async () => {
+    server.offline = true;
+    const corrected = { lastUpdatedDate: 1000, lastChanged: 1, farm };
+    await farmService.saveAndSubmit(
+      unchangedGroups({
+        paddocks: [{ ...corrected, externalGUID: 'North' }],
+        productCabinetEntries: [{ ...corrected, externalGUID: '100:Urea' }],
+      }),
+    );
+    const dateOf = async (list: RecordListName) => Object.values(await stored(list))[0]!.lastUpdatedDate;
+    expect(await dateOf('paddocks')).toBe(1000);
+    expect(await dateOf('productCabinetEntries')).toBeGreaterThan(1000);
   });
 
   it('keep the place of a plan action that the server made without an identity', async () => {
