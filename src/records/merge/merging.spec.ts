@@ -199,6 +199,14 @@ it('keeps what others have filled in where an earlier version has left nothing, 
   expect(merge(copy, mine, ofTreatments)).toMatchObject({ notes: 'Hot', method: 'Oral' });
 });
 
+it('keeps what others have changed since an earlier version saved, whatever was saved here after that', () => {
+  const waiting = treated('42', { method: 'Oral', updatedLocally: true, lastUpdatedDate: 1000 });
+  const saved = { ...waiting, notes: 'Hot', lastUpdatedDate: 9000 };
+  const mine = noteAnswers(saved, waiting, ofTreatments);
+  const copy = treated('42', { method: 'Topical', lastUpdatedDate: 5000 });
+  expect(merge(copy, mine, ofTreatments)).toMatchObject({ notes: 'Hot', method: 'Topical' });
+});
+
 it('knows when an answer was saved with version 1.53, even if another was saved since', () => {
   const mine = treated('42', { notes: 'Hot', method: 'Oral', lastUpdatedDate: 9000 });
   const entered = { answers: [{ path: ['notes'], before: [''], changed: 1000 }] };

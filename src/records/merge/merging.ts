@@ -134,11 +134,16 @@ function enteredAnswers(record: AnyRecord, fields: RecordFields): readonly Enter
     fields.notedAnswers(record) ??
     fields.pathsOf(updatedLocally ? record : {}).flatMap((path) => {
       // Nobody can tell whether an empty one was emptied here, or filled in elsewhere.
-      return fields.valueAt(record, path) ? { path, before: [] } : [];
+      return fields.valueAt(record, path) ? { path, before: [], date: fields.dateOf(record, path) } : [];
     });
   return updatedLocally
     ? answers
     : answers.map((answer) => ({ ...answer, sent: answer.sent ?? lastChanged ?? 0 }));
+}
+
+/** Whether it is known what each change that waits has replaced. A later save doesn't tell it of those before. */
+export function isFullyNoted({ entered }: AnyRecord): boolean {
+  return !!entered?.answers.every(({ before, sent }) => before.length || sent !== undefined);
 }
 
 /**

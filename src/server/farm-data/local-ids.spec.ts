@@ -7,7 +7,7 @@ import { SessionStorageService } from '@/server/storage/session-storage.service'
 import { type FeedPostPayload } from '@/server/transport/server-messages';
 import { type FakeServer } from '@/testing/fake-server';
 import { emptyDevice, signIn } from '@/testing/signed-in';
-import { dose } from '@/testing/treatments';
+import { dose, halfDay } from '@/testing/treatments';
 
 import { FarmService } from './farm.service';
 import { RecordStore } from './record-store';
@@ -132,18 +132,29 @@ describe('What the first versions have queued may have reached the server, thoug
 });
 
 describe('A download of everything', () => {
-  const known = drench('A', { id: 5, lastChanged: 9, ...withheld(10) });
+  const began = { treatmentStartDate: halfDay('3 Jun AM') };
+  const known = drench('A', { id: 5, lastChanged: 9, ...began, ...withheld(10) });
   const download = () => {
     const store = TestBed.inject(RecordStore);
     return store.storeDownload(kind, 100, { A: known }, 'FULL', store.newsCount());
   };
 
-  it('leaves what was corrected with an earlier version, though it may not say what that was', async () => {
-    await find({ A: { ...known, updatedLocally: true, ...withheld(4) } });
-    await download();
-    await replay();
-    expect(sent()).toMatchObject([withheld(4)]);
-  });
+  it.each(['', ', nor does a note that was saved since'])(
+    'leaves what was corrected with an earlier version, though it may not say what that was%s',
+    async (note) => {
+      await find({ A: { ...known, updatedLocally: true, ...withheld(4) } });
+      if (note) {
+        server.offline = true;
+        const [shown] = await TestBed.inject(FarmService).load('drenchTreatments');
+        const record = { ...shown, notes: 'Hot' } as DrenchTreatment;
+        await TestBed.inject(FarmService).save('drenchTreatments', { record, seen: [shown] });
+        server.offline = false;
+      }
+      await download();
+      await replay();
+      expect(sent()).toMatchObject([withheld(4)]);
+    },
+  );
 
   it('leaves and sends what the first versions have stored, but not queued before they were closed', async () => {
     await find({ A: known, B: drench('B', { updatedLocally: true, mobName: 'Heifers' }) }, []);

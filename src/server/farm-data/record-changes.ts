@@ -1,6 +1,6 @@
 import { type AnyRecord } from '@/records/feed-object-base';
 import { asOnPage, type Edit, isNeverSaved, mergeEdit } from '@/records/merge/edit';
-import { dateOfSave, isLacking, merge, noteAnswers, noteSent } from '@/records/merge/merging';
+import { dateOfSave, isFullyNoted, isLacking, merge, noteAnswers, noteSent } from '@/records/merge/merging';
 import { asOwn, findingIn, idBeside, idOfOther, ownId } from '@/records/merge/two-treatments';
 
 import { allQueued, isOrphan, type QueueState, stateOf } from './queued-record';
@@ -168,16 +168,16 @@ export function receive(
   mine: AnyRecord | undefined,
 ): void {
   if (!mine) return tx.put(ref, theirs);
-  const identity = idOfOther(theirs, mine, ref.kind.mergeRules);
-  if (identity) {
-    putBeside(tx, { ...ref, identity }, mine);
-    mine = findingIn(mine);
-  }
   const rules = ref.kind.mergeRules;
   const isSameVersion = theirs.lastChanged && theirs.lastChanged === mine.lastChanged;
   // Earlier versions of the app didn't note what was changed here. If nobody else has changed the record, this tells.
-  if (isSameVersion && mine.updatedLocally && !mine.entered) {
+  if (isSameVersion && mine.updatedLocally && !isFullyNoted(mine)) {
     mine = noteAnswers(mine, asLoaded(ref, theirs), rules);
+  }
+  const identity = idOfOther(theirs, mine, rules);
+  if (identity) {
+    putBeside(tx, { ...ref, identity }, mine);
+    mine = findingIn(mine);
   }
   const hasEdits = mine.entered || mine.updatedLocally;
   const merged = merge(hasEdits ? asLoaded(ref, theirs) : theirs, mine, rules);

@@ -337,6 +337,13 @@ describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updat
       expect(await doses()).toEqual(['', 'first']);
     });
 
+    it('leaves her one treatment if its drug was corrected with an earlier version', async () => {
+      const planned = (drug: string) => ({ ...treated(drug, ''), treatmentDoses: [] });
+      await downloadAll([{ ...planned('Orbacef'), updatedLocally: true }]);
+      await downloadAll([planned('Calcium')]);
+      expect(await farmService.load('animalTreatments')).toMatchObject([{ drug: { name: 'Orbacef' } }]);
+    });
+
     it('leaves the treatment that was accepted after it was asked for', async () => {
       await downloadAll([sick]);
       const asked = store.newsCount();
