@@ -124,6 +124,14 @@ describe('What the first versions have queued may have reached the server, thoug
     expect(sent()).toMatchObject([{ externalGUID: 'A', active: false }]);
   });
 
+  it('and it is sent as it was stored last, which may not have been queued', async () => {
+    await waits({ mobName: 'Colts' });
+    const latest = drench('A', { updatedLocally: true, mobName: 'Heifers' });
+    await TestBed.inject(SessionStorageService).saveValue(parentKey, { treatments: { A: latest } });
+    await replay();
+    expect(sent()).toMatchObject([{ mobName: 'Heifers' }]);
+  });
+
   it('and it is shown where a download has replaced it', async () => {
     await waits({ mobName: 'Heifers' });
     await TestBed.inject(SessionStorageService).saveValue(parentKey, { treatments: {} });

@@ -18,6 +18,11 @@ function queuedByFirstVersions(queue: QueuedRecords) {
  * So is all that the first versions of the app have queued, under its identity.
  */
 export function recover(tx: RecordTransaction) {
+  // They stored a record before they queued it, and may have been closed in between. What they sent was what was stored.
+  for (const { queued, ...ref } of queuedByFirstVersions(tx.queue())) {
+    const stored = tx.stored(ref);
+    if (stored?.updatedLocally) tx.putInQueue(ref, { ...queued, objectDetail: stored });
+  }
   for (const ref of recordsUnderLocalIds(tx.queue())) moveToIdentity(tx, ref);
   for (const { queued, ...ref } of queuedByFirstVersions(tx.queue())) {
     tx.dropFromQueue(ref);
