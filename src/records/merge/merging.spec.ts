@@ -9,7 +9,7 @@ import { commonFields, comparable, groupOf } from './fields';
 import { type AnyRecord } from '@/records/feed-object-base';
 import { getNextPlannedDoseDate } from '@/records/herd-treatments/doses';
 import { endOfTreatment } from '@/records/herd-treatments/withholding';
-import { merge, noteAnswers } from './merging';
+import { merge, noteAnswers, noteSent } from './merging';
 import { ProductCabinetEntry } from '@/records/products';
 import { kindOf, type RecordListName } from '@/records/record-lists';
 
@@ -199,12 +199,20 @@ it('keeps what others have filled in where an earlier version has left nothing, 
   expect(merge(copy, mine, ofTreatments)).toMatchObject({ notes: 'Hot', method: 'Oral' });
 });
 
-it('keeps what others have changed since an earlier version saved, whatever was saved here after that', () => {
+describe('A note on a record that waits since an earlier version', () => {
   const waiting = treated('42', { method: 'Oral', updatedLocally: true, lastUpdatedDate: 1000 });
   const saved = { ...waiting, notes: 'Hot', lastUpdatedDate: 9000 };
   const mine = noteAnswers(saved, waiting, ofTreatments);
-  const copy = treated('42', { method: 'Topical', lastUpdatedDate: 5000 });
-  expect(merge(copy, mine, ofTreatments)).toMatchObject({ notes: 'Hot', method: 'Topical' });
+
+  it('leaves what others have changed after that version', () => {
+    const copy = treated('42', { method: 'Topical', lastUpdatedDate: 5000 });
+    expect(merge(copy, mine, ofTreatments)).toMatchObject({ notes: 'Hot', method: 'Topical' });
+  });
+
+  it('is all that counts as entered here once the record is sent', () => {
+    const { entered } = noteSent(mine, { ...saved, lastChanged: 5 }, ofTreatments);
+    expect(entered!.answers).toMatchObject([{ path: ['notes'], sent: 5 }]);
+  });
 });
 
 it('knows when an answer was saved with version 1.53, even if another was saved since', () => {

@@ -120,9 +120,11 @@ export function noteAnswers(record: AnyRecord, before: AnyRecord | undefined, ru
 export function noteSent(record: AnyRecord, response: AnyRecord, { fields } = noRules): AnyRecord {
   const { entered } = record;
   if (!entered) return record;
-  const answers = entered.answers.map((answer) => {
+  const answers = entered.answers.flatMap((answer) => {
     const isTaken = answer.sent === undefined && fields.isSame(record, response, answer.path);
-    return isTaken ? { ...answer, sent: response.lastChanged ?? 0 } : answer;
+    if (!isTaken) return answer;
+    // Of what waited since an earlier version, nobody knows whether it was changed here at all.
+    return answer.before.length ? { ...answer, sent: response.lastChanged ?? 0 } : [];
   });
   return { ...record, entered: { ...entered, answers } };
 }
@@ -143,7 +145,7 @@ function enteredAnswers(record: AnyRecord, fields: RecordFields): readonly Enter
 
 /** Whether it is known what each change that waits has replaced. A later save doesn't tell it of those before. */
 export function isFullyNoted({ entered }: AnyRecord): boolean {
-  return !!entered?.answers.every(({ before, sent }) => before.length || sent !== undefined);
+  return !!entered?.answers.every(({ before }) => before.length);
 }
 
 /**
