@@ -73,6 +73,11 @@ it('drops what was taken and keeps what was refused', async () => {
   expect(await farmService.hasQueuedChanges()).toBe(false);
 });
 
+it('sends a record of an earlier version that doesn’t say whether it was removed', async () => {
+  await saveOffline(drench('A', { active: undefined }));
+  expect(await replay()).toEqual([['A']]);
+});
+
 it('never sends what was created and removed here, unless the server may know it or others refer to it', async () => {
   server.trouble('/v2/Feed/Post', 'answer lost');
   await farmService.save('drenchTreatments', asNew(drench('tried')));

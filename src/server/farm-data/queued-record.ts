@@ -94,5 +94,6 @@ export function stateOf({
  */
 export function isOrphan({ queued }: { queued: QueuedRecord }): boolean {
   const { externalGUID, mayBeReferenced, active, id } = queued.objectDetail;
-  return !!externalGUID && !mayBeReferenced && !active && !id && ['new', 'refused'].includes(stateOf(queued));
+  const isKnown = !!id || !['new', 'refused'].includes(stateOf(queued));
+  return !!externalGUID && active === false && !mayBeReferenced && !isKnown;
 }
