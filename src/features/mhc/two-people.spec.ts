@@ -12,7 +12,7 @@ import {
 import { withStatus } from '@/records/mhc-status';
 import { farmTime } from '@/testing/farm-time';
 
-import { withCheck } from './answers';
+import { mergedCheck, withCheck } from './answers';
 import {
   type Milking,
   withAnotherVat,
@@ -175,6 +175,14 @@ it('settles on one answer, also if two people had given the same one before', ()
   const his = merge(month, save(blank, 'LINERS', pass(''), '04 11:00'), mergeRules) as MhcMonthData;
   const hers = save(month, 'LINERS', pass('Fine'), '04 10:00');
   expect(find(meet(hers, his), 'LINERS')).toMatchObject({ comments: 'Fine' });
+});
+
+it('lets a reading be emptied that a fast clock has dated, after another app has saved the month by a right one', () => {
+  const fast = save(blank, 'VAT_WASH', washed('84', '58', '5'), '05 09:00');
+  const month = { ...fast, lastUpdatedDate: farmTime('2026-10-04 09:00') };
+  const check = washed('', '58', '5')(find(month, 'VAT_WASH'));
+  const left = mergedCheck({ check, seen: [month] }, month, farmTime('2026-10-04 09:05'));
+  expect(left).toMatchObject({ washStartTemp: '', washEndTemp: '58', status: 'INCOMPLETE' });
 });
 
 it('leaves alone what other apps have put into a check, unless both have changed it', () => {
