@@ -183,6 +183,17 @@ it('withholds milk for a dose as its giver did, though somebody who didn’t kno
   }
 });
 
+it('withholds milk as long as was corrected last, though others still have the shorter period that was sent before', () => {
+  const enter = (before: AnyRecord, days: number, isUnsent?: boolean) =>
+    noteAnswers({ ...before, ...withheld(days), updatedLocally: true }, before, ofTreatments, isUnsent);
+  const before = treated('42', withheld(10)) as AnyRecord;
+  const sent = noteSent(enter(before, 4), { ...before, ...withheld(4), lastChanged: 1000 }, ofTreatments);
+  const putAgain = merge({ ...before, lastChanged: 2000 }, sent, ofTreatments);
+  expect(putAgain).toMatchObject({ ...withheld(4), updatedLocally: true });
+  const copy = { ...before, ...withheld(4), notes: 'Hot', lastChanged: 3000 } as AnyRecord;
+  expect(merge(copy, enter(putAgain, 10, true), ofTreatments)).toMatchObject(withheld(10));
+});
+
 it.each([2, null])('puts an amount again that an earlier version has noted with the drug (%s)', (was) => {
   const before = treated('42', { amountPerDose: was, treatmentAmountType: was ? 'ml' : null });
   const { drug, amountPerDose, treatmentAmountType } = before;

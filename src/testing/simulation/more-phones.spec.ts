@@ -67,6 +67,21 @@ async function mustHold(holds: object, phones = world.phones) {
   for (const phone of phones) expect(await stored(phone)).toMatchObject(holds);
 }
 
+it.each([
+  ['had entered it, too, and then a shorter one', days(20), [days(20), days(15)]],
+  ['had a note there for a while', { notes: 'Hot' }, [{ notes: 'Swollen' }, { notes: null }]],
+])('an answer holds where somebody without a line %s', async (_what, answer, [entered, corrected]) => {
+  const { red, blue } = await open();
+  blue.connection.broken = true;
+  // From now on it knows that it is offline.
+  await refresh(blue).catch(() => undefined);
+  await change(blue, entered);
+  await change(red, answer);
+  await change(blue, corrected);
+  blue.connection.mend();
+  await mustHold(answer);
+});
+
 it('a dose and a longer period hold beside an edit that was made online on a phone that hadn’t refreshed', async () => {
   const { red, blue, green } = await open();
   await change(red, { ...days(20), treatmentDoses: [dose('3 Jun AM')] });
