@@ -75,6 +75,22 @@ it.each<[what: string, list: RecordListName, read: object, expected: object]>([
     },
   ],
   [
+    'a treatment whose numbers have come as texts, and one of them unreadable',
+    'animalTreatments',
+    {
+      treatmentStartDate: String(Date.UTC(2024, 5, 3, 3)),
+      lastTreatmentDate: 'yesterday',
+      milkingWithholdingPeriod: '4',
+      treatmentDoses: [{ administeredDate: {} }],
+    },
+    {
+      treatmentStartDate: Date.UTC(2024, 5, 3, 0),
+      lastTreatmentDate: null,
+      milkingWithholdingPeriod: 4,
+      treatmentDoses: [{ active: true, administeredDate: null }],
+    },
+  ],
+  [
     'a cow that is numbered by a number, and has no birth id',
     'animalTreatments',
     { animalKestrow: { animal: { animalCode: 12, birthId: null } } },

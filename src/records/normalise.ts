@@ -1,4 +1,4 @@
-import { type Day, dayOf, type HalfDay, halfDayOf } from '@/core/dates/time';
+import { type Day, dayOf, type HalfDay, halfDayOf, type Moment } from '@/core/dates/time';
 
 import { type AnyRecord } from './feed-object-base';
 import { type RecordKind } from './record-kind';
@@ -35,16 +35,31 @@ export const unlessRemoved: Repair = (value) => value !== false;
 /** Where `migrate` takes it from another field. */
 export const asItIs: Repair = (value) => value;
 
-const isNumber = (value: unknown) => typeof value === 'number';
-export const ownFarmId: Repair = (value, _, farmId) => (isNumber(value) ? value : farmId);
+export const ownFarmId: Repair = (value, _, farmId) => (typeof value === 'number' ? value : farmId);
 export const ownFarm = { idFarmLogical: ownFarmId };
 
-/** Other apps may store the hour, too. Rules compare dates, and would take a later hour for a later day. */
-export const day: Repair = (value) => (isNumber(value) ? dayOf(value) : value);
-export const halfDay: Repair = (value) => (isNumber(value) ? halfDayOf(value) : value);
+/** A number may come as a text, to which rules would append what they add. What can't be read stays: it counts as too long. */
+export const number: Repair = (value) => numberIn(value) ?? value;
+function numberIn(value: unknown): number | undefined {
+  const read = typeof value === 'string' && value ? Number(value) : value;
+  return typeof read === 'number' && !Number.isNaN(read) ? read : undefined;
+}
+
+/**
+ * Other apps may store the hour, too. Rules compare dates, and would take a later hour for a later day. What is no date is as
+ * good as null.
+ */
+const startOf =
+  (start: (time: Moment) => Moment): Repair =>
+  (value) => {
+    const time = numberIn(value);
+    return time === undefined ? value && null : start(time);
+  };
+export const day = startOf(dayOf);
+export const halfDay = startOf(halfDayOf);
 /** For a missing start, or 0: rather too late than too early, as milk and stock are withheld from then on. */
 export const savedHalfDay: Repair = (value, { lastUpdatedDate }) =>
-  halfDayOf(isNumber(value) && value ? value : (lastUpdatedDate ?? NaN));
+  halfDayOf(numberIn(value) || (lastUpdatedDate ?? NaN));
 
 /**
  * Fills in missing lists, texts and parts, and removes nulls from lists. The server and earlier versions of the app

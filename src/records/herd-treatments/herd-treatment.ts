@@ -1,7 +1,7 @@
 import { type HalfDay } from '@/core/dates/time';
 
 import { FeedObjectBase, type AnyRecord } from '../feed-object-base';
-import { type Fallbacks, halfDay, texts, savedHalfDay, unlessRemoved } from '../normalise';
+import { type Fallbacks, halfDay, number, texts, savedHalfDay, unlessRemoved } from '../normalise';
 
 export interface Named {
   name?: string | null;
@@ -110,5 +110,8 @@ export const treatmentFallbacks = {
   lastTreatmentDate: halfDay,
   returnedToVATDate: halfDay,
   clearedDate: halfDay,
+  numberOfDoses: number,
+  milkingWithholdingPeriod: number,
+  meatWithholdingPeriod: number,
   ...texts('otherDrugDetail'),
 } satisfies Fallbacks<HerdTreatment>;
