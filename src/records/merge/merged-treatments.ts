@@ -45,6 +45,8 @@ export const treatmentMerging: Partial<MergeRules> = {
     return (backSince(treatment) ?? milk) + milk + meat + onceCalved || Infinity;
   },
 
+  namesAll,
+
   withholdingFields: [
     'milkingWithholdingPeriod',
     'meatWithholdingPeriod',

@@ -69,6 +69,8 @@ export interface MergeRules {
   readonly caution?: (record: AnyRecord) => number;
   /** Periods that stay where a version lacks them. They come along with a dose that `theirs` lacks, if they are longer. */
   readonly withholdingFields?: readonly string[];
+  /** Whether a version names all cows, mobs or paddocks that another keeps milk or stock from. */
+  readonly namesAll?: (version: AnyRecord, other: AnyRecord) => boolean;
   readonly dependents?: readonly Dependents[];
   /** Makes the merged record consistent. `versions` has both, the earlier one first. */
   readonly repair?: (merged: AnyRecord, versions: readonly AnyRecord[]) => void;
@@ -160,18 +162,23 @@ export function isFullyNoted({ entered }: AnyRecord): boolean {
 
 /**
  * Whether the server's response lacks entries or withholding periods of the record that it was sent, or anything else
- * without which milk or stock would be let go earlier, such as the number of doses.
+ * without which milk or stock would be let go earlier, such as the number of doses or that of the cow.
  */
 export function isLacking(response: AnyRecord, sent: AnyRecord, rules = noRules): boolean {
-  const { caution, fields, withholdingFields = [] } = rules;
+  const { caution, fields, namesAll = () => true, withholdingFields = [] } = rules;
   const isMissing = (field: string) => !hasPeriod(response, field) && hasPeriod(sent, field);
   const isEarlier = !!caution && caution(response) < caution(sent);
-  return isEarlier || fields.entriesToKeep(response, sent).length > 0 || withholdingFields.some(isMissing);
+  return (
+    isEarlier ||
+    !namesAll(response, sent) ||
+    fields.entriesToKeep(response, sent).length > 0 ||
+    withholdingFields.some(isMissing)
+  );
 }
 
-/** Its unit alone says nothing. */
+/** Its unit alone says nothing, and neither does a text that is no number. */
 function hasPeriod(record: AnyRecord, field: string): boolean {
-  return comparable(record[field as keyof AnyRecord]) !== '';
+  return !Number.isNaN(Number.parseFloat(String(record[field as keyof AnyRecord])));
 }
 
 /** What is merged, as all phases see it. */

@@ -4,6 +4,7 @@ import { AppError } from '@/core/errors/app-error';
 import { type TreatmentDose } from '@/records/herd-treatments/herd-treatment';
 import { asNew } from '@/records/merge/edit';
 import { asOwn } from '@/records/merge/two-treatments';
+import { type AgrichemicalApplicationV2 } from '@/records/agrichemical-application';
 import { AnimalTreatment } from '@/records/animal-treatment';
 import { type DrenchTreatment } from '@/records/drench-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
@@ -208,12 +209,12 @@ describe('of a drench of which the server sends only a part', () => {
   });
 
   it('the rest comes with a later download, also where it was not said who had saved it', async () => {
-    answer({ mobName: null, lastUpdatedUser: null });
-    const drench = entered();
+    answer({ method: null, lastUpdatedUser: null });
+    const drench = { ...entered(), method: 'Oral' };
     await farmService.save('drenchTreatments', asNew(drench));
-    expect(await mobs()).toEqual({ D: null });
+    expect(await stored()).toMatchObject({ method: null });
     await download({ D: { ...drench, id: 1, lastChanged: 8 } }, 'FULL');
-    expect(await mobs()).toEqual({ D: 'Heifers' });
+    expect(await stored()).toMatchObject({ method: 'Oral' });
     expect(await farmService.hasQueuedChanges()).toBe(false);
   });
 });
@@ -252,6 +253,7 @@ it.each<[RecordListName, string]>([
 it.each<Partial<AnimalTreatment>>([
   { extendWhpBy24Hrs: 'Yes' },
   { numberOfDoses: 3 },
+  { animalKestrow: treated('7').animalKestrow },
   { status: 'Withholding', lastTreatmentDate: halfDay('7 Jun AM') },
 ])('keeps a cow withheld as long as was entered when the answer lacks %o', async (entered) => {
   const lost = Object.fromEntries(Object.keys(entered).map((field) => [field, null]));
@@ -262,6 +264,23 @@ it.each<Partial<AnimalTreatment>>([
   await farmService.save('animalTreatments', asNew(treated('7', entered)));
   expect(await farmService.load('animalTreatments')).toMatchObject([entered]);
 });
+
+it.each([{ paddockExternalGUID: null }, { active: false }])(
+  'keeps stock off a paddock when the answer has %o in its line',
+  async (lost) => {
+    const line = { externalGUID: 'line', active: true, paddockExternalGUID: 'North' };
+    const spray = { externalGUID: 'A', active: true, farm, withholdingPeriod: 7, paddocks: [line] };
+    server.answer<{ payloads: FeedPostPayload[] }>('/v2/Feed/Post', ({ payloads: [{ method }] }) => {
+      const object = { ...method.object, id: 1, lastChanged: 8, paddocks: [{ ...line, ...lost }] };
+      return { responseCode: '0', payload: [{ successful: true, result: { object } }] };
+    });
+    await farmService.save(
+      'agrichemicalApplicationsV2',
+      asNew(spray as unknown as AgrichemicalApplicationV2),
+    );
+    expect(await farmService.load('agrichemicalApplicationsV2')).toMatchObject([{ paddocks: [line] }]);
+  },
+);
 
 describe.each<FeedUpdateType>(['FULL', 'INCREMENTAL'])('a download (%s)', (updateType) => {
   const saveOffline = (mobName: string, lastChanged?: number) => {
