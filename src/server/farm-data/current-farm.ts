@@ -21,7 +21,7 @@ export class CurrentFarm {
 
   /** May still be loading. A farm that is chosen meanwhile replaces the promise, so the load has no effect. */
   private currentFarm?: Promise<FarmSummary | undefined>;
-  /** The farm that the user has chosen, which the server may not list at the moment. */
+  /** The farm that the user has chosen or begun with, which the server may not list at the moment. */
   private chosenId?: number | null;
 
   constructor() {
@@ -56,7 +56,7 @@ export class CurrentFarm {
     if (!farms) return;
     const listed = (farmId?: number | null) => farms.find(({ id }) => id === farmId);
     const farm = current
-      ? (listed(this.chosenId) ?? listed(current.id) ?? firstOf(farms))
+      ? (listed((this.chosenId ??= current.id)) ?? listed(current.id) ?? firstOf(farms))
       : await this.loadFarm();
     // The user may have signed out or chosen another farm meanwhile.
     if (this.currentFarm !== before) return;

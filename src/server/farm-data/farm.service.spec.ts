@@ -101,6 +101,16 @@ describe('current farm', () => {
     expect(told.slice(4)).toEqual([[300, undefined]]);
   });
 
+  it('is the first again after a download has left that out, if nobody has chosen another', async () => {
+    await signIn(farms);
+    const first = await farmService.loadCurrentFarmSummary();
+    for (const listed of [farms.filter(({ id }) => id !== first?.id), farms]) {
+      await signIn(listed);
+      await farmService.updateCurrentFarm();
+    }
+    expect(await farmService.loadCurrentFarmSummary()).toEqual(first);
+  });
+
   it.each([
     ['the one that was chosen', farms, 200],
     ['the first', [{ id: 400 }, { id: 300 }], 300],
