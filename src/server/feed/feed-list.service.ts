@@ -54,7 +54,10 @@ export class FeedListService {
     const feeds = Object.fromEntries(
       Object.entries(response.feeds ?? {}).map(([channel, feed]) => [channel, readable(feed)]),
     );
-    return { ...response, feeds, channels, requestedAt, isIncremental: !!updatedSinceDate };
+    // Without feeds, nobody knows what has changed: the next download asks since the same time.
+    const isSaid = typeof response.feeds === 'object' && response.feeds;
+    const timestamp = isSaid ? response.timestamp : (updatedSinceDate ?? response.timestamp);
+    return { ...response, timestamp, feeds, channels, requestedAt, isIncremental: !!updatedSinceDate };
   }
 
   getFilters(farmConfigLastUpdated?: number): FeedFilter[] {

@@ -109,11 +109,23 @@ describe('a server that says less than it should', () => {
     expect(await refreshWith(feeds, [])).toEqual(outcomes);
   });
 
-  it('does not fail a refresh with null for all channels', async () => {
+  it('is asked for the same changes again after null for all channels', async () => {
     const server = await emptyDevice();
     await signIn();
-    server.answer('/v2/Feed/List', { responseCode: '0', timestamp: 9, feeds: null });
-    expect(await TestBed.inject(RefreshService).refresh()).toBe(true);
+    await TestBed.inject(SessionStorageService).saveValue('feedStored', true);
+    const timestamp = 1_000_000;
+    for (const feeds of [{}, null, {}, {}]) {
+      server.answer('/v2/Feed/List', {
+        responseCode: '0',
+        timestamp: feeds ? timestamp : 2 * timestamp,
+        feeds,
+      });
+      expect(await TestBed.inject(RefreshService).refresh()).toBe(true);
+    }
+    const asked = server.requestsTo('/v2/Feed/List').map(({ updatedSinceDate }) => updatedSinceDate);
+    expect(new Set(asked.filter((since) => since).slice(1))).toEqual(
+      new Set([timestamp - appConfig.feedListOverlap]),
+    );
   });
 
   it('is asked for everything until all of it has come when the user may see another farm', async () => {
