@@ -208,8 +208,9 @@ export function receive(
 export function queueForgotten(tx: RecordTransaction, collection: RecordCollection, received: RecordMap) {
   for (const [identity, record] of Object.entries(tx.allStored(collection))) {
     const ref = { ...collection, identity };
-    const isUnsent = record?.updatedLocally && record.active !== false && !received[identity];
-    if (isUnsent && !tx.queued(ref)) putAndQueue(tx, ref, record);
+    // Later versions note what was entered.
+    const isTheirs = record?.updatedLocally && !record.entered && record.active !== false;
+    if (isTheirs && !received[identity] && !tx.queued(ref)) putAndQueue(tx, ref, record);
   }
 }
 
