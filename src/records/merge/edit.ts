@@ -29,7 +29,7 @@ export function unchanged<T extends AnyRecord>(record: T): Edit<T> {
 }
 
 export function isNeverSaved({ entered, lastChanged }: AnyRecord): boolean {
-  return !entered && !lastChanged;
+  return !entered?.answers && !lastChanged;
 }
 
 /** The record as if its page were a phone that has been offline since it opened. */

@@ -109,7 +109,7 @@ export function noteAnswers(
   rules = noRules,
   isUnsent = false,
 ): AnyRecord {
-  if (!before) return { ...record, entered: { answers: [] } };
+  if (!before) return { ...record, entered: { ...record.entered, answers: [] } };
   const { fields } = rules;
   const isKept = (one: HiddenPeriod) => !one.wasEnteredHere || fields.isSame(record, before, one.path);
   const edited = restoreLonger(record, hiddenPeriods(record, before).filter(isKept), rules);

@@ -2,9 +2,7 @@ import { pick } from '@/core/lists/pick';
 import { nameOr } from '@/core/texts/chosen';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { type AnyRecord } from '@/records/feed-object-base';
-import { isAnimalTreatment } from '@/records/herd-treatments/outcomes';
 
-import { namesAll } from './merged-treatments';
 import { type MergeRules, unseenAnswers } from './merging';
 
 /*
@@ -34,10 +32,10 @@ export function ownId(record: AnyRecord | undefined): string | undefined {
   return externalGUID.slice(0, 24) + (hash >>> 0).toString(16).padStart(12, '0');
 }
 
-/** The id that a treatment has beside `latest`, unless that is a treatment with the same drug. */
+/** The id that a treatment has beside `latest`, if that is a treatment with another drug. */
 export function idBeside(latest: AnyRecord | undefined, version: AnyRecord): string | undefined {
   const [other, own] = [latest, version].map(ownId);
-  return latest && own !== other ? own : undefined;
+  return other && own !== other ? own : undefined;
 }
 
 /** The key under which the record of a version is by now, which once was `key`. */
@@ -48,21 +46,14 @@ export function currentKey(key: string, version: AnyRecord, stored: Readonly<Rec
 
 /** The id that `mine` gets beside `theirs`: they are two treatments if neither goes on from the other. */
 export function idOfOther(theirs: AnyRecord, mine: AnyRecord, rules: MergeRules): string | undefined {
-  const identity = ownId(mine);
+  const identity = idBeside(theirs, mine);
   if (!identity) return undefined;
   const unseen = unseenAnswers(theirs, mine, rules);
   const unseenEdit = (...parts: string[]) => unseen.find(({ path }) => String(path) === String(parts));
-  const isCorrected = (field: string) =>
-    unseenEdit(field)?.before.includes(rules.fields.valueAt(theirs, [field]));
-  // It only had the sick cow's record for her number, which somebody else has corrected since. Whoever corrects that on the
-  // treatment goes on with the record.
-  const isByNumber =
-    mine.entered?.finding && unseenEdit('outcome') && !isAnimalTreatment(theirs as SickAndDiseasedRecord);
-  if (isByNumber && !namesAll(theirs, mine) && !isCorrected('animalKestrow')) return identity;
-  if (!ownId(theirs) || identity === ownId(theirs)) return undefined;
+  const isCorrected = unseenEdit('drug')?.before.includes(rules.fields.valueAt(theirs, ['drug']));
   // Whoever goes on from a treatment has its doses.
   const [doses, others] = [mine, theirs].map(dosesOf);
-  if (isCorrected('drug') || doses?.some((id) => others?.includes(id))) return undefined;
+  if (isCorrected || doses?.some((id) => others?.includes(id))) return undefined;
   const lacksDose = others && doses?.some((id) => !unseenEdit('treatmentDoses', id));
   return lacksDose || unseenEdit('outcome') ? identity : undefined;
 }
@@ -80,8 +71,7 @@ function dosesOf(record: AnyRecord): string[] | undefined {
  * version is asked for before it is sent.
  */
 export function asOwn<T extends AnyRecord>(version: T, externalGUID = ownId(version)): T {
-  const entered = version.entered && { ...version.entered, finding: undefined };
-  return { ...version, ...noFinding, entered, externalGUID, id: null };
+  return { ...version, ...noFinding, externalGUID, id: null };
 }
 
 /** What such a treatment leaves to the first record. */

@@ -57,7 +57,7 @@ function follow(tx: RecordTransaction, ref: RecordRef & Edit): RecordRef & Edit 
   const { record, seen } = ref;
   const stored = tx.stored(ref);
   const shown = seen.findLast(ownId);
-  const identity = shown || ownId(stored) ? idBeside(stored, shown ?? record) : undefined;
+  const identity = stored && idBeside(stored, shown ?? record);
   if (!identity) return ref;
   // Of the treatment that was shown, only the drug was corrected.
   if (shown && !tx.stored({ ...ref, identity })) return ref;

@@ -152,27 +152,6 @@ it.each<[string, Play, string[]]>([
     both,
   ],
   [
-    'A cow who was treated by her number keeps it when the sick one turns out to be another',
-    async (red, blue) => {
-      await treat(red, number('24'));
-      const shown = await treatLater(blue, { ...orbacef, entered: { answers: [], finding: sick } });
-      await refresh(blue);
-      await done(save(blue, shown, more));
-      expect((await open(blue, shown)).entered!.finding, 'she would be sick once corrected').toBeUndefined();
-      expect(await open(red)).toMatchObject({ outcome: 'Sick', ...number('24') });
-    },
-    ['other: Orbacef for 42, 10 days (Orbacef dose, more)'],
-  ],
-  [
-    'A treatment with the number of a sick cow keeps its record when it turns out to be for another sick one',
-    async (_, blue) => {
-      blue.connection.broken = true;
-      await treat(blue, orbacef);
-      await treatLater(blue, { ...number('24'), entered: { answers: [], finding: found('24') } });
-    },
-    ['first: Orbacef for 24, 10 days (Orbacef dose)'],
-  ],
-  [
     'Drugs with other descriptions are two',
     async (red, blue) => {
       await treat(red, given('Other', 1, { otherDrugDetail: 'Honey', treatmentDoses: [] }));
@@ -252,5 +231,22 @@ it.each([
       both[0],
       'other: Orbacef for 42, 10 days (Orbacef dose, more)',
     ]);
+  },
+);
+
+it.each([
+  ['before', 0],
+  ['after', 1],
+])(
+  'A cow who turns out to be another one is still sick, though she was treated by the wrong number %s that',
+  async (_how, correctedBy) => {
+    const changes = [number('24'), { active: false }];
+    const [red, blue] = world.phones;
+    await treat(red, changes[correctedBy]);
+    await treatLater(blue, changes[1 - correctedBy]);
+    expect(await treatments()).toEqual([]);
+    for (const phone of world.phones) {
+      expect(await open(phone)).toMatchObject({ active: true, outcome: 'Sick', ...number('24') });
+    }
   },
 );

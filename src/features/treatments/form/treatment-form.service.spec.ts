@@ -90,6 +90,8 @@ describe('A new treatment of a cow that was found sick', () => {
   const lame = (cow: string, day: string, but: Partial<SickAndDiseasedRecord> = {}) =>
     found(cow, { externalGUID: `${cow} on ${day}`, observedDate: halfDay(`${day} AM`), ...but });
   const other = { disease: { name: 'Other' }, otherDiseaseDetail: 'Off feed' };
+  const loadSick = async () =>
+    (await farmService.load('sickAndDiseased')).filter(isSick).map(({ externalGUID }) => externalGUID);
 
   beforeEach(async () => {
     for (const finding of [
@@ -112,9 +114,10 @@ describe('A new treatment of a cow that was found sick', () => {
       { ...other, otherDiseaseDetail: 'off feed ' },
       '42 on 6 Jun',
     ],
-    ['none of another description', '42', { ...other, otherDiseaseDetail: 'Kicked' }, 'new'],
-    ['none of another cow', '44', { disease: { name: 'Lameness' } }, 'new'],
-  ])('goes on with %s, however often it is tried', async (_, animalCode, disease, expected) => {
+    ['none of another description', '42', { ...other, otherDiseaseDetail: 'Kicked' }, undefined],
+    ['none of another cow', '44', { disease: { name: 'Lameness' } }, undefined],
+  ])('goes on with %s, however often it is tried', async (_, animalCode, disease, finding) => {
+    const before = await loadSick();
     const cow = card({ externalGUID: 'new', animalCode });
     const draft = { ...draftOf(treated('1')), otherDiseaseDetail: undefined, ...disease };
     server.answer('/v2/Feed/Post', { responseCode: '0', payload: [{ successful: false }] });
@@ -122,24 +125,22 @@ describe('A new treatment of a cow that was found sick', () => {
     server.offline = true;
     await form.saveNew(draft, [cow], 100);
     const stored = await farmService.load('animalTreatments');
-    expect(stored).toMatchObject([
-      { externalGUID: expected, status: 'Treating', numberOfDoses: 3, ...disease },
-    ]);
-    expect(stored[0].affectedAreas).toEqual(expected === '42 on 3 Jun' ? ['Left Back'] : []);
+    expect(stored).toMatchObject([{ externalGUID: 'new', status: 'Treating', numberOfDoses: 3, ...disease }]);
+    expect(stored[0].outcome).toBe(finding && 'Treatment Added');
+    expect(stored[0].affectedAreas).toEqual(finding === '42 on 3 Jun' ? ['Left Back'] : []);
+    expect(await loadSick()).toEqual(before.filter((one) => one !== finding));
   });
 
   it.each([
-    ['30 days after it', '3 Jul PM', '42 on 3 Jun'],
-    ['31 days after it', '4 Jul AM', 'new'],
-    ['some days before it, but written down later', '30 May AM', '42 on 3 Jun'],
-    ['long before it', '1 May AM', 'new'],
-  ])('leaves her newest finding as it is unless it is near: begun %s', async (_, start, expected) => {
+    ['30 days after it', '3 Jul PM', false],
+    ['31 days after it', '4 Jul AM', true],
+    ['some days before it, but written down later', '30 May AM', false],
+    ['long before it', '1 May AM', true],
+  ])('leaves her newest finding as it is unless it is near: begun %s', async (_, start, isLeft) => {
     const treatmentStartDate = halfDay(start);
     const draft = draftOf(treated('1', { disease: { name: 'Lameness' }, treatmentStartDate }));
     await form.saveNew(draft, [card({ externalGUID: 'new', animalCode: '42' })], 100);
-    expect(await farmService.load('animalTreatments')).toMatchObject([{ externalGUID: expected }]);
-    const sick = (await farmService.load('sickAndDiseased')).filter(isSick);
-    expect(sick.some(({ externalGUID }) => externalGUID === '42 on 3 Jun')).toBe(expected === 'new');
+    expect((await loadSick()).includes('42 on 3 Jun')).toBe(isLeft);
   });
 
   const newest = { affectedAreas: ['Left Back'], observedDate: halfDay('3 Jun AM') };

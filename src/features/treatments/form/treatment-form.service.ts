@@ -5,6 +5,7 @@ import { morningOf } from '@/core/dates/time';
 import { pick } from '@/core/lists/pick';
 import { type AnimalTreatment, type SickAndDiseasedRecord } from '@/records/animal-treatment';
 import { asNew, type Edit, stillThere } from '@/records/merge/edit';
+import { cowKeys } from '@/records/herd-treatments/cow-keys';
 import { isTreating } from '@/records/herd-treatments/herd-treatment';
 import { endWithLastDose } from '@/records/herd-treatments/stages';
 import { FarmService } from '@/server/farm-data/farm.service';
@@ -13,8 +14,9 @@ import { UserSessionService } from '@/server/session/user-session.service';
 import { isSick } from '../sick/fate';
 import { type AnimalCard, cardOf, cowOn } from './animal-card';
 import {
+  changeFinding,
   type Findings,
-  leaveFinding,
+  isSameCase,
   newTreatments,
   type PlanStamp,
   takeFinding,
@@ -31,18 +33,19 @@ export class TreatmentFormService {
 
   /** One record for each cow, saved together. A treatment `after` which they get another drug ends with its last dose. */
   async saveNew(draft: TreatmentDraft, cows: readonly AnimalCard[], farmId: number, after?: AnimalTreatment) {
-    const findings = await this.loadFindings(farmId);
     const before = await this.farmService.loadAgain('animalTreatments', after ? [after] : []);
     const named = cows.map((cow) => withLatestName(cow, after, before[0]));
-    const treatments = newTreatments(draft, named, farmId, await this.stamp(), findings);
+    const treatments = newTreatments(draft, named, farmId, await this.stamp());
+    const findings = await this.loadFindings(farmId);
+    const taken = treatments.flatMap((treatment) => takeFinding(treatment, findings));
     const ended = before.flatMap((treatment) => {
       if (!treatment.active || !isTreating(treatment)) return [];
       const record = structuredClone(treatment);
       endWithLastDose(record);
       return { record, seen: [treatment] };
     });
-    const saved = await this.farmService.saveUnlessRefused('animalTreatments', [...treatments, ...ended]);
-    return saved.slice(0, treatments.length);
+    const saved = await this.save([...treatments.map(asNew), ...ended, ...taken]);
+    return saved.slice(0, treatments.length) as AnimalTreatment[];
   }
 
   /** Saves an edit of `initial`. If that was only made of a `finding`, the treatment takes the place of the finding. */
@@ -54,16 +57,15 @@ export class TreatmentFormService {
   ) {
     const record = withChanges(initial, draft, cow, await this.stamp());
     if (finding) record.outcomeDate = morningOf(this.clock.time());
-    const left = leaveFinding(record, initial).map(asNew);
-    const findings = await this.loadFindings(record.animalKestrow.farm.idFarmLogical!);
-    const taken = takeFinding(record, initial, findings);
-    const edits: Edit<AnimalTreatment | SickAndDiseasedRecord>[] = [
-      { record, seen: [finding ?? initial] },
-      ...left,
-      ...taken,
-    ];
-    const [saved] = await this.farmService.saveUnlessRefused('animalTreatmentsOrSickAndDiseased', edits);
+    const isOther = !isSameCase(initial, cowKeys(record), record);
+    const findings = isOther && (await this.loadFindings(record.animalKestrow.farm.idFarmLogical!));
+    const others = findings ? changeFinding(record, findings) : [];
+    const [saved] = await this.save([{ record, seen: [finding ?? initial] }, ...others]);
     return [stillThere(saved as AnimalTreatment)];
+  }
+
+  private save(edits: readonly Edit<AnimalTreatment | SickAndDiseasedRecord>[]) {
+    return this.farmService.saveUnlessRefused('animalTreatmentsOrSickAndDiseased', edits);
   }
 
   private async loadFindings(ofFarm: number): Promise<Findings> {
