@@ -46,6 +46,11 @@ export const treatmentMerging: Partial<MergeRules> = {
     return (backSince(treatment) ?? milk) + milk + meat + onceCalved || Infinity;
   },
 
+  nameField: (record) => {
+    const { mobName, animalKestrow } = record as Partial<AnimalTreatment & MobTreatment>;
+    return mobName ? 'mobName' : comparable(animalKestrow?.animal) && 'animalKestrow';
+  },
+
   namesAll,
 
   withholdingFields: [

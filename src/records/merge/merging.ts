@@ -69,6 +69,8 @@ export interface MergeRules {
   readonly caution?: (record: AnyRecord) => number;
   /** Periods that stay where a version lacks them. They come along with a dose that `theirs` lacks, if they are longer. */
   readonly withholdingFields?: readonly string[];
+  /** The field that says which cow or mob it is about. Nobody empties it. */
+  readonly nameField?: (record: AnyRecord) => string | undefined;
   /** Whether a version names all cows, mobs or paddocks that another keeps milk or stock from. */
   readonly namesAll?: (version: AnyRecord, other: AnyRecord) => boolean;
   readonly dependents?: readonly Dependents[];
@@ -210,11 +212,13 @@ const phases: readonly ((merged: AnyRecord, versions: Versions) => AnyRecord)[] 
  * then it must be sent.
  */
 export function merge(theirs: AnyRecord, mine: AnyRecord, rules = noRules): AnyRecord {
-  const { fields, withholdingFields = [] } = rules;
+  const { fields, nameField, withholdingFields = [] } = rules;
   const answers = enteredAnswers(mine, fields);
   // A period that somebody has taken back is null.
   const periods = withholdingFields.filter((field) => !(field in theirs) && hasPeriod(mine, field));
-  const missing = [...fields.entriesToKeep(theirs, mine), ...periods.map((field) => [field])];
+  const name = nameField?.(theirs) ? undefined : nameField?.(mine);
+  const lost = [...periods, ...(name ? [name] : [])];
+  const missing = [...fields.entriesToKeep(theirs, mine), ...lost.map((field) => [field])];
   const hidden = hiddenPeriods(theirs, mine);
   if (!mine.updatedLocally && ![...answers, ...missing, ...hidden].length)
     return { ...theirs, updatedLocally: undefined };
