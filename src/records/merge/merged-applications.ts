@@ -18,11 +18,7 @@ export const applicationMerging: Partial<MergeRules> = {
       const [lines, earlier, latest] = [merged, ...versions].map((version) => version[field]);
       if (![lines, earlier, latest].every(Array.isArray)) continue;
       const left = neverEmptied<ApplicationLine>(lines!, earlier!, latest!);
-      const counted = countedOnce(left, earlier!, latest!);
-      // As the form has put them: the diary and the page of a spray name its paddocks in this order.
-      const order = [...latest!, ...counted].map(({ externalGUID }) => externalGUID);
-      const ordered = sortedBy(counted, ({ externalGUID }) => [order.indexOf(externalGUID)]);
-      Object.assign(merged, { [field]: ordered });
+      Object.assign(merged, { [field]: countedOnce(left, earlier!, latest!) });
     }
     stayOnPaddock(merged as AgrichemicalApplicationV2);
     withholdForEachChemical(merged as Withheld, versions as Withheld[]);

@@ -355,14 +355,6 @@ it('keeps stock out as long as each chemical needs, though another was entered w
   }
 });
 
-it('leaves sprayed paddocks in the order in which the form has put them', () => {
-  const [east, north, west] = ['East', 'North', 'West'].map((name) => onPaddock(name));
-  const before = sprayed([east, west], '3 Jun AM', 7);
-  const record = { ...before, paddocks: [east, north, west], lastUpdatedDate: 1000 };
-  const rules = kindOf('agrichemicalApplicationsV2').mergeRules;
-  expect(mergeEdit({ record, seen: [before] }, before, rules).paddocks).toEqual(record.paddocks);
-});
-
 it('lets somebody remove a spray whose date nobody knows', () => {
   const spray = { ...sprayed([], '3 Jun AM', 7), appliedDate: NaN } as AnyRecord;
   const rules = kindOf('agrichemicalApplicationsV2').mergeRules;
