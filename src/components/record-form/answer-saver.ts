@@ -114,7 +114,11 @@ export class AnswerSaver<T extends AnyRecord> {
 
   /** Whatever becomes of these, the record is saved: a paddock's new name, once refused, would keep back all its sprays. */
   private async sendOthers(referenced: RecordGroups) {
-    await this.farmService.saveAndSubmit(unchangedGroups(referenced)).catch(() => undefined);
+    await this.farmService
+      .saveAndSubmit(unchangedGroups(referenced))
+      .catch((failure: unknown) =>
+        console.warn('What the record names could not be saved with it: ', failure),
+      );
   }
 
   /** As it was given, if it is stored no more. */

@@ -28,6 +28,7 @@ export function unchanged<T extends AnyRecord>(record: T): Edit<T> {
   return isNeverSaved(record) ? asNew(record) : { record, seen: [record] };
 }
 
+/** A new treatment may already note what its cow was found with, but no answers. */
 export function isNeverSaved({ entered, lastChanged }: AnyRecord): boolean {
   return !entered?.answers && !lastChanged;
 }

@@ -57,9 +57,9 @@ export class TreatmentFormService {
   ) {
     const record = withChanges(initial, draft, cow, await this.stamp());
     if (finding) record.outcomeDate = morningOf(this.clock.time());
-    const isOther = !isSameCase(initial, cowKeys(record), record);
-    const findings = isOther && (await this.loadFindings(record.animalKestrow.farm.idFarmLogical!));
-    const others = findings ? changeFinding(record, findings) : [];
+    const others = isSameCase(initial, cowKeys(record), record)
+      ? []
+      : changeFinding(record, await this.loadFindings(record.animalKestrow.farm.idFarmLogical!));
     const [saved] = await this.save([{ record, seen: [finding ?? initial] }, ...others]);
     return [stillThere(saved as AnimalTreatment)];
   }
